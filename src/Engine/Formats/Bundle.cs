@@ -1,0 +1,128 @@
+using System.IO.Hashing;
+using System.Text;
+
+namespace Lanelight.Engine.Formats;
+
+public enum AssetType : byte { Data, Text, Picture, Atlas, CueSheet, Font }
+
+/// <summary>Where an asset lies in its bundle's file, and what its bytes must sum to.</summary>
+public sealed record BundleEntry(string Name, AssetType Type, long Offset, int Length, ulong Checksum);
+
+/// <summary>A resource file can't be used; the message names the file, the asset and what is wrong.</summary>
+public sealed class DamagedFileException(string message, Exception? cause = null) : IOException(message, cause);
+
+/// <summary>
+/// One file of assets, found by name: an index, then the assets as the game uses them.
+/// Opening reads the index alone; each asset's checksum is tested when it is read.
+/// </summary>
+public sealed class Bundle : IDisposable
+{
+    const uint Magic = 0x31424c4c;
+
+    readonly FileStream file;
+    readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
+
+    public string Path { get; }
+
+    public IReadOnlyCollection<BundleEntry> Entries => entries.Values;
+
+    public Bundle(string path)
+    {
+        Path = path;
+        file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        try
+        {
+            ReadIndex();
+        }
+        catch (Exception e) when (e is not DamagedFileException)
+        {
+            file.Dispose();
+            throw new DamagedFileException($"{path}: the index can't be read", e);
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Also finds a name whose last extension was left out.</summary>
+    public BundleEntry? Find(string name)
+    {
+        if (entries.TryGetValue(name, out var entry))
+            return entry;
+
+        foreach (var candidate in entries.Values)
+            if (System.IO.Path.GetFileNameWithoutExtension(candidate.Name) == name)
+                return candidate;
+        return null;
+    }
+
+    public byte[] Read(BundleEntry entry)
+    {
+        var data = new byte[entry.Length];
+        if (RandomAccess.Read(file.SafeFileHandle, data, entry.Offset) != data.Length)
+            throw new DamagedFileException($"{Path}: '{entry.Name}' ends too early");
+        if (XxHash3.HashToUInt64(data) != entry.Checksum)
+            throw new DamagedFileException($"{Path}: '{entry.Name}' is damaged");
+        return data;
+    }
+
+    public byte[] Read(string name) =>
+        Read(Find(name) ?? throw new FileNotFoundException($"{Path} has no asset '{name}'"));
+
+    public void Dispose() => file.Dispose();
+
+    void ReadIndex()
+    {
+        using var reader = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
+        if (reader.ReadUInt32() != Magic)
+            throw new DamagedFileException($"{Path} is not a bundle");
+
+        var count = reader.ReadInt32();
+        for (var i = 0; i < count; i++)
+        {
+            var entry = new BundleEntry(reader.ReadString(), (AssetType)reader.ReadByte(),
+                reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64());
+            if (entry.Length < 0 || entry.Offset < 0 || entry.Offset + entry.Length > file.Length)
+                throw new DamagedFileException($"{Path}: '{entry.Name}' lies outside the file");
+            entries.Add(entry.Name, entry);
+        }
+    }
+
+    /// <summary>Writes beside the target and renames, so that a reader never meets half a bundle.</summary>
+    public static void Write(string path, IEnumerable<(string Name, AssetType Type, byte[] Data)> assets)
+    {
+        var all = assets.OrderBy(a => a.Name, StringComparer.Ordinal).ToList();
+        var indexLength = 8 + all.Sum(a => IndexLength(a.Name));
+        var side = path + ".new";
+
+        using (var writer = new BinaryWriter(File.Create(side), Encoding.UTF8))
+        {
+            writer.Write(Magic);
+            writer.Write(all.Count);
+            long offset = indexLength;
+            foreach (var (name, type, data) in all)
+            {
+                writer.Write(name);
+                writer.Write((byte)type);
+                writer.Write(offset);
+                writer.Write(data.Length);
+                writer.Write(XxHash3.HashToUInt64(data));
+                offset += data.Length;
+            }
+            foreach (var (_, _, data) in all)
+                writer.Write(data);
+        }
+        File.Move(side, path, overwrite: true);
+    }
+
+    static int IndexLength(string name)
+    {
+        var bytes = Encoding.UTF8.GetByteCount(name);
+        var prefix = 1;
+        for (var rest = bytes; rest >= 0x80; rest >>= 7)
+            prefix++;
+        return prefix + bytes + 1 + 8 + 4 + 8;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Text;
+
+namespace Lanelight.Engine.Formats;
+
+/// <summary>
+/// A sound that can be asked for by name. Of several recordings each play takes another one.
+/// A loop runs from LoopStart to LoopEnd, in samples; LoopEnd 0 means that the cue ends by itself.
+/// </summary>
+public sealed record Cue(string Name, IReadOnlyList<byte[]> Recordings)
+{
+    public float Volume { get; init; } = 1;
+    public int LoopStart { get; init; }
+    public int LoopEnd { get; init; }
+
+    /// <summary>Long cues are decoded while they play, short ones once when the sheet is loaded.</summary>
+    public bool Streamed { get; init; }
+}
+
+/// <summary>Cues that are loaded and dropped together. Recordings are Ogg Vorbis.</summary>
+public sealed record CueSheet(IReadOnlyList<Cue> Cues)
+{
+    public byte[] ToBytes()
+    {
+        using var memory = new MemoryStream();
+        using (var writer = new BinaryWriter(memory, Encoding.UTF8, leaveOpen: true))
+        {
+            writer.Write(Cues.Count);
+            foreach (var cue in Cues)
+            {
+                writer.Write(cue.Name);
+                writer.Write(cue.Volume);
+                writer.Write(cue.LoopStart);
+                writer.Write(cue.LoopEnd);
+                writer.Write(cue.Streamed);
+                writer.Write(cue.Recordings.Count);
+                foreach (var recording in cue.Recordings)
+                {
+                    writer.Write(recording.Length);
+                    writer.Write(recording);
+                }
+            }
+        }
+        return memory.ToArray();
+    }
+
+    public static CueSheet FromBytes(byte[] data)
+    {
+        using var reader = new BinaryReader(new MemoryStream(data));
+        var cues = new Cue[reader.ReadInt32()];
+        for (var i = 0; i < cues.Length; i++)
+        {
+            var (name, volume) = (reader.ReadString(), reader.ReadSingle());
+            var (start, end, streamed) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
+            var recordings = new byte[reader.ReadInt32()][];
+            for (var r = 0; r < recordings.Length; r++)
+                recordings[r] = reader.ReadBytes(reader.ReadInt32());
+            cues[i] = new Cue(name, recordings) { Volume = volume, LoopStart = start, LoopEnd = end, Streamed = streamed };
+        }
+        return new CueSheet(cues);
+    }
+}
