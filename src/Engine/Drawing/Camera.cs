@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>Shows the objects of its layers, from its place, without perspective. Higher depths are drawn later.</summary>
+public sealed class Camera : Component
+{
+    int depth;
+
+    /// <summary>Half the height that it shows, in world units.</summary>
+    public float Size { get; set; } = 1;
+
+    /// <summary>The layers that it draws.</summary>
+    public ulong Mask { get; set; } = RenderLayer.UI.Mask;
+
+    public int Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            Scene.OrderChanged();
+        }
+    }
+
+    /// <summary>Fills the view first; without it the picture so far stays below.</summary>
+    public Color? Background { get; set; }
+
+    public bool Draws(RenderLayer layer) => (Mask & layer.Mask) != 0;
+
+    /// <summary>Live cameras from the first drawn to the last.</summary>
+    public static IReadOnlyList<Camera> All => Scene.Cameras;
+
+    /// <summary>The last drawn of the cameras that show this layer.</summary>
+    public static Camera? Of(RenderLayer layer)
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+            if (All[i].Draws(layer))
+                return All[i];
+        return null;
+    }
+
+    public Vector3 ToScreen(Vector3 world)
+    {
+        var flat = Vector2.Transform(new Vector2(world.X, world.Y), WorldToScreen);
+        return new Vector3(flat, world.Z);
+    }
+
+    public Vector3 ToWorld(Vector2 screen)
+    {
+        if (!Matrix3x2.Invert(WorldToScreen, out var inverse))
+            return default;
+        return new Vector3(Vector2.Transform(screen, inverse), 0);
+    }
+
+    /// <summary>From 0, 0 at the view's bottom left to 1, 1 at its top right.</summary>
+    public Vector2 ToViewport(Vector3 world)
+    {
+        var point = ToScreen(world);
+        return new Vector2(point.X / Display.Width, point.Y / Display.Height);
+    }
+
+    public Matrix3x2 WorldToScreen => ToScreenFrom(Object.WorldMatrix);
+
+    internal Matrix3x2 ToScreenFrom(in Matrix3x2 place)
+    {
+        Matrix3x2.Invert(WithoutScale(place), out var view);
+        var pixels = Display.Height / 2 / Size;
+        return view * Matrix3x2.CreateScale(pixels) *
+               Matrix3x2.CreateTranslation(Display.Width / 2, Display.Height / 2);
+    }
+
+    /// <summary>A camera hangs below scaled roots too; only its place and angle count.</summary>
+    static Matrix3x2 WithoutScale(in Matrix3x2 place)
+    {
+        var length = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12);
+        if (length == 0)
+            return Matrix3x2.CreateTranslation(place.M31, place.M32);
+        var (cos, sin) = (place.M11 / length, place.M12 / length);
+        return new Matrix3x2(cos, sin, -sin, cos, place.M31, place.M32);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// The part of the window that the game fills, between 4:3 and 16:9; other shapes get bars.
+/// Screen points are its pixels, from the bottom left corner. The interface is always 1334 units wide.
+/// </summary>
+public static class Display
+{
+    public const float ManualWidth = 1334;
+    const float Widest = 16f / 9;
+    const float Narrowest = 4f / 3;
+
+    public static float Width { get; private set; } = ManualWidth;
+
+    public static float Height { get; private set; } = 750;
+
+    /// <summary>The interface's height in units: 750 at 16:9, 1000 at 4:3.</summary>
+    public static float ActiveHeight => ManualWidth * Height / Width;
+
+    /// <summary>World units that one interface unit has below the interface's root: a camera of size 1 shows it whole.</summary>
+    public static float UnitScale => 2 / ActiveHeight;
+
+    public static float Aspect => Width / Height;
+
+    /// <summary>Where the view lies in the window, in pixels from the top left.</summary>
+    public static Vector2 Corner { get; private set; }
+
+    public static event Action? Resized;
+
+    internal static void Resize(int windowWidth, int windowHeight)
+    {
+        var shape = windowWidth / (float)Math.Max(1, windowHeight);
+        var width = shape > Widest ? MathF.Round(windowHeight * Widest) : windowWidth;
+        var height = shape < Narrowest ? MathF.Round(windowWidth / Narrowest) : windowHeight;
+        Corner = new Vector2(MathF.Round((windowWidth - width) / 2), MathF.Round((windowHeight - height) / 2));
+        if ((width, height) == (Width, Height))
+            return;
+        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+        Resized?.Invoke();
+    }
+
+    internal static void Reset()
+    {
+        (Width, Height, Corner, Resized) = (ManualWidth, 750, default, null);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Lanelight.Engine;
+
+/// <summary>Draws the scene: each camera in turn, everything of its layers from back to front.</summary>
+sealed class Renderer(IGraphics graphics)
+{
+    readonly Canvas canvas = new(graphics);
+    readonly List<Entry> entries = [];
+    int listedVersion = -1;
+
+    public Canvas Canvas => canvas;
+
+    struct Entry : IComparable<Entry>
+    {
+        public ulong Major;
+        public ulong Minor;
+        public float Z;
+        public int Node;
+        public Drawable Drawable;
+
+        public readonly int CompareTo(Entry other)
+        {
+            var result = Major.CompareTo(other.Major);
+            if (result == 0)
+                result = Minor.CompareTo(other.Minor);
+            if (result == 0)
+                result = other.Z.CompareTo(Z);
+            return result == 0 ? Node.CompareTo(other.Node) : result;
+        }
+    }
+
+    /// <summary>Draws everything this share of the way from the last step's places to the present ones.</summary>
+    public void Draw(float share)
+    {
+        var nodes = Scene.PlaceNodes(share);
+        List(nodes);
+        canvas.Begin();
+        graphics.SetTarget(null);
+        graphics.Clear(Color.Black);
+        foreach (var camera in Scene.Cameras)
+            Draw(camera, nodes);
+        canvas.Flush();
+    }
+
+    void Draw(Camera camera, Span<Node> nodes)
+    {
+        if (camera.Background is { } background)
+        {
+            canvas.Clip = null;
+            canvas.Transform = Matrix3x2.Identity;
+            canvas.Fill(new Box(0, 0, Display.Width, Display.Height), background);
+        }
+
+        // Screen points count upwards, pixels of the picture downwards.
+        var view = camera.ToScreenFrom(nodes[Scene.NodeOf(camera)].World) *
+                   new Matrix3x2(1, 0, 0, -1, 0, Display.Height);
+        Scene.PlaceClips(view, nodes);
+
+        foreach (ref var entry in CollectionsMarshal.AsSpan(entries))
+        {
+            ref var node = ref nodes[entry.Node];
+            if (!camera.Draws(node.Object.Layer))
+                continue;
+            var alpha = 1f;
+            if (node.Panel >= 0)
+            {
+                ref var panel = ref Scene.Panels[node.Panel];
+                if (panel.Alpha <= 0 || panel.Clip is { Width: 0 } or { Height: 0 })
+                    continue;
+                alpha = panel.Alpha;
+                canvas.Clip = panel.Clip;
+            }
+            else
+            {
+                canvas.Clip = null;
+            }
+            canvas.Transform = node.World * view;
+            entry.Drawable.Draw(canvas, alpha);
+        }
+    }
+
+    void List(Span<Node> nodes)
+    {
+        if (listedVersion == Scene.OrderVersion && HasSameDepths(nodes))
+            return;
+
+        listedVersion = Scene.OrderVersion;
+        entries.Clear();
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            foreach (var component in nodes[i].Object.ComponentList)
+                if (component is Drawable { IsLive: true } drawable)
+                    entries.Add(KeyOf(drawable, i, nodes));
+        }
+        CollectionsMarshal.AsSpan(entries).Sort();
+    }
+
+    bool HasSameDepths(Span<Node> nodes)
+    {
+        foreach (ref var entry in CollectionsMarshal.AsSpan(entries))
+            if (entry.Z != nodes[entry.Node].Z)
+                return false;
+        return true;
+    }
+
+    static Entry KeyOf(Drawable drawable, int index, Span<Node> nodes)
+    {
+        var (major, minor) = Scene.FrontKey(drawable, nodes[index].Panel);
+        return new Entry { Major = major, Minor = minor, Z = nodes[index].Z, Node = index, Drawable = drawable };
+    }
+}

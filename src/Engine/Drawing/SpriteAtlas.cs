@@ -1,0 +1,105 @@
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Engine;
+
+/// <summary>A picture as sprites show it: a part of a texture with its size in design units and its stretchable middle.</summary>
+public sealed class SpriteImage
+{
+    public required string Name { get; init; }
+
+    public required Texture Texture { get; init; }
+
+    /// <summary>The part that holds pixels; see <see cref="Content"/> for where it lies in the full picture.</summary>
+    public required Region Region { get; init; }
+
+    public required float Width { get; init; }
+
+    public required float Height { get; init; }
+
+    /// <summary>The pixels' place in the picture, in units from its bottom left.</summary>
+    public required Box Content { get; init; }
+
+    /// <summary>Edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
+    public (float Left, float Top, float Right, float Bottom) Border { get; init; }
+
+    public bool HasBorder => Border != default;
+
+    public static SpriteImage Of(Texture texture, float scale = 1) => new()
+    {
+        Name = "",
+        Texture = texture,
+        Region = Region.Whole,
+        Width = texture.Width / scale,
+        Height = texture.Height / scale,
+        Content = new Box(0, 0, texture.Width / scale, texture.Height / scale),
+    };
+
+    public static SpriteImage Missing { get; } = Of(Texture.Missing);
+}
+
+/// <summary>Pictures that are loaded together and found by name.</summary>
+public sealed class SpriteAtlas : IDisposable
+{
+    readonly Dictionary<string, SpriteImage> images;
+    readonly List<Texture> pages;
+
+    public SpriteAtlas(string name, Atlas atlas)
+    {
+        Name = name;
+        pages = [.. atlas.Pages.Select(page => new Texture(page))];
+        foreach (var page in pages)
+            page.MakeHalves();
+        images = atlas.Sprites.ToDictionary(sprite => sprite.Name, sprite => Image(sprite, atlas.Scale));
+    }
+
+    public string Name { get; }
+
+    public IReadOnlyCollection<SpriteImage> Images => images.Values;
+
+    public SpriteImage? Find(string name) => images.GetValueOrDefault(name);
+
+    /// <summary>The named picture. One that is missing is reported and shows as such; no name at all shows nothing.</summary>
+    public SpriteImage? this[string name]
+    {
+        get
+        {
+            if (name.Length == 0)
+                return null;
+            if (images.TryGetValue(name, out var image))
+                return image;
+            Log.Error($"The atlas '{Name}' has no picture '{name}'");
+            return images[name] = SpriteImage.Missing;
+        }
+    }
+
+    public void Ready()
+    {
+        foreach (var page in pages)
+            page.Ready();
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages)
+            page.Dispose();
+    }
+
+    SpriteImage Image(AtlasSprite sprite, float scale)
+    {
+        var page = pages[sprite.Page];
+        float left = sprite.X, top = sprite.Y;
+        return new SpriteImage
+        {
+            Name = sprite.Name,
+            Texture = page,
+            Region = new Region(left / page.Width, top / page.Height,
+                (left + sprite.Width) / page.Width, (top + sprite.Height) / page.Height),
+            Width = sprite.FullWidth / scale,
+            Height = sprite.FullHeight / scale,
+            Content = new Box(sprite.OffsetX / scale, (sprite.FullHeight - sprite.OffsetY - sprite.Height) / scale,
+                sprite.Width / scale, sprite.Height / scale),
+            Border = (sprite.BorderLeft / scale, sprite.BorderTop / scale,
+                sprite.BorderRight / scale, sprite.BorderBottom / scale),
+        };
+    }
+}

@@ -1,0 +1,105 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Lanelight.Engine;
+
+partial class SceneObject
+{
+    /// <summary>
+    /// A copy of a live tree as it is at this moment: it shares pictures and other assets but owns its state, and what
+    /// pointed into the tree points into the copy. It sleeps until it is put into the scene, and wakes there afresh.
+    /// </summary>
+    public SceneObject Copy() => new TreeCopy(this).Root;
+}
+
+/// <summary>Copies a tree, then turns every reference that led into the old tree to the new one.</summary>
+sealed class TreeCopy
+{
+    const BindingFlags OwnFields =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly Dictionary<Type, FieldInfo[]> FieldsOf = [];
+
+    readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
+
+    public SceneObject Root { get; }
+
+    public TreeCopy(SceneObject original)
+    {
+        Root = CopyNode(original);
+        foreach (var twin in twins.Values.ToArray())
+            if (twin is Component component)
+                Redirect(component);
+    }
+
+    SceneObject CopyNode(SceneObject original)
+    {
+        var copy = new SceneObject(original.Name) { Layer = original.Layer, Active = original.Active, Place = original.Place };
+        twins.Add(original, copy);
+        foreach (var component in original.ComponentList)
+        {
+            var twin = component.CloneDetached();
+            twins.Add(component, twin);
+            copy.Add(twin);
+        }
+        foreach (var child in original.ChildrenList)
+            copy.AddChild(CopyNode(child));
+        return copy;
+    }
+
+    void Redirect(Component component)
+    {
+        foreach (var field in Fields(component.GetType()))
+            if (field.GetValue(component) is { } value && Twin(value) is var twin && !ReferenceEquals(twin, value))
+                field.SetValue(component, twin);
+    }
+
+    object Twin(object value) => value switch
+    {
+        _ when twins.TryGetValue(value, out var known) => known,
+        Delegate calls => TwinCalls(calls),
+        Array array when !array.GetType().GetElementType()!.IsPrimitive => TwinArray(array),
+        IList list when list.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>) => TwinList(list),
+        _ => value,
+    };
+
+    /// <summary>A call to a component of the old tree becomes one to its twin; all others stay.</summary>
+    Delegate TwinCalls(Delegate calls)
+    {
+        var all = calls.GetInvocationList();
+        for (var i = 0; i < all.Length; i++)
+            if (all[i].Target is { } target && twins.TryGetValue(target, out var twin))
+                all[i] = Delegate.CreateDelegate(all[i].GetType(), twin, all[i].Method);
+        return Delegate.Combine(all)!;
+    }
+
+    Array TwinArray(Array array)
+    {
+        var copy = (Array)array.Clone();
+        if (copy.Rank == 1)
+            for (var i = 0; i < copy.Length; i++)
+                if (copy.GetValue(i) is { } item)
+                    copy.SetValue(twins.GetValueOrDefault(item, item), i);
+        return copy;
+    }
+
+    IList TwinList(IList list)
+    {
+        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        foreach (var item in list)
+            copy.Add(item == null ? null : twins.GetValueOrDefault(item, item));
+        return copy;
+    }
+
+    /// <summary>Fields of the program's own component classes; the base's record of its life stays its own.</summary>
+    static FieldInfo[] Fields(Type type)
+    {
+        if (FieldsOf.TryGetValue(type, out var known))
+            return known;
+
+        List<FieldInfo> fields = [];
+        for (var level = type; level != null && level != typeof(Component); level = level.BaseType)
+            fields.AddRange(level.GetFields(OwnFields).Where(field => !field.FieldType.IsPrimitive && field.FieldType != typeof(string)));
+        return FieldsOf[type] = [.. fields];
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>Where something stands in its parent: x to the right, y up, smaller z in front; degrees turn to the left.</summary>
+public struct Place
+{
+    public Vector3 Position;
+    public float Rotation;
+    public Vector2 Scale;
+
+    public static readonly Place Origin = new() { Scale = Vector2.One };
+
+    public readonly Matrix3x2 Matrix
+    {
+        get
+        {
+            if (Rotation == 0)
+                return new Matrix3x2(Scale.X, 0, 0, Scale.Y, Position.X, Position.Y);
+            var (sin, cos) = MathF.SinCos(Rotation * (MathF.PI / 180));
+            return new Matrix3x2(Scale.X * cos, Scale.X * sin, -Scale.Y * sin, Scale.Y * cos, Position.X, Position.Y);
+        }
+    }
+
+    public static Place Blend(in Place from, in Place to, float share) => new()
+    {
+        Position = Vector3.Lerp(from.Position, to.Position, share),
+        Rotation = from.Rotation + (to.Rotation - from.Rotation) * share,
+        Scale = Vector2.Lerp(from.Scale, to.Scale, share),
+    };
+}
+
+partial class SceneObject
+{
+    Place place = Place.Origin;
+    Place before = Place.Origin;
+
+    /// <summary>Place in the parent. What is set moves smoothly when drawing is faster than the steps; see <see cref="Jump"/>.</summary>
+    public Place Place { get => place; set => place = value; }
+
+    public Vector3 Position { get => place.Position; set => place.Position = value; }
+
+    public float X { get => place.Position.X; set => place.Position.X = value; }
+
+    public float Y { get => place.Position.Y; set => place.Position.Y = value; }
+
+    public float Z { get => place.Position.Z; set => place.Position.Z = value; }
+
+    public float Rotation { get => place.Rotation; set => place.Rotation = value; }
+
+    public Vector2 Scale { get => place.Scale; set => place.Scale = value; }
+
+    /// <summary>The object, and all below it, is drawn at its present place at once, without passing what lies between.</summary>
+    public void Jump()
+    {
+        before = place;
+        foreach (var child in children)
+            child.Jump();
+    }
+
+    public SceneObject At(float x, float y, float z = 0)
+    {
+        place.Position = new Vector3(x, y, z);
+        return this;
+    }
+
+    public SceneObject Sized(float scale)
+    {
+        place.Scale = new Vector2(scale);
+        return this;
+    }
+
+    public Matrix3x2 WorldMatrix => Parent == null ? place.Matrix : place.Matrix * Parent.WorldMatrix;
+
+    public Vector3 WorldPosition
+    {
+        get => ToWorld(default);
+        set
+        {
+            if (Parent == null)
+                place.Position = value;
+            else
+                place.Position = Parent.ToLocal(value);
+        }
+    }
+
+    public Vector3 ToWorld(Vector3 local)
+    {
+        var flat = Vector2.Transform(new Vector2(local.X, local.Y), WorldMatrix);
+        return new Vector3(flat, WorldZ + local.Z);
+    }
+
+    public Vector3 ToLocal(Vector3 world)
+    {
+        if (!Matrix3x2.Invert(WorldMatrix, out var inverse))
+            return default;
+        var flat = Vector2.Transform(new Vector2(world.X, world.Y), inverse);
+        return new Vector3(flat, world.Z - WorldZ);
+    }
+
+    /// <summary>Depth isn't scaled: it only says what lies in front.</summary>
+    public float WorldZ
+    {
+        get
+        {
+            var z = 0f;
+            for (var node = this; node != null; node = node.Parent)
+                z += node.place.Position.Z;
+            return z;
+        }
+    }
+
+    public float WorldRotation
+    {
+        get
+        {
+            var angle = 0f;
+            for (var node = this; node != null; node = node.Parent)
+                angle += node.place.Rotation;
+            return angle;
+        }
+    }
+
+    public Vector2 WorldScale
+    {
+        get
+        {
+            var scale = Vector2.One;
+            for (var node = this; node != null; node = node.Parent)
+                scale *= node.place.Scale;
+            return scale;
+        }
+    }
+
+    /// <summary>The place as seen from the scene's root, for moving an object between parents.</summary>
+    Place WorldPlace
+    {
+        get => new() { Position = WorldPosition, Rotation = WorldRotation, Scale = WorldScale };
+        set
+        {
+            WorldPosition = value.Position;
+            place.Rotation = value.Rotation - (Parent?.WorldRotation ?? 0);
+            var outer = Parent?.WorldScale ?? Vector2.One;
+            place.Scale = new Vector2(
+                outer.X == 0 ? value.Scale.X : value.Scale.X / outer.X,
+                outer.Y == 0 ? value.Scale.Y : value.Scale.Y / outer.Y);
+        }
+    }
+
+    internal void RememberPlace() => before = place;
+
+    internal Place PlaceAt(float share) => share >= 1 ? place : Place.Blend(before, place, share);
+}

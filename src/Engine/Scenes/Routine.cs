@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Steps of one thing that takes several frames. A routine may yield null (one frame), <see cref="Wait"/> objects,
+/// another routine, or the steps of one, which then runs as part of it.
+/// </summary>
+public sealed class Routine
+{
+    readonly IEnumerator steps;
+    Routine? awaited;
+    Wait? wait;
+    bool isRunning;
+
+    internal Routine(Component owner, IEnumerator steps)
+    {
+        Owner = owner;
+        this.steps = steps;
+    }
+
+    public bool HasEnded { get; private set; }
+
+    internal Component Owner { get; }
+
+    /// <summary>Ends it, and the routines it waits for. A step that runs at this moment still finishes.</summary>
+    public void Stop()
+    {
+        if (HasEnded)
+            return;
+        HasEnded = true;
+        awaited?.Stop();
+        if (!isRunning)
+            (steps as IDisposable)?.Dispose();
+    }
+
+    internal void Step()
+    {
+        if (HasEnded || isRunning || IsWaiting())
+            return;
+
+        isRunning = true;
+        try
+        {
+            if (steps.MoveNext())
+                StartWaiting(steps.Current);
+            else
+                HasEnded = true;
+        }
+        catch (Exception e)
+        {
+            HasEnded = true;
+            Log.Error($"A routine of {Owner} failed", e);
+        }
+        isRunning = false;
+        if (HasEnded)
+            (steps as IDisposable)?.Dispose();
+    }
+
+    bool IsWaiting()
+    {
+        if (awaited != null)
+        {
+            if (!awaited.HasEnded)
+                return true;
+            awaited = null;
+        }
+        if (wait == null || wait.IsOver())
+        {
+            wait = null;
+            return false;
+        }
+        return true;
+    }
+
+    void StartWaiting(object? target)
+    {
+        if (HasEnded)
+            return;
+        wait = target as Wait;
+        awaited = target switch
+        {
+            Routine routine => routine,
+            IEnumerator nested => Scene.Routines.Start(Owner, nested),
+            _ => null,
+        };
+    }
+}
+
+/// <summary>Something a routine can wait for. It is asked once a frame, from the next one on.</summary>
+public abstract class Wait
+{
+    protected internal abstract bool IsOver();
+
+    /// <summary>Adds up frame times from 0 and compares first, so that 0 seconds still let a frame pass.</summary>
+    public static Wait Seconds(float seconds) => new Summed(seconds, scaled: true);
+
+    public static Wait UnscaledSeconds(float seconds) => new Summed(seconds, scaled: false);
+
+    public static Wait Until(Func<bool> condition) => new Condition(condition);
+
+    public static Wait While(Func<bool> condition) => new Condition(() => !condition());
+
+    sealed class Summed(float seconds, bool scaled) : Wait
+    {
+        double passed;
+
+        protected internal override bool IsOver()
+        {
+            if (passed >= seconds - 1e-6)
+                return true;
+            passed += scaled ? Time.Delta : Time.UnscaledDelta;
+            return false;
+        }
+    }
+
+    sealed class Condition(Func<bool> condition) : Wait
+    {
+        protected internal override bool IsOver() => condition();
+    }
+}
+
+/// <summary>All routines, in the order in which they were started.</summary>
+sealed class Routines
+{
+    readonly List<Routine> running = [];
+
+    public Routine Start(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        if (owner.Owner is not { ActiveInScene: true })
+        {
+            Log.Error($"{owner} is off and can't start a routine");
+            routine.Stop();
+            return routine;
+        }
+        running.Add(routine);
+        routine.Step();
+        return routine;
+    }
+
+    public void Run()
+    {
+        var count = running.Count;
+        for (var i = 0; i < count; i++)
+            running[i].Step();
+        running.RemoveAll(static routine => routine.HasEnded);
+    }
+
+    public void StopAll(Component owner)
+    {
+        for (var i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner)
+                running[i].Stop();
+    }
+}

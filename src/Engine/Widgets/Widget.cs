@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>A rectangle of the interface: size in its object's units, a pivot, and a depth within its panel.</summary>
+public abstract class Widget : Drawable
+{
+    int depth;
+
+    public virtual float Width { get; set; } = 100;
+
+    public virtual float Height { get; set; } = 100;
+
+    public Vector2 Size { get => new(Width, Height); set => (Width, Height) = (value.X, value.Y); }
+
+    /// <summary>The point of the rectangle that lies at the object's place: 0, 0 is its bottom left, 0.5, 0.5 its middle.</summary>
+    public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
+
+    public int Depth { get => depth; set => Set(ref depth, value); }
+
+    public override Box Bounds => new(-Pivot.X * Width, -Pivot.Y * Height, Width, Height);
+
+    /// <summary>World places of the corners: bottom left, top left, top right, bottom right.</summary>
+    public (Vector3 BottomLeft, Vector3 TopLeft, Vector3 TopRight, Vector3 BottomRight) WorldCorners
+    {
+        get
+        {
+            var box = Bounds;
+            return (Object.ToWorld(new(box.Left, box.Bottom, 0)), Object.ToWorld(new(box.Left, box.Top, 0)),
+                Object.ToWorld(new(box.Right, box.Top, 0)), Object.ToWorld(new(box.Right, box.Bottom, 0)));
+        }
+    }
+}
+
+/// <summary>
+/// Holds the widgets below it together: their alpha, their place before or behind other panels and, where asked, the
+/// rectangle beyond which nothing of them shows.
+/// </summary>
+public sealed class Panel : Component
+{
+    int depth;
+    int queue;
+
+    public float Alpha { get; set; } = 1;
+
+    public int Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            Scene.OrderChanged();
+        }
+    }
+
+    /// <summary>A fixed queue for all below it; 0 leaves each its own.</summary>
+    public int StartingQueue
+    {
+        get => queue;
+        set
+        {
+            queue = value;
+            Scene.OrderChanged();
+        }
+    }
+
+    public bool Clips { get; set; }
+
+    public Vector2 ClipCenter { get; set; }
+
+    public Vector2 ClipSize { get; set; }
+
+    /// <summary>Moves the clip rectangle against the content; a scrolling list moves itself and this in opposite directions.</summary>
+    public Vector2 ClipOffset { get; set; }
+
+    /// <summary>The rectangle as it clips, in the panel's own units.</summary>
+    public Box FinalClip => Box.Around(ClipCenter + ClipOffset, ClipSize);
+
+    protected internal override void OnEnable() => Scene.OrderChanged();
+
+    protected internal override void OnDisable() => Scene.OrderChanged();
+
+    /// <summary>The panel that holds an object: on it, or the nearest above.</summary>
+    public static Panel? Of(SceneObject item) => item.GetAbove<Panel>();
+}
