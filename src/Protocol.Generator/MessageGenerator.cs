@@ -23,11 +23,14 @@ public sealed class MessageGenerator : IIncrementalGenerator
             if (message.Fault is { } fault)
                 output.ReportDiagnostic(Diagnostic.Create(Unusable, null, fault));
             else
-                output.AddSource(message.Name + ".g.cs", Routines.Of(message));
+                output.AddSource(FileOf(message), Routines.Of(message));
         });
         context.RegisterSourceOutput(messages.Collect(), static (output, messages) =>
             output.AddSource("QovProtoSerializer.g.cs", Dispatch.Of(messages)));
     }
+
+    /// <summary>Files ignore case, but two messages may differ in nothing else: their capitals tell them apart.</summary>
+    static string FileOf(Message message) => $"{message.Name}.{message.Name.Count(char.IsUpper)}.g.cs";
 
     static Message Describe(GeneratorAttributeSyntaxContext context, CancellationToken cancel)
     {
