@@ -1,5 +1,4 @@
 using System.Collections.Generic;
-using System.Collections.Immutable;
 using System.Linq;
 using System.Threading;
 using Microsoft.CodeAnalysis;
@@ -16,7 +15,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var messages = context.SyntaxProvider.ForAttributeWithMetadataName(
-            "Lanelight.Protocol.MessageAttribute", (_, _) => true, Describe);
+            "Lanelight.Protocol.MessageAttribute", static (_, _) => true, Describe);
 
         context.RegisterSourceOutput(messages, static (output, message) =>
         {
@@ -35,42 +34,43 @@ public sealed class MessageGenerator : IIncrementalGenerator
     static Message Describe(GeneratorAttributeSyntaxContext context, CancellationToken cancel)
     {
         var type = (INamedTypeSymbol)context.TargetSymbol;
-        var faults = new List<string>();
-        if (!type.IsSealed)
-            faults.Add($"{type.Name} must be sealed");
-
         var members = new List<Member>();
+        var fault = type.IsSealed ? null : $"{type.Name} must be sealed";
         for (var owner = type; owner is not null; owner = owner.BaseType)
             foreach (var property in owner.GetMembers().OfType<IPropertySymbol>())
-                if (property.GetAttributes().FirstOrDefault(a => a.AttributeClass?.Name == "FieldAttribute") is { } field)
-                    if (DescribeMember(property, field) is { } member)
-                        members.Add(member);
+                if (Attribute(property, "FieldAttribute") is { } field)
+                {
+                    var member = Describe(property, field);
+                    if (member is null)
+                        fault ??= $"{type.Name}.{property.Name} is of a type that can't travel";
+                    else if (members.Any(other => other.Number == member.Number))
+                        fault ??= $"{type.Name}.{property.Name} has the number of another member";
                     else
-                        faults.Add($"{type.Name}.{property.Name} is of a type that can't travel");
-
-        foreach (var same in members.GroupBy(member => member.Number).Where(group => group.Count() > 1))
-            faults.Add($"{type.Name} has more than one member {same.Key}");
-        return new(type.Name, new(members), faults.FirstOrDefault());
+                        members.Add(member);
+                }
+        return new(type.Name, new(members), fault);
     }
 
-    static Member? DescribeMember(IPropertySymbol property, AttributeData field)
+    static Member? Describe(IPropertySymbol property, AttributeData field)
     {
         var number = (uint)(int)field.ConstructorArguments[0].Value!;
         var always = field.NamedArguments.Any(argument => argument is { Key: "Always", Value.Value: true });
-        var (holder, key, element) = property.Type switch
+        var (holder, elementType, keyType) = property.Type switch
         {
-            IArrayTypeSymbol array => (Holder.Array, null, array.ElementType),
-            INamedTypeSymbol { Name: "Nullable" } optional => (Holder.Optional, null, optional.TypeArguments[0]),
-            INamedTypeSymbol { Name: "List" } list => (Holder.List, null, list.TypeArguments[0]),
-            INamedTypeSymbol { Name: "OrderedDictionary" } map => (Holder.Map, map.TypeArguments[0], map.TypeArguments[1]),
-            var single => (Holder.Single, (ITypeSymbol?)null, single),
+            IArrayTypeSymbol array => (Holder.Array, array.ElementType, null),
+            INamedTypeSymbol { Name: "Nullable" } optional => (Holder.Optional, optional.TypeArguments[0], null),
+            INamedTypeSymbol { Name: "List" } list => (Holder.List, list.TypeArguments[0], null),
+            INamedTypeSymbol { Name: "OrderedDictionary" } map => (Holder.Map, map.TypeArguments[1], map.TypeArguments[0]),
+            var single => (Holder.None, single, (ITypeSymbol?)null),
         };
-        if (DescribeValue(element) is not { } value || (key is not null && DescribeValue(key) is null))
-            return null;
-        return new(property.Name, number, always, holder, value, key is null ? null : DescribeValue(key));
+        var element = Describe(elementType);
+        var key = keyType is null ? null : Describe(keyType);
+        var usable = element is not null && (holder != Holder.Map
+            || element.Kind == Kind.Message && key?.Kind is Kind.UInt32 or Kind.UInt64 or Kind.String);
+        return usable ? new(property.Name, number, always, holder, element!, key) : null;
     }
 
-    static Value? DescribeValue(ITypeSymbol type) => type.SpecialType switch
+    static Element? Describe(ITypeSymbol type) => type.SpecialType switch
     {
         SpecialType.System_UInt32 => new(Kind.UInt32, "uint"),
         SpecialType.System_Int32 => new(Kind.Int32, "int"),
@@ -80,13 +80,17 @@ public sealed class MessageGenerator : IIncrementalGenerator
         SpecialType.System_Single => new(Kind.Single, "float"),
         SpecialType.System_Double => new(Kind.Double, "double"),
         SpecialType.System_String => new(Kind.String, "string"),
-        _ when type.TypeKind == TypeKind.Enum => new(Kind.Enum, NameOf(type), string.Join(" or ",
-            type.GetMembers().OfType<IFieldSymbol>().Where(f => f.HasConstantValue).Select(f => f.ConstantValue).Distinct())),
-        _ when type.GetAttributes().Any(a => a.AttributeClass?.Name == "MessageAttribute") => new(Kind.Message, NameOf(type)),
+        _ when type.TypeKind == TypeKind.Enum => new(Kind.Enum, NameOf(type), NumbersOf(type)),
+        _ when Attribute(type, "MessageAttribute") is not null => new(Kind.Message, NameOf(type)),
         _ => null,
     };
 
-    /// <summary>The name as it stands in the namespace of the messages.</summary>
-    static string NameOf(ITypeSymbol type) =>
-        type.ContainingType is { } outer ? $"{outer.Name}.{type.Name}" : type.Name;
+    static string NumbersOf(ITypeSymbol enumeration) => string.Join(" or ",
+        enumeration.GetMembers().OfType<IFieldSymbol>().Where(member => member.HasConstantValue).Select(member => member.ConstantValue));
+
+    /// <summary>As the messages' own namespace sees it.</summary>
+    static string NameOf(ITypeSymbol type) => type.ContainingType is { } outer ? $"{outer.Name}.{type.Name}" : type.Name;
+
+    static AttributeData? Attribute(ISymbol symbol, string name) =>
+        symbol.GetAttributes().FirstOrDefault(attribute => attribute.AttributeClass?.Name == name);
 }

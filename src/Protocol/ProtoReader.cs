@@ -80,7 +80,29 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
         return text;
     }
 
-    internal void Skip(uint tag)
+    /// <summary>Passes over a field of a newer version, and fails at one of the message's own that has another kind of value.</summary>
+    internal void SkipUnknown(uint tag, params ReadOnlySpan<uint> members)
+    {
+        if (members.Contains(tag >> 3))
+            Fail("a field has another kind of value than its member");
+        Skip(tag);
+    }
+
+    /// <summary>How many fields like the one just entered follow one another, itself included.</summary>
+    internal readonly int CountRun(uint tag)
+    {
+        var ahead = this;
+        var count = 0;
+        do
+        {
+            ahead.Skip(tag);
+            count++;
+        }
+        while (ahead.ReadTag() == tag);
+        return count;
+    }
+
+    void Skip(uint tag)
     {
         switch (tag & 7)
         {
@@ -105,8 +127,6 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
     }
 
     internal readonly void FailNumber(string enumeration) => Fail($"a number is none of {enumeration}");
-
-    internal readonly void FailKind() => Fail("a field has another kind of value than its member");
 
     internal readonly void FailKey() => Fail("a key is missing or comes twice");
 

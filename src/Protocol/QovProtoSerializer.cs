@@ -1,8 +1,18 @@
 namespace Lanelight.Protocol;
 
-/// <summary>The one codec of all messages; the build adds their routines and the table of type keys.</summary>
+/// <summary>
+/// The one codec of all messages. The build adds a reading and a writing routine for each class marked with
+/// <see cref="MessageAttribute"/>, and the table of type keys that leads to them; keys never leave the program.
+/// </summary>
 public sealed partial class QovProtoSerializer
 {
-    /// <summary>The key of a class, or -1 when it is no message.</summary>
+    /// <summary>The key of a message, of a map's entry or of a message's enumeration; -1 for any other type.</summary>
     public int GetKeyImpl(Type type) => knownTypes.GetValueOrDefault(type, -1);
+
+    /// <summary>Writes a value in front of what the writer holds; nothing for a key that no type has.</summary>
+    public partial void Serialize(int key, object? value, ref ProtoWriter writer);
+
+    /// <summary>Reads into the given value or, where there is none, a new one; null for a key that no type has.</summary>
+    /// <exception cref="DecodingException">The data is damaged.</exception>
+    public partial object? Deserialize(int key, object? value, ref ProtoReader reader);
 }
