@@ -9,7 +9,7 @@ namespace Lanelight.Engine;
 public static class Display
 {
     public const float ManualWidth = 1334;
-    const float Widest = 16f / 9;
+    const float Widest = ManualWidth / 750;
     const float Narrowest = 4f / 3;
 
     public static float Width { get; private set; } = ManualWidth;

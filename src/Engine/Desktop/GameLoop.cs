@@ -1,0 +1,113 @@
+using System.Diagnostics;
+
+namespace Lanelight.Engine.Desktop;
+
+/// <summary>
+/// Turns real time into steps and pictures. A monitor of 60 Hz gets one step for each picture; at any other rate
+/// pictures show the moment between the last two steps. Missed steps are made up for, up to a second's worth.
+/// </summary>
+public sealed class GameLoop(Window window)
+{
+    const int MostSteps = Time.StepsPerSecond;
+    const double StepSeconds = 1.0 / Time.StepsPerSecond;
+
+    readonly Renderer renderer = new(window.Graphics);
+    readonly Stopwatch clock = new();
+
+    /// <summary>The moment up to which steps have run, on the loop's clock.</summary>
+    double stepped;
+
+    /// <summary>Batches that the last picture took.</summary>
+    public int Batches => renderer.Canvas.Batches;
+
+    /// <summary>Runs until the window closes.</summary>
+    public void Run()
+    {
+        clock.Restart();
+        stepped = 0;
+        while (!window.IsClosed)
+        {
+            window.ReadEvents();
+            if (window.IsMinimised)
+                Sleep();
+            else
+                ShowNext();
+        }
+    }
+
+    /// <summary>One logic step; the clock moves on by 1/60 s.</summary>
+    public void Step()
+    {
+        Time.Advance();
+        Scene.Step(static () => { });
+    }
+
+    public void Draw(float share = 1)
+    {
+        renderer.Draw(share);
+        window.Graphics.Present();
+    }
+
+    /// <summary>Draws without presenting, so that the picture can be read.</summary>
+    public Formats.Picture TakePicture()
+    {
+        renderer.Draw(1);
+        var picture = window.ReadView();
+        window.Graphics.Present();
+        return picture;
+    }
+
+    void ShowNext()
+    {
+        var isLocked = window.HasVSync && Math.Abs(window.RefreshRate - Time.StepsPerSecond) < 0.9;
+        if (!window.HasVSync)
+            WaitUntil(stepped + StepSeconds);
+
+        var due = (clock.Elapsed.TotalSeconds - stepped) / StepSeconds;
+        var steps = isLocked ? StepsForRefresh(due) : (int)due;
+        if (steps > MostSteps)
+        {
+            Time.Skip((steps - MostSteps) * StepSeconds);
+            stepped += (steps - MostSteps) * StepSeconds;
+            steps = MostSteps;
+        }
+        for (var i = 0; i < steps; i++)
+        {
+            stepped += StepSeconds;
+            Step();
+        }
+        Draw(isLocked || !window.HasVSync ? 1 : (float)(due - Math.Floor(due)));
+    }
+
+    /// <summary>Refreshes come a little early or late; as long as the sum fits, each of them takes one step.</summary>
+    static int StepsForRefresh(double due) => due is > 0.25 and < 1.75 ? 1 : (int)Math.Round(due);
+
+    void Sleep()
+    {
+        Scene.Pause(true);
+        while (window is { IsMinimised: true, IsClosed: false })
+        {
+            Thread.Sleep(50);
+            window.ReadEvents();
+        }
+        var asleep = clock.Elapsed.TotalSeconds - stepped;
+        Time.Skip(asleep);
+        stepped += asleep;
+        Scene.Pause(false);
+    }
+
+    /// <summary>Sleeps for most of the time and spins for the rest, since sleeping is coarse.</summary>
+    void WaitUntil(double moment)
+    {
+        while (true)
+        {
+            var rest = moment - clock.Elapsed.TotalSeconds;
+            if (rest <= 0)
+                return;
+            if (rest > 0.002)
+                Thread.Sleep((int)((rest - 0.0015) * 1000));
+            else
+                Thread.SpinWait(50);
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Runtime.InteropServices;
+using Lanelight.Engine.Formats;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lanelight.Engine.Desktop;
+
+sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
+{
+    static readonly SDL_BlendMode Cutting = SDL_ComposeCustomBlendMode(
+        SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+        SDL_BlendOperation.SDL_BLENDOPERATION_ADD, SDL_BlendFactor.SDL_BLENDFACTOR_ZERO,
+        SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BlendOperation.SDL_BLENDOPERATION_ADD);
+
+    bool isOnView;
+    PixelBox? clip;
+
+    public nint CreateTexture(int width, int height, bool asTarget)
+    {
+        var access = asTarget ? SDL_TextureAccess.SDL_TEXTUREACCESS_TARGET : SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC;
+        var texture = SDL_CreateTexture(renderer, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, access, width, height);
+        if (texture == null)
+        {
+            Log.Error($"A texture of {width} × {height} pixels could not be made: {SDL_GetError()}");
+            return 0;
+        }
+        SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        return (nint)texture;
+    }
+
+    public void Upload(nint texture, PixelBox area, ReadOnlySpan<byte> pixels)
+    {
+        if (texture == 0)
+            return;
+        var rectangle = Rectangle(area);
+        fixed (byte* start = pixels)
+            SDL_UpdateTexture((SDL_Texture*)texture, &rectangle, (nint)start, area.Width * 4);
+    }
+
+    public void DestroyTexture(nint texture) => SDL_DestroyTexture((SDL_Texture*)texture);
+
+    public void SetTarget(Texture? target)
+    {
+        SDL_SetRenderTarget(renderer, target == null ? null : (SDL_Texture*)target.Handle);
+        isOnView = target == null;
+        var view = new SDL_Rect
+        {
+            x = (int)Display.Corner.X,
+            y = (int)Display.Corner.Y,
+            w = (int)Display.Width,
+            h = (int)Display.Height,
+        };
+        SDL_SetRenderViewport(renderer, isOnView ? &view : null);
+        clip = null;
+        SDL_SetRenderClipRect(renderer, null);
+    }
+
+    public void Clear(Color color)
+    {
+        SDL_SetRenderDrawColorFloat(renderer, color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        SDL_RenderClear(renderer);
+    }
+
+    public void Draw(Texture texture, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, Blend blend, PixelBox? area)
+    {
+        SetClip(area);
+        var handle = (SDL_Texture*)texture.Handle;
+        if (handle != null)
+            SDL_SetTextureBlendMode(handle, Mode(blend));
+        var edge = texture.Repeats
+            ? SDL_TextureAddressMode.SDL_TEXTURE_ADDRESS_WRAP
+            : SDL_TextureAddressMode.SDL_TEXTURE_ADDRESS_CLAMP;
+        SDL_SetRenderTextureAddressMode(renderer, edge, edge);
+
+        fixed (Vertex* first = vertices)
+        fixed (int* corner = indices)
+        {
+            SDL_RenderGeometryRaw(renderer, handle, (float*)&first->Position, sizeof(Vertex),
+                (SDL_FColor*)&first->Color, sizeof(Vertex), (float*)&first->Uv, sizeof(Vertex),
+                vertices.Length, (nint)corner, indices.Length, sizeof(int));
+        }
+    }
+
+    public Picture ReadView()
+    {
+        var view = new SDL_Rect
+        {
+            x = (int)Display.Corner.X,
+            y = (int)Display.Corner.Y,
+            w = (int)Display.Width,
+            h = (int)Display.Height,
+        };
+        SDL_SetRenderViewport(renderer, null);
+        var read = SDL_RenderReadPixels(renderer, &view);
+        var converted = SDL_ConvertSurface(read, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888);
+        SDL_DestroySurface(read);
+        if (converted == null)
+            throw new InvalidOperationException($"The picture could not be read back: {SDL_GetError()}");
+
+        var pixels = new byte[converted->w * converted->h * 4];
+        for (var row = 0; row < converted->h; row++)
+            Marshal.Copy(converted->pixels + row * converted->pitch, pixels, row * converted->w * 4, converted->w * 4);
+        var picture = new Picture(converted->w, converted->h, pixels);
+        SDL_DestroySurface(converted);
+        return picture;
+    }
+
+    public void Present() => SDL_RenderPresent(renderer);
+
+    void SetClip(PixelBox? area)
+    {
+        if (area == clip)
+            return;
+        clip = area;
+        if (area == null)
+        {
+            SDL_SetRenderClipRect(renderer, null);
+            return;
+        }
+        var rectangle = Rectangle(area.Value);
+        SDL_SetRenderClipRect(renderer, &rectangle);
+    }
+
+    static SDL_BlendMode Mode(Blend blend) => blend switch
+    {
+        Blend.Additive => SDL_BlendMode.SDL_BLENDMODE_ADD_PREMULTIPLIED,
+        Blend.Cut => Cutting,
+        _ => SDL_BlendMode.SDL_BLENDMODE_BLEND_PREMULTIPLIED,
+    };
+
+    static SDL_Rect Rectangle(PixelBox box) => new() { x = box.X, y = box.Y, w = box.Width, h = box.Height };
+}

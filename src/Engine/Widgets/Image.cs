@@ -1,0 +1,50 @@
+namespace Lanelight.Engine;
+
+/// <summary>A whole texture, or a part of it that may move and repeat. Without a texture it shows nothing.</summary>
+public sealed class Image : Widget
+{
+    public Texture? Texture { get; set; }
+
+    /// <summary>The part that shows; a repeating texture may be left on any side.</summary>
+    public Region Region { get; set; } = Region.Whole;
+
+    public Blend Blend { get; set; }
+
+    protected internal override void Draw(Canvas canvas, float alpha)
+    {
+        if (Texture == null || Color.A * alpha <= 0)
+            return;
+        canvas.Blend = Blend;
+        canvas.Quad(Texture, Bounds, Region, Color, alpha);
+        canvas.Blend = Blend.Normal;
+    }
+}
+
+/// <summary>A sprite of the scene rather than the interface: as large as its picture, sorted by layer, order and z.</summary>
+public sealed class SpriteRenderer : Drawable
+{
+    public SpriteImage? Image { get; set; }
+
+    public bool FlipsX { get; set; }
+
+    public Blend Blend { get; set; }
+
+    /// <summary>World units that one design unit of the picture takes.</summary>
+    public float UnitSize { get; set; } = 0.01f;
+
+    public System.Numerics.Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
+
+    public override Box Bounds => Image == null
+        ? default
+        : new Box(-Pivot.X * Image.Width * UnitSize, -Pivot.Y * Image.Height * UnitSize,
+            Image.Width * UnitSize, Image.Height * UnitSize);
+
+    protected internal override void Draw(Canvas canvas, float alpha)
+    {
+        if (Image == null || Color.A * alpha <= 0)
+            return;
+        canvas.Blend = Blend;
+        ImageDrawing.Plain(canvas, Image, Bounds, new Box(0, 0, 1, 1), FlipsX, Color, alpha);
+        canvas.Blend = Blend.Normal;
+    }
+}

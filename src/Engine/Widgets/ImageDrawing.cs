@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>The ways in which a picture can fill a box.</summary>
+static class ImageDrawing
+{
+    static readonly Vertex[] FanPoints = new Vertex[10];
+    static readonly int[] FanCorners = new int[24];
+
+    /// <summary>The picture stretched over the box, or the part of it that lies in "shown".</summary>
+    public static void Plain(Canvas canvas, SpriteImage image, in Box box, in Box shown, bool flips, Color color, float alpha)
+    {
+        var scaleX = box.Width / image.Width;
+        var scaleY = box.Height / image.Height;
+        var content = new Box(image.Content.Left * scaleX, image.Content.Bottom * scaleY,
+            image.Content.Width * scaleX, image.Content.Height * scaleY);
+
+        // Cut the pixels' box to what shows, and their region by the same shares.
+        var left = MathF.Max(content.Left, shown.Left * box.Width);
+        var right = MathF.Min(content.Right, shown.Right * box.Width);
+        var bottom = MathF.Max(content.Bottom, shown.Bottom * box.Height);
+        var top = MathF.Min(content.Top, shown.Top * box.Height);
+        if (right <= left || top <= bottom)
+            return;
+        var region = image.Region.Part((left - content.Left) / content.Width, (content.Top - top) / content.Height,
+            (right - content.Left) / content.Width, (content.Top - bottom) / content.Height);
+        var at = flips ? box.Right - right : box.Left + left;
+        if (flips)
+            region = new Region(region.Right, region.Top, region.Left, region.Bottom);
+        canvas.Quad(image.Texture, new Box(at, box.Bottom + bottom, right - left, top - bottom), region, color, alpha);
+    }
+
+    /// <summary>Corners keep their size, edges stretch along themselves, the middle stretches both ways.</summary>
+    public static void Sliced(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha)
+    {
+        // Borders were measured on the full picture; below its corners' size the box squeezes them.
+        var (left, top, right, bottom) = image.Border;
+        var squeeze = MathF.Min(1, MathF.Min(box.Width / MathF.Max(1, left + right), box.Height / MathF.Max(1, top + bottom)));
+        Span<float> x = [box.Left, box.Left + left * squeeze, box.Right - right * squeeze, box.Right];
+        Span<float> y = [box.Top, box.Top - top * squeeze, box.Bottom + bottom * squeeze, box.Bottom];
+        Span<float> u = [0, left / image.Width, 1 - right / image.Width, 1];
+        Span<float> v = [0, top / image.Height, 1 - bottom / image.Height, 1];
+
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var (width, height) = (x[column + 1] - x[column], y[row] - y[row + 1]);
+                if (width > 0 && height > 0)
+                    canvas.Quad(image.Texture, new Box(x[column], y[row + 1], width, height),
+                        image.Region.Part(u[column], v[row], u[column + 1], v[row + 1]), color, alpha);
+            }
+        }
+    }
+
+    public static void Tiles(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha)
+    {
+        for (var y = 0f; y < box.Height; y += image.Height)
+        {
+            for (var x = 0f; x < box.Width; x += image.Width)
+            {
+                var (width, height) = (MathF.Min(image.Width, box.Width - x), MathF.Min(image.Height, box.Height - y));
+                canvas.Quad(image.Texture, new Box(box.Left + x, box.Top - y - height, width, height),
+                    image.Region.Part(0, 0, width / image.Width, height / image.Height), color, alpha);
+            }
+        }
+    }
+
+    /// <summary>A slice like that of a clock, from the top to the right, or to the left when backwards.</summary>
+    public static void Fan(Canvas canvas, SpriteImage image, in Box box, float amount, bool backwards, Color color, float alpha)
+    {
+        var tint = color.Premultiplied(alpha);
+        var count = 0;
+        FanPoints[count++] = Point(image, box, new Vector2(0.5f, 0.5f), tint);
+        FanPoints[count++] = Point(image, box, OnEdge(0, backwards), tint);
+        for (var corner = 0.125f; corner < amount; corner += 0.25f)
+            FanPoints[count++] = Point(image, box, OnEdge(corner, backwards), tint);
+        FanPoints[count++] = Point(image, box, OnEdge(amount, backwards), tint);
+
+        for (var i = 0; i < count - 2; i++)
+            (FanCorners[i * 3], FanCorners[i * 3 + 1], FanCorners[i * 3 + 2]) = (0, i + 1, i + 2);
+        canvas.Triangles(image.Texture, FanPoints.AsSpan(0, count), FanCorners.AsSpan(0, (count - 2) * 3));
+    }
+
+    /// <summary>The point of the unit square's edge that lies in this direction, as a share of a full turn.</summary>
+    static Vector2 OnEdge(float turn, bool backwards)
+    {
+        var (sin, cos) = MathF.SinCos(turn * MathF.Tau * (backwards ? -1 : 1));
+        var reach = 0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos));
+        return new Vector2(0.5f + sin * reach, 0.5f + cos * reach);
+    }
+
+    static Vertex Point(SpriteImage image, in Box box, Vector2 share, Vector4 tint)
+    {
+        var uv = new Vector2(image.Region.Left + (image.Region.Right - image.Region.Left) * share.X,
+            image.Region.Bottom + (image.Region.Top - image.Region.Bottom) * share.Y);
+        return new Vertex(new Vector2(box.Left + box.Width * share.X, box.Bottom + box.Height * share.Y), tint, uv);
+    }
+}

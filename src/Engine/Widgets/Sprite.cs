@@ -1,0 +1,95 @@
+namespace Lanelight.Engine;
+
+public enum FillDirection { None, Horizontal, Vertical, Radial }
+
+/// <summary>
+/// A picture of an atlas, stretched to the widget's size: pictures with borders keep their corners.
+/// It may show only a part, from the left, the bottom or around its middle.
+/// </summary>
+public sealed class Sprite : Widget
+{
+    string imageName = "";
+    SpriteAtlas? atlas;
+    SpriteImage? image;
+
+    public SpriteImage? Image
+    {
+        get => image;
+        set
+        {
+            image = value;
+            imageName = value?.Name ?? "";
+        }
+    }
+
+    /// <summary>Exchanging the atlas looks the picture up again by its name.</summary>
+    public SpriteAtlas? Atlas
+    {
+        get => atlas;
+        set
+        {
+            atlas = value;
+            image = value?[imageName];
+        }
+    }
+
+    /// <summary>Shows the atlas's picture of this name; an empty name shows nothing.</summary>
+    public string ImageName
+    {
+        get => imageName;
+        set
+        {
+            if (imageName == value && image != null)
+                return;
+            imageName = value;
+            image = atlas?[value];
+        }
+    }
+
+    /// <summary>Repeats the picture in its own size instead of stretching it.</summary>
+    public bool IsTiled { get; set; }
+
+    public FillDirection Fill { get; set; }
+
+    /// <summary>The part that shows, from 0 to 1.</summary>
+    public float FillAmount { get; set; } = 1;
+
+    /// <summary>Fills from the other end.</summary>
+    public bool FillsBackwards { get; set; }
+
+    public bool FlipsX { get; set; }
+
+    public Blend Blend { get; set; }
+
+    /// <summary>Takes the size that the picture was drawn in.</summary>
+    public Sprite AtNaturalSize()
+    {
+        if (image != null)
+            (Width, Height) = (image.Width, image.Height);
+        return this;
+    }
+
+    protected internal override void Draw(Canvas canvas, float alpha)
+    {
+        if (image == null || Color.A * alpha <= 0 || FillAmount <= 0)
+            return;
+        canvas.Blend = Blend;
+        if (Fill == FillDirection.Radial && FillAmount < 1)
+            ImageDrawing.Fan(canvas, image, Bounds, FillAmount, FillsBackwards, Color, alpha);
+        else if (IsTiled)
+            ImageDrawing.Tiles(canvas, image, Bounds, Color, alpha);
+        else if (image.HasBorder && Fill == FillDirection.None)
+            ImageDrawing.Sliced(canvas, image, Bounds, Color, alpha);
+        else
+            ImageDrawing.Plain(canvas, image, Bounds, Shown, FlipsX, Color, alpha);
+        canvas.Blend = Blend.Normal;
+    }
+
+    /// <summary>What shows of the picture, as shares of its width and height from the bottom left.</summary>
+    Box Shown => Fill switch
+    {
+        FillDirection.Horizontal => new Box(FillsBackwards ? 1 - FillAmount : 0, 0, FillAmount, 1),
+        FillDirection.Vertical => new Box(0, FillsBackwards ? 1 - FillAmount : 0, 1, FillAmount),
+        _ => new Box(0, 0, 1, 1),
+    };
+}
