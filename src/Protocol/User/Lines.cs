@@ -12,7 +12,7 @@ public sealed class UserCommonsLook
 
 /// <summary>Lines by their menu, a category of <see cref="MasterCommonsLook"/>.</summary>
 [Message]
-public sealed class UserCommonsLookMap : MapMessage<string, UserCommonsLook>;
+public sealed class UserCommonsLookMap : MapMessage<string, UserCommonsLookList>;
 
 /// <summary>A line that a character may say to a player on the costume screen.</summary>
 [Message]
@@ -26,4 +26,4 @@ public sealed class UserCharacterProfileLook
 
 /// <summary>Lines by character.</summary>
 [Message]
-public sealed class UserCharacterProfileLookMap : MapMessage<uint, UserCharacterProfileLook>;
+public sealed class UserCharacterProfileLookMap : MapMessage<uint, UserCharacterProfileLookList>;
