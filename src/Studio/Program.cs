@@ -1,1 +1,38 @@
-return 0;
+// Turns assets/, which people edit, into the bundles that the game loads. Run it in the repository's root;
+// every build of the game does, and only what changed is made again.
+//
+//   assets/fonts      the fonts, also for words in pictures
+//   assets/pictures   drawings as SVG; bundles.txt says which bundle and asset each goes to
+//   assets/songs      scores, their recordings, charts
+//   assets/sounds     effects and voices
+//   assets/world      the tables of the demo world
+//
+//   artifacts/content/NAME.bundle   one file for each bundle, NAME as the game asks for it ("thumb/common");
+//                                   what ships with the game instead of being downloaded is in "builtin/…"
+//
+//   --sheets FOLDER   also draws a contact sheet of every picture and atlas
+
+using System.Diagnostics;
+using Lanelight.Studio;
+using Lanelight.Studio.Pictures;
+
+const string Output = "artifacts/content";
+
+var time = Stopwatch.StartNew();
+try
+{
+    IEnumerable<IStep>[] areas = [PictureSteps.All()];
+    var built = new Builder(Output).Build(areas.SelectMany(steps => steps));
+
+    if (args is ["--sheets", var folder])
+        ContactSheets.Draw(Output, folder);
+    if (built > 0)
+        Console.WriteLine($"content: {built} assets built in {time.Elapsed.TotalSeconds:0.0} s");
+    return 0;
+}
+catch (BadAssetsException e)
+{
+    foreach (var fault in e.Faults)
+        Console.Error.WriteLine(fault);
+    return 1;
+}

@@ -3,9 +3,10 @@ using System.Text;
 namespace Lanelight.Engine.Formats;
 
 /// <summary>
-/// A named part of an atlas page, in pixels. The borders are the corners that keep their size when the
-/// sprite is stretched. Transparent margins may be cut off: the full size and the place of what is left in it
-/// keep the picture where it was drawn.
+/// A named part of an atlas page, in pixels. The full size is what a widget counts with; the offset says where
+/// the part lies in it. Inside, transparent margins have been cut off; outside (a negative offset), a shadow or
+/// glow reaches over the widget's edge. The borders belong to the part: they keep their size when it is stretched,
+/// and so do the distances from the part's edges to those of the full size.
 /// </summary>
 public sealed record AtlasSprite(string Name, int Page, int X, int Y, int Width, int Height)
 {

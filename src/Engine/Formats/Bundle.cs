@@ -5,8 +5,11 @@ namespace Lanelight.Engine.Formats;
 
 public enum AssetType : byte { Data, Text, Picture, Atlas, CueSheet, Font }
 
-/// <summary>Where an asset lies in its bundle's file, and what its bytes must sum to.</summary>
-public sealed record BundleEntry(string Name, AssetType Type, long Offset, int Length, ulong Checksum);
+/// <summary>Where an asset lies in its bundle's file, and what its bytes must sum to. Source tells builds apart: what it was made from.</summary>
+public sealed record BundleEntry(string Name, AssetType Type, long Offset, int Length, ulong Checksum, ulong Source);
+
+/// <summary>An asset on its way into a bundle.</summary>
+public sealed record BundleAsset(string Name, AssetType Type, byte[] Data, ulong Source = 0);
 
 /// <summary>A resource file can't be used; the message names the file, the asset and what is wrong.</summary>
 public sealed class DamagedFileException(string message, Exception? cause = null) : IOException(message, cause);
@@ -83,7 +86,7 @@ public sealed class Bundle : IDisposable
         for (var i = 0; i < count; i++)
         {
             var entry = new BundleEntry(reader.ReadString(), (AssetType)reader.ReadByte(),
-                reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64());
+                reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64(), reader.ReadUInt64());
             if (entry.Length < 0 || entry.Offset < 0 || entry.Offset + entry.Length > file.Length)
                 throw new DamagedFileException($"{Path}: '{entry.Name}' lies outside the file");
             entries.Add(entry.Name, entry);
@@ -91,7 +94,7 @@ public sealed class Bundle : IDisposable
     }
 
     /// <summary>Writes beside the target and renames, so that a reader never meets half a bundle.</summary>
-    public static void Write(string path, IEnumerable<(string Name, AssetType Type, byte[] Data)> assets)
+    public static void Write(string path, IEnumerable<BundleAsset> assets)
     {
         var all = assets.OrderBy(a => a.Name, StringComparer.Ordinal).ToList();
         var indexLength = 8 + all.Sum(a => IndexLength(a.Name));
@@ -102,17 +105,18 @@ public sealed class Bundle : IDisposable
             writer.Write(Magic);
             writer.Write(all.Count);
             long offset = indexLength;
-            foreach (var (name, type, data) in all)
+            foreach (var (name, type, data, source) in all)
             {
                 writer.Write(name);
                 writer.Write((byte)type);
                 writer.Write(offset);
                 writer.Write(data.Length);
                 writer.Write(XxHash3.HashToUInt64(data));
+                writer.Write(source);
                 offset += data.Length;
             }
-            foreach (var (_, _, data) in all)
-                writer.Write(data);
+            foreach (var asset in all)
+                writer.Write(asset.Data);
         }
         File.Move(side, path, overwrite: true);
     }
@@ -123,6 +127,6 @@ public sealed class Bundle : IDisposable
         var prefix = 1;
         for (var rest = bytes; rest >= 0x80; rest >>= 7)
             prefix++;
-        return prefix + bytes + 1 + 8 + 4 + 8;
+        return prefix + bytes + 1 + 8 + 4 + 8 + 8;
     }
 }

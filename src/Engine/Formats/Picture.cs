@@ -3,8 +3,11 @@ using System.Text;
 
 namespace Lanelight.Engine.Formats;
 
-/// <summary>Pixels as a texture takes them: RGBA, eight bits each, colours already multiplied by alpha.</summary>
-public sealed record Picture(int Width, int Height, byte[] Pixels)
+/// <summary>
+/// Pixels as a texture takes them: RGBA, eight bits each, colours already multiplied by alpha.
+/// Scale says how many pixels one design unit has.
+/// </summary>
+public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale = 1)
 {
     public byte[] ToBytes()
     {
@@ -28,19 +31,20 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 
         writer.Write(Width);
         writer.Write(Height);
+        writer.Write(Scale);
         writer.Write((int)packed.Length);
         writer.Write(packed.GetBuffer(), 0, (int)packed.Length);
     }
 
     internal static Picture Read(BinaryReader reader)
     {
-        var (width, height, length) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+        var (width, height, scale, length) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle(), reader.ReadInt32());
         if (width is < 0 or > 16384 || height is < 0 or > 16384)
             throw new InvalidDataException($"a picture of {width} × {height} pixels");
 
         var pixels = new byte[width * height * 4];
         using var zlib = new ZLibStream(new MemoryStream(reader.ReadBytes(length)), CompressionMode.Decompress);
         zlib.ReadExactly(pixels);
-        return new Picture(width, height, pixels);
+        return new Picture(width, height, pixels, scale);
     }
 }

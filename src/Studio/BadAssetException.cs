@@ -1,0 +1,11 @@
+namespace Lanelight.Studio;
+
+/// <summary>A file that people edit holds a mistake. The message has the form that build tools link to the line.</summary>
+public sealed class BadAssetException(string file, int line, string what)
+    : Exception($"{file}({Math.Max(line, 1)}): error STUDIO: {what}");
+
+/// <summary>All mistakes of one run, so that they can be mended together.</summary>
+public sealed class BadAssetsException(IEnumerable<BadAssetException> faults) : Exception("some assets can't be built")
+{
+    public IReadOnlyList<string> Faults { get; } = [.. faults.Select(f => f.Message).Distinct().Order(StringComparer.Ordinal)];
+}

@@ -1,0 +1,148 @@
+using System.Collections.Concurrent;
+using System.IO.Hashing;
+using System.Text;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Studio;
+
+/// <summary>
+/// Runs steps and packs what they make into bundles. Bundles remember what each asset was made from,
+/// so that a change costs only what hangs on it.
+/// </summary>
+public sealed class Builder(string output)
+{
+    readonly ConcurrentDictionary<string, ulong> hashes = new();
+    readonly ConcurrentBag<BadAssetException> faults = [];
+    int built;
+
+    /// <returns>How many assets had to be made.</returns>
+    /// <exception cref="BadAssetsException">Some can't be made; the bundles without them are built.</exception>
+    public int Build(IEnumerable<IStep> steps)
+    {
+        Directory.CreateDirectory(output);
+        using var turn = WaitForTurn();
+
+        var bundles = Sorted(steps);
+        foreach (var file in Directory.EnumerateFiles(output, "*.bundle", SearchOption.AllDirectories))
+            if (!bundles.ContainsKey(file))
+                File.Delete(file);
+
+        Parallel.ForEach(Partitioner.Create(bundles, EnumerablePartitionerOptions.NoBuffering), b => Pack(b.Key, b.Value));
+        return faults.IsEmpty ? built : throw new BadAssetsException(faults);
+    }
+
+    Dictionary<string, List<IStep>> Sorted(IEnumerable<IStep> steps)
+    {
+        try
+        {
+            return steps.GroupBy(s => s.Bundle).ToDictionary(b => FileOf(b.Key), b => b.ToList());
+        }
+        catch (BadAssetException fault)
+        {
+            throw new BadAssetsException([fault]);
+        }
+    }
+
+    void Pack(string file, List<IStep> steps)
+    {
+        var sources = steps.ConvertAll(Fingerprint);
+        var assets = new BundleAsset?[steps.Count];
+
+        using (var last = OpenLast(file))
+        {
+            BundleEntry? Kept(int i) => last?.Find(steps[i].Asset) is { } e && e.Name == steps[i].Asset && e.Source == sources[i] ? e : null;
+
+            if (last?.Entries.Count == steps.Count && Enumerable.Range(0, steps.Count).All(i => Kept(i) != null))
+                return;
+
+            Parallel.For(0, steps.Count, i =>
+            {
+                var data = Kept(i) is { } entry ? last!.Read(entry) : Make(steps[i]);
+                if (data != null)
+                    assets[i] = new BundleAsset(steps[i].Asset, steps[i].Type, data, sources[i]);
+            });
+        }
+
+        if (assets.Contains(null))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        Bundle.Write(file, assets!);
+    }
+
+    byte[]? Make(IStep step)
+    {
+        try
+        {
+            var data = step.Build();
+            Interlocked.Increment(ref built);
+            return data;
+        }
+        catch (BadAssetException fault)
+        {
+            faults.Add(fault);
+            return null;
+        }
+        catch (AggregateException many) when (many.InnerExceptions.All(e => e is BadAssetException))
+        {
+            foreach (var fault in many.InnerExceptions)
+                faults.Add((BadAssetException)fault);
+            return null;
+        }
+    }
+
+    /// <summary>Reads contents, not dates: a fresh checkout has new dates only.</summary>
+    ulong Fingerprint(IStep step)
+    {
+        var hash = new XxHash3();
+        hash.Append(Encoding.UTF8.GetBytes(step.Settings));
+        hash.Append(BitConverter.GetBytes(HashOfCode(step.GetType().Namespace!.Split('.')[^1])));
+        foreach (var file in step.Inputs)
+        {
+            hash.Append(Encoding.UTF8.GetBytes(file));
+            hash.Append(BitConverter.GetBytes(HashOfFile(file)));
+        }
+        return hash.GetCurrentHashAsUInt64();
+    }
+
+    ulong HashOfFile(string file) => hashes.GetOrAdd(file, f => XxHash3.HashToUInt64(File.ReadAllBytes(f)));
+
+    /// <summary>The sources stand for the program: they are the same in every configuration, and finer than a whole assembly.</summary>
+    ulong HashOfCode(string area) => hashes.GetOrAdd("code of " + area, _ =>
+    {
+        var files = new[] { $"src/Studio/{area}", "src/Engine/Formats" }
+            .Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal);
+        return files.Aggregate(0ul, (sum, file) => unchecked(sum * 31 + HashOfFile(file)));
+    });
+
+    string FileOf(string bundle) => Path.Combine(output, bundle.Replace('/', Path.DirectorySeparatorChar) + ".bundle");
+
+    static Bundle? OpenLast(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? new Bundle(file) : null;
+        }
+        catch (DamagedFileException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Two builds of the same folder take turns.</summary>
+    FileStream WaitForTurn()
+    {
+        while (true)
+        {
+            try
+            {
+                return new FileStream(Path.Combine(output, ".lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
+}

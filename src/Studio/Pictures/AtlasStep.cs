@@ -1,0 +1,55 @@
+using System.Globalization;
+using Lanelight.Engine.Formats;
+using SkiaSharp;
+
+namespace Lanelight.Studio.Pictures;
+
+/// <summary>Drawings painted side by side on as few pages as they need.</summary>
+public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string> drawings, float scale) : IStep
+{
+    /// <summary>
+    /// Edge pixels are repeated around each sprite, so that filtering never meets a neighbour. Since sprites also lie on
+    /// multiples of this width, that holds for copies of half and of quarter size.
+    /// </summary>
+    public const int Gutter = 4;
+
+    readonly string[] stretches = [.. drawings.Select(d => $"{Path.GetDirectoryName(d)}/stretch.txt").Distinct().Where(File.Exists)];
+
+    public string Bundle => bundle;
+    public string Asset => asset;
+    public AssetType Type => AssetType.Atlas;
+    public IReadOnlyList<string> Inputs => [.. drawings, .. stretches];
+    public string Settings => scale.ToString(CultureInfo.InvariantCulture);
+
+    public byte[] Build()
+    {
+        var rules = stretches.SelectMany(Stretch.Read).ToList();
+        var cuts = drawings.AsParallel().AsOrdered().Select(file => Cut.From(Drawing.Load(file), scale, rules)).ToList();
+        if (cuts.GroupBy(c => c.Sprite.Name).FirstOrDefault(g => g.Count() > 1) is { } twice)
+            throw new BadAssetException(drawings[0], 1, $"{asset} would have two sprites called {twice.Key}");
+
+        var packed = Packer.Pack([.. cuts.Select(c => (c.Pixels.Width + 2 * Gutter, c.Pixels.Height + 2 * Gutter))]);
+        var pages = packed.Pages.Select(size => new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))).ToList();
+        var sprites = new List<AtlasSprite>();
+        foreach (var (cut, place) in cuts.Zip(packed.Places))
+        {
+            CopyWithGutter(cut.Pixels, pages[place.Page], place.X, place.Y);
+            sprites.Add(cut.Sprite with { Page = place.Page, X = place.X + Gutter, Y = place.Y + Gutter });
+            cut.Pixels.Dispose();
+        }
+        return new Atlas(scale, [.. pages.Select(p => new Picture(p.Width, p.Height, p.Bytes, scale))], sprites).ToBytes();
+    }
+
+    static void CopyWithGutter(SKBitmap from, SKBitmap to, int left, int top)
+    {
+        var source = from.GetPixelSpan();
+        var target = to.GetPixelSpan();
+        for (var y = 0; y < from.Height + 2 * Gutter; y++)
+        {
+            var row = Math.Clamp(y - Gutter, 0, from.Height - 1) * from.RowBytes;
+            for (var x = 0; x < from.Width + 2 * Gutter; x++)
+                source.Slice(row + Math.Clamp(x - Gutter, 0, from.Width - 1) * 4, 4)
+                    .CopyTo(target[((top + y) * to.RowBytes + (left + x) * 4)..]);
+        }
+    }
+}

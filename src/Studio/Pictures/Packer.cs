@@ -1,0 +1,93 @@
+namespace Lanelight.Studio.Pictures;
+
+public readonly record struct Place(int Page, int X, int Y);
+
+/// <summary>Lays rectangles on pages, tallest first, each where it ends highest up above what already lies there.</summary>
+public static class Packer
+{
+    const int Widest = 2048;
+
+    /// <summary>Only single drawings larger than a usual page get one of this size.</summary>
+    const int Largest = 4096;
+
+    public static (IReadOnlyList<(int Width, int Height)> Pages, IReadOnlyList<Place> Places) Pack(IReadOnlyList<(int Width, int Height)> sizes)
+    {
+        var side = sizes.Any(s => s.Width > Widest || s.Height > Widest) ? Largest : SideFor(sizes);
+        if (sizes.FirstOrDefault(s => s.Width > side || s.Height > side) is { Width: > 0 } huge)
+            throw new ArgumentException($"{huge.Width} × {huge.Height} pixels don't fit on a page of {side}");
+
+        var pages = new List<Skyline>();
+        var places = new Place[sizes.Count];
+        foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
+        {
+            var (width, height) = sizes[i];
+            var page = 0;
+            while (true)
+            {
+                if (page == pages.Count)
+                    pages.Add(new Skyline(side));
+                if (pages[page].Add(width, height) is var (x, y))
+                {
+                    places[i] = new Place(page, x, y);
+                    break;
+                }
+                page++;
+            }
+        }
+        return ([.. pages.Select(p => (side, p.Height))], places);
+    }
+
+    static int SideFor(IReadOnlyList<(int Width, int Height)> sizes)
+    {
+        var area = sizes.Sum(s => (long)s.Width * s.Height);
+        var side = 64;
+        while (side < Widest && ((long)side * side < area || sizes.Any(s => s.Width > side || s.Height > side)))
+            side *= 2;
+        return side;
+    }
+
+    /// <summary>The lower edge of all that lies on a page, as steps from left to right.</summary>
+    sealed class Skyline(int side)
+    {
+        readonly List<(int X, int Y)> steps = [(0, 0)];
+
+        public int Height { get; private set; } = 4;
+
+        public (int X, int Y)? Add(int width, int height)
+        {
+            width = RoundedUp(width);
+            height = RoundedUp(height);
+
+            (int Step, int Y)? best = null;
+            for (var i = 0; i < steps.Count && steps[i].X + width <= side; i++)
+            {
+                var y = 0;
+                for (var k = i; k < steps.Count && steps[k].X < steps[i].X + width; k++)
+                    y = Math.Max(y, steps[k].Y);
+                if (y + height <= side && (best == null || y < best.Value.Y))
+                    best = (i, y);
+            }
+            if (best is not var (step, top))
+                return null;
+
+            var x = steps[step].X;
+            Cover(step, x, x + width, top + height);
+            Height = Math.Max(Height, top + height);
+            return (x, top);
+        }
+
+        static int RoundedUp(int size) => (size + AtlasStep.Gutter - 1) / AtlasStep.Gutter * AtlasStep.Gutter;
+
+        void Cover(int first, int left, int right, int bottom)
+        {
+            var end = first;
+            while (end < steps.Count && steps[end].X < right)
+                end++;
+            var after = steps[end - 1].Y;
+            steps.RemoveRange(first, end - first);
+            steps.Insert(first, (left, bottom));
+            if (right < side && (first + 1 == steps.Count || steps[first + 1].X > right))
+                steps.Insert(first + 1, (right, after));
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using CsCheck;
+using Lanelight.Studio.Pictures;
+
+namespace Lanelight.Studio.Tests;
+
+public class AtlasTests
+{
+    [Fact]
+    public void PackedRectanglesNeverOverlapAndStayOnTheirPage()
+    {
+        Gen.Select(Gen.Int[1, 900], Gen.Int[1, 900]).List[1, 60].Sample(sizes =>
+        {
+            var (pages, places) = Packer.Pack(sizes);
+            for (var i = 0; i < sizes.Count; i++)
+            {
+                var (place, size, page) = (places[i], sizes[i], pages[places[i].Page]);
+                Assert.True(place.X + size.Item1 <= page.Width && place.Y + size.Item2 <= page.Height);
+                for (var k = 0; k < i; k++)
+                    Assert.True(places[k].Page != place.Page
+                        || places[k].X >= place.X + size.Item1 || place.X >= places[k].X + sizes[k].Item1
+                        || places[k].Y >= place.Y + size.Item2 || place.Y >= places[k].Y + sizes[k].Item2);
+            }
+        }, iter: 200);
+    }
+}
