@@ -25,7 +25,7 @@ public sealed class GameLoop(Window window)
     {
         clock.Restart();
         stepped = 0;
-        while (!window.IsClosed)
+        while (!window.IsClosed && !App.IsEnding)
         {
             window.ReadEvents();
             if (window.IsMinimised)

@@ -1,0 +1,27 @@
+namespace Lanelight.Engine;
+
+/// <summary>The running program: where its files lie, and its end.</summary>
+public static class App
+{
+    /// <summary>For what must last: account, settings, downloads.</summary>
+    public static string DataFolder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight");
+
+    /// <summary>For what may be lost.</summary>
+    public static string CacheFolder { get; set; } = Path.Combine(Path.GetTempPath(), "Lanelight");
+
+    public static bool IsEnding { get; private set; }
+
+    public static int ExitCode { get; private set; }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit(int exitCode = 0) => (IsEnding, ExitCode) = (true, exitCode);
+
+    /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>
+    public static void Begin()
+    {
+        Scene.Reset();
+        Time.Reset();
+        (IsEnding, ExitCode) = (false, 0);
+    }
+}

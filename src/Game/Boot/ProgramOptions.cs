@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Lanelight.Boot;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record ProgramOptions
+{
+    public const string Help = """
+        ./play [options]
+          --scene NAME         starts with another scene than the title: gallery, frame
+          --song ID            plays a song at once, with --difficulty easy|normal|hard|expert
+          --data FOLDER        keeps the player's files there, so that two players fit on one machine
+          --server ADDRESS     plays on a server that runs by itself, instead of the built-in one
+          --size WIDTHxHEIGHT  of the window
+          --seconds N          ends by itself after so many seconds
+        """;
+
+    public string? Scene { get; init; }
+    public int? Song { get; init; }
+    public string Difficulty { get; init; } = "easy";
+    public string? DataFolder { get; init; }
+    public string? Server { get; init; }
+    public int Width { get; init; } = 1334;
+    public int Height { get; init; } = 750;
+    public double? Seconds { get; init; }
+
+    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
+    public static ProgramOptions Parse(IReadOnlyList<string> arguments)
+    {
+        var options = new ProgramOptions();
+        for (var i = 0; i < arguments.Count; i += 2)
+        {
+            var name = arguments[i];
+            var value = i + 1 < arguments.Count ? arguments[i + 1] : throw new FormatException($"{name} needs a value");
+            options = name switch
+            {
+                "--scene" => options with { Scene = value },
+                "--song" => options with { Song = Number(name, value) },
+                "--difficulty" => options with { Difficulty = value },
+                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--server" => options with { Server = value },
+                "--seconds" => options with { Seconds = Number(name, value) },
+                "--size" when value.Split('x') is [var width, var height] =>
+                    options with { Width = Number(name, width), Height = Number(name, height) },
+                _ => throw new FormatException($"{name} {value} is not an option"),
+            };
+        }
+        return options;
+    }
+
+    static int Number(string name, string value) =>
+        int.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0
+            ? number
+            : throw new FormatException($"{name} needs a number, not '{value}'");
+}

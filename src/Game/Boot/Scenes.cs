@@ -1,0 +1,14 @@
+using Lanelight.Engine;
+
+namespace Lanelight.Boot;
+
+/// <summary>Every scene of the game, by the name under which it is loaded.</summary>
+static class Scenes
+{
+    public const string First = "gallery";
+
+    public static void Register()
+    {
+        Scene.Register("gallery", Gallery.GalleryScene.Build);
+    }
+}
