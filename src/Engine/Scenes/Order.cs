@@ -119,10 +119,16 @@ static partial class Scene
             return (leaderMajor, leaderMinor + (ulong)Math.Clamp(drawable.FollowOffset, 0, 255));
         }
 
-        var panel = panelIndex < 0 ? null : PanelList[panelIndex].Panel;
-        var queue = panel is { StartingQueue: > 0 } ? panel.StartingQueue : drawable.Queue;
         var depth = drawable is Widget widget ? widget.Depth : 0;
-        var major = (ulong)drawable.SortingLayer.Id << 56 | Sortable(drawable.Order, 32) << 24 | Sortable(queue, 24);
+        return FrontKey(drawable.SortingLayer, drawable.Order, drawable.Queue, panelIndex, depth);
+    }
+
+    static (ulong Major, ulong Minor) FrontKey(SortingLayer layer, int order, int queue, int panelIndex, int depth)
+    {
+        var panel = panelIndex < 0 ? null : PanelList[panelIndex].Panel;
+        if (panel is { StartingQueue: > 0 })
+            queue = panel.StartingQueue;
+        var major = (ulong)layer.Id << 56 | Sortable(order, 32) << 24 | Sortable(queue, 24);
         var minor = Sortable(panel?.Depth ?? 0, 24) << 40 | (ulong)(panelIndex + 1 & 0xfff) << 28 | Sortable(depth, 20) << 8;
         return (major, minor);
     }

@@ -1,0 +1,205 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// A component that fingers act on, through a collider on the same object. Who is pressed keeps the finger until it
+/// lifts, wherever it goes. <see cref="Finger.Current"/> tells which finger it is.
+/// </summary>
+public interface ITouchable
+{
+    void OnPress(bool isPressed) { }
+
+    /// <summary>The finger came down and lifted over the object, and nobody used it for a drag.</summary>
+    void OnClick() { }
+
+    /// <summary>The finger has moved too far for a tap.</summary>
+    void OnDragStart() { }
+
+    /// <summary>Comes in every step of a drag, also while the finger rests.</summary>
+    void OnDrag(Vector2 pixels) { }
+
+    void OnDragEnd() { }
+
+    /// <summary>The pressing finger left the object.</summary>
+    void OnDragOut() { }
+
+    /// <summary>The pressing finger came back.</summary>
+    void OnDragOver() { }
+
+    /// <summary>The mouse came to the object, or left it.</summary>
+    void OnHover(bool isOver) { }
+}
+
+/// <summary>A finger as it acts on the scene's objects.</summary>
+public sealed class Finger
+{
+    /// <summary>Beyond this share of the view's width a touch is a drag and no tap.</summary>
+    const float DragShare = 0.0075f;
+
+    static readonly List<Finger> All = [];
+
+    bool canClick;
+    Vector2 lastDelta;
+    Vector2 deltaBefore;
+
+    Finger(int id) => Id = id;
+
+    /// <summary>The finger whose touch is being told to an object at this moment.</summary>
+    public static Finger? Current { get; private set; }
+
+    /// <summary>What the mouse is over. None where there is no mouse, or a finger touched last.</summary>
+    public static SceneObject? Hovered { get; private set; }
+
+    public int Id { get; }
+
+    /// <summary>In pixels of the view, from its bottom left.</summary>
+    public Vector2 Position { get; private set; }
+
+    /// <summary>The way since it came down.</summary>
+    public Vector2 Travel { get; private set; }
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>The object that gets all that the finger does until it lifts.</summary>
+    public SceneObject? Pressed { get; private set; }
+
+    /// <summary>What lies below it now.</summary>
+    public SceneObject? Over { get; private set; }
+
+    /// <summary>Pixels a second over the last three steps: how fast it is when it lifts.</summary>
+    public Vector2 Speed => (Delta + lastDelta + deltaBefore) * (Time.StepsPerSecond / 3f);
+
+    internal Vector2 Delta { get; private set; }
+
+    /// <summary>Its end won't count as a click: a drag has used it.</summary>
+    public void CancelClick() => canClick = false;
+
+    /// <summary>Another object gets all that follows; for the present one the finger lifts without a click.</summary>
+    public void GiveTo(SceneObject receiver)
+    {
+        if (receiver == Pressed)
+            return;
+        CancelClick();
+        Tell(Pressed, static to => to.OnPress(false));
+        Pressed = receiver;
+        Tell(Pressed, static to => to.OnPress(true));
+    }
+
+    internal static void Deliver()
+    {
+        foreach (var touch in Touches.Now)
+        {
+            while (All.Count <= touch.FingerId)
+                All.Add(new Finger(All.Count));
+            Current = All[touch.FingerId];
+            Current.Take(touch);
+        }
+        Current = null;
+        Gestures.DeliverPinch();
+        Hover();
+    }
+
+    internal static Finger WithId(int id) => All[id];
+
+    internal static void Reset()
+    {
+        All.Clear();
+        (Current, Hovered) = (null, null);
+    }
+
+    void Take(Touch touch)
+    {
+        (deltaBefore, lastDelta, Delta) = (lastDelta, Delta, touch.Delta);
+        Position = touch.Position;
+        Travel += Delta;
+        switch (touch.Phase)
+        {
+            case TouchPhase.Began:
+                Begin();
+                break;
+            case TouchPhase.Moved:
+                Move();
+                break;
+            case TouchPhase.Ended:
+                if (Delta != default)
+                    Move();
+                End(canClick && Scene.ObjectAt(Position) == Pressed);
+                break;
+            case TouchPhase.Cancelled:
+                End(isClick: false);
+                break;
+        }
+    }
+
+    void Begin()
+    {
+        (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, true);
+        Pressed = Over = Scene.ObjectAt(Position);
+        Tell(Pressed, static to => to.OnPress(true));
+    }
+
+    void Move()
+    {
+        if (Delta != default)
+            Look();
+        if (!IsDragging && Travel.Length() > Display.Width * DragShare)
+        {
+            IsDragging = true;
+            Tell(Pressed, static to => to.OnDragStart());
+        }
+        if (IsDragging)
+            Tell(Pressed, static to => to.OnDrag(Current!.Delta));
+    }
+
+    void Look()
+    {
+        var wasOver = Over == Pressed;
+        Over = Scene.ObjectAt(Position);
+        if (wasOver && Over != Pressed)
+            Tell(Pressed, static to => to.OnDragOut());
+        else if (!wasOver && Over == Pressed)
+            Tell(Pressed, static to => to.OnDragOver());
+    }
+
+    void End(bool isClick)
+    {
+        if (IsDragging)
+            Tell(Pressed, static to => to.OnDragEnd());
+        Tell(Pressed, static to => to.OnPress(false));
+        if (isClick && canClick)
+            Tell(Pressed, static to => to.OnClick());
+        (Pressed, Over, IsDragging) = (null, null, false);
+    }
+
+    static void Hover()
+    {
+        var hovered = Input.MousePosition is { } mouse ? Scene.ObjectAt(mouse) : null;
+        if (hovered == Hovered)
+            return;
+        var left = Hovered;
+        Hovered = hovered;
+        Tell(left, static to => to.OnHover(false));
+        Tell(hovered, static to => to.OnHover(true));
+    }
+
+    static void Tell(SceneObject? item, Action<ITouchable> message)
+    {
+        if (!item.Exists())
+            return;
+        var components = item.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ITouchable touchable || !components[i].IsLive)
+                continue;
+            try
+            {
+                message(touchable);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{components[i]} failed at a touch", e);
+            }
+        }
+    }
+}

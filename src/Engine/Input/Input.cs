@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+enum ReportKind { Press, Move, Flick, Lift, Cancel, Wheel, KeyDown, KeyUp }
+
+readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, double Moment, Key Key = default, float Notches = 0);
+
+/// <summary>
+/// Takes in what hands do, from the window or from a script. A report may carry its moment on the game loop's clock:
+/// after a hitch each missed step then gets what happened in its own time. Without one it is due at once.
+/// </summary>
+public static class Input
+{
+    /// <summary>The mouse's left button, among the sources of touches.</summary>
+    public const long Mouse = long.MinValue;
+
+    static readonly List<Report> Reports = [];
+
+    /// <summary>Where the mouse is, pressed or not. Unknown before it has moved, and when a finger touched last.</summary>
+    public static Vector2? MousePosition { get; private set; }
+
+    /// <summary>Notches that the wheel was turned in this step; away from the hand counts up.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>A finger comes down. Each has a source of its own, any number that no other finger uses.</summary>
+    public static void Press(long source, Vector2 position, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Press, source, position, moment));
+
+    public static void Move(long source, Vector2 position, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Move, source, position, moment));
+
+    public static void Lift(long source, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Lift, source, default, moment));
+
+    /// <summary>The system took the finger away: it ends, but nothing that it was about to do happens.</summary>
+    public static void Cancel(long source, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Cancel, source, default, moment));
+
+    public static void Turn(float notches, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment, Notches: notches));
+
+    public static void KeyDown(Key key, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.KeyDown, 0, default, moment, key));
+
+    public static void KeyUp(Key key, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.KeyUp, 0, default, moment, key));
+
+    /// <summary>Makes one step's touches and keys of everything up to a moment, and hands them to what they meet.</summary>
+    internal static void Step(double until = double.PositiveInfinity)
+    {
+        Wheel = 0;
+        Touches.BeginStep();
+        Keys.BeginStep();
+
+        // Lane keys add reports of their own while this runs.
+        var kept = 0;
+        for (var i = 0; i < Reports.Count; i++)
+            if (Reports[i].Moment > until || !Take(Reports[i]))
+                Reports[kept++] = Reports[i];
+        Reports.RemoveRange(kept, Reports.Count - kept);
+
+        Touches.EndStep();
+        Finger.Deliver();
+    }
+
+    internal static void Flick(long source, Vector2 position) =>
+        Reports.Add(new Report(ReportKind.Flick, source, position, 0));
+
+    internal static void Reset()
+    {
+        Reports.Clear();
+        (MousePosition, Wheel) = (null, 0);
+        Touches.Reset();
+        Keys.Reset();
+        LaneKeys.Reset();
+        Finger.Reset();
+        Gestures.Enabled = true;
+    }
+
+    static bool Take(in Report report)
+    {
+        switch (report.Kind)
+        {
+            case ReportKind.Wheel:
+                Wheel += report.Notches;
+                return true;
+            case ReportKind.KeyDown:
+                Keys.Take(report.Key, isDown: true);
+                return true;
+            case ReportKind.KeyUp:
+                Keys.Take(report.Key, isDown: false);
+                return true;
+        }
+        if (report.Source == Mouse && report.Kind is (ReportKind.Press or ReportKind.Move))
+            MousePosition = report.Position;
+        else if (report.Kind == ReportKind.Press)
+            MousePosition = null;
+        return Touches.Take(report);
+    }
+}

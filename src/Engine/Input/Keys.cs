@@ -1,0 +1,47 @@
+namespace Lanelight.Engine;
+
+/// <summary>The keys that the game knows; the window leaves out all others.</summary>
+public enum Key
+{
+    Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+}
+
+public static class Keys
+{
+    static ulong down;
+    static ulong wentDown;
+
+    public static bool IsDown(Key key) => (down & Bit(key)) != 0;
+
+    /// <summary>It was pressed in this step.</summary>
+    public static bool WentDown(Key key) => (wentDown & Bit(key)) != 0;
+
+    internal static void BeginStep() => wentDown = 0;
+
+    internal static void Take(Key key, bool isDown)
+    {
+        if (IsDown(key) == isDown)
+            return;
+        down ^= Bit(key);
+        if (isDown)
+            wentDown |= Bit(key);
+        LaneKeys.Take(key, isDown);
+    }
+
+    /// <summary>Makes a key that went down in this step seem untouched to whoever asks next.</summary>
+    internal static void Use(Key key) => wentDown &= ~Bit(key);
+
+    internal static void Reset() => (down, wentDown) = (0, 0);
+
+    static ulong Bit(Key key) => 1UL << (int)key;
+}
+
+/// <summary>The Escape key. Everybody who can go back asks it; the first who does so takes the press.</summary>
+public static class BackKey
+{
+    /// <summary>It went down in this step, and nobody has taken the press.</summary>
+    public static bool WentDown => Keys.WentDown(Key.Escape);
+
+    public static void Use() => Keys.Use(Key.Escape);
+}
