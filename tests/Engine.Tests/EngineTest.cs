@@ -31,7 +31,7 @@ public abstract class EngineTest : IDisposable
         for (var i = 0; i < steps; i++)
         {
             Time.Advance();
-            Scene.Step(static () => Input.Step());
+            Scene.Step();
         }
     }
 

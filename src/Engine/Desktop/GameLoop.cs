@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>
@@ -12,9 +10,8 @@ public sealed class GameLoop(Window window)
     const double StepSeconds = 1.0 / Time.StepsPerSecond;
 
     readonly Renderer renderer = new(window.Graphics);
-    readonly Stopwatch clock = new();
 
-    /// <summary>The moment up to which steps have run, on the loop's clock.</summary>
+    /// <summary>The moment up to which steps have run.</summary>
     double stepped;
 
     /// <summary>Batches that the last picture took.</summary>
@@ -23,8 +20,7 @@ public sealed class GameLoop(Window window)
     /// <summary>Runs until the window closes.</summary>
     public void Run()
     {
-        clock.Restart();
-        stepped = 0;
+        stepped = Hands.Now;
         while (!window.IsClosed && !App.IsEnding)
         {
             window.ReadEvents();
@@ -35,11 +31,11 @@ public sealed class GameLoop(Window window)
         }
     }
 
-    /// <summary>One logic step; the clock moves on by 1/60 s.</summary>
-    public void Step()
+    /// <summary>One logic step; the clock moves on by 1/60 s. It takes the touches and keys up to a moment.</summary>
+    public void Step(double touchesUntil = double.PositiveInfinity)
     {
         Time.Advance();
-        Scene.Step(static () => { });
+        Scene.Step(touchesUntil);
     }
 
     public void Draw(float share = 1)
@@ -63,7 +59,7 @@ public sealed class GameLoop(Window window)
         if (!window.HasVSync)
             WaitUntil(stepped + StepSeconds);
 
-        var due = (clock.Elapsed.TotalSeconds - stepped) / StepSeconds;
+        var due = (Hands.Now - stepped) / StepSeconds;
         var steps = isLocked ? StepsForRefresh(due) : (int)due;
         if (steps > MostSteps)
         {
@@ -74,7 +70,7 @@ public sealed class GameLoop(Window window)
         for (var i = 0; i < steps; i++)
         {
             stepped += StepSeconds;
-            Step();
+            Step(i == steps - 1 ? double.PositiveInfinity : stepped);
         }
         Draw(isLocked || !window.HasVSync ? 1 : (float)(due - Math.Floor(due)));
     }
@@ -90,7 +86,7 @@ public sealed class GameLoop(Window window)
             Thread.Sleep(50);
             window.ReadEvents();
         }
-        var asleep = clock.Elapsed.TotalSeconds - stepped;
+        var asleep = Hands.Now - stepped;
         Time.Skip(asleep);
         stepped += asleep;
         Scene.Pause(false);
@@ -101,7 +97,7 @@ public sealed class GameLoop(Window window)
     {
         while (true)
         {
-            var rest = moment - clock.Elapsed.TotalSeconds;
+            var rest = moment - Hands.Now;
             if (rest <= 0)
                 return;
             if (rest > 0.002)

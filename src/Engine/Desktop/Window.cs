@@ -98,6 +98,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsMinimised = false;
                 break;
+            default:
+                Hands.Take(happened, window);
+                break;
         }
     }
 

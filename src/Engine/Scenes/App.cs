@@ -22,6 +22,7 @@ public static class App
     {
         Scene.Reset();
         Time.Reset();
+        Input.Reset();
         (IsEnding, ExitCode) = (false, 0);
     }
 }

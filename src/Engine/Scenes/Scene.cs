@@ -83,14 +83,14 @@ public static partial class Scene
         OrderChanged();
     }
 
-    /// <summary>One logic step, between the touches and the drawing.</summary>
-    internal static void Step(Action touches)
+    /// <summary>One logic step, from the touches up to a moment to what is ready to be drawn.</summary>
+    internal static void Step(double touchesUntil = double.PositiveInfinity)
     {
         RememberPlaces();
         while (Time.TakeFixedStep())
             fixedUpdates.Run();
         StartTheNew();
-        touches();
+        Input.Step(touchesUntil);
         StartTheNew();
         updates.Run();
         Routines.Run();
