@@ -31,13 +31,6 @@ public sealed class GameLoop(Window window)
         }
     }
 
-    /// <summary>One logic step; the clock moves on by 1/60 s. It takes the touches and keys up to a moment.</summary>
-    public void Step(double touchesUntil = double.PositiveInfinity)
-    {
-        Time.Advance();
-        Scene.Step(touchesUntil);
-    }
-
     public void Draw(float share = 1)
     {
         renderer.Draw(share);
@@ -70,7 +63,7 @@ public sealed class GameLoop(Window window)
         for (var i = 0; i < steps; i++)
         {
             stepped += StepSeconds;
-            Step(i == steps - 1 ? double.PositiveInfinity : stepped);
+            App.Step(i == steps - 1 ? double.PositiveInfinity : stepped);
         }
         Draw(isLocked || !window.HasVSync ? 1 : (float)(due - Math.Floor(due)));
     }

@@ -17,6 +17,13 @@ public static class App
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit(int exitCode = 0) => (IsEnding, ExitCode) = (true, exitCode);
 
+    /// <summary>One logic step: the clock moves on by 1/60 s. It takes the touches and keys up to a moment.</summary>
+    public static void Step(double touchesUntil = double.PositiveInfinity)
+    {
+        Time.Advance();
+        Scene.Step(touchesUntil);
+    }
+
     /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>
     public static void Begin()
     {

@@ -131,7 +131,7 @@ public static partial class Scene
     {
         while (Starting.TryDequeue(out var component))
         {
-            if (component.IsStarted || !component.IsEnabledNow)
+            if (component.IsStarted || !component.IsEnabledNow || !component.Exists())
                 continue;
             component.IsStarted = true;
             Call(component, static c => c.OnStart(), "start");
@@ -219,10 +219,22 @@ public static partial class Scene
     static void Disable(Component component)
     {
         component.IsEnabledNow = false;
+        TakeOutOfSteps(component);
+        Call(component, static c => c.OnDisable(), "disable");
+    }
+
+    static void TakeOutOfSteps(Component component)
+    {
         updates.Remove(component);
         lateUpdates.Remove(component);
         fixedUpdates.Remove(component);
-        Call(component, static c => c.OnDisable(), "disable");
+    }
+
+    /// <summary>What is to be destroyed takes no more steps, though it only hears of its end later.</summary>
+    internal static void Retire(Component component)
+    {
+        TakeOutOfSteps(component);
+        Routines.StopAll(component);
     }
 
     internal static void DestroyLater(SceneObject top) => Buried.Add(top);

@@ -179,6 +179,8 @@ public sealed partial class SceneObject
     void MarkDying()
     {
         Dying = true;
+        foreach (var component in components)
+            Scene.Retire(component);
         foreach (var child in children)
             child.MarkDying();
     }
