@@ -1,5 +1,3 @@
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-
 namespace Lanelight.Engine.Tests.Scenes;
 
 /// <summary>A fresh scene for each test; the clock moves only when asked.</summary>
