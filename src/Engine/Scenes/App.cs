@@ -28,7 +28,9 @@ public static class App
     public static void Begin()
     {
         Scene.Reset();
+        Input.Reset();
         Time.Reset();
+        Display.Reset();
         Input.Reset();
         (IsEnding, ExitCode) = (false, 0);
     }

@@ -1,6 +1,6 @@
 namespace Lanelight.Engine.Tests.Scenes;
 
-public class LifeCycleTests : SceneTest
+public class LifeCycleTests : EngineTest
 {
     readonly List<string> diary = [];
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Lanelight.Engine.Tests.Scenes;
 
-public class RoutineTests : SceneTest
+public class RoutineTests : EngineTest
 {
     sealed class Host : Component;
 

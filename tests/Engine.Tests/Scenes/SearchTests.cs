@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lanelight.Engine.Tests.Scenes;
 
-public class SearchTests : SceneTest
+public class SearchTests : EngineTest
 {
     interface IMarked;
 

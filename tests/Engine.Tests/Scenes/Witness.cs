@@ -1,36 +1,5 @@
 namespace Lanelight.Engine.Tests.Scenes;
 
-/// <summary>A fresh scene for each test; the clock moves only when asked.</summary>
-public abstract class SceneTest : IDisposable
-{
-    protected SceneTest()
-    {
-        App.Begin();
-        Log.Written += Remember;
-    }
-
-    protected List<string> Errors { get; } = [];
-
-    protected static void Step(int count = 1)
-    {
-        for (var i = 0; i < count; i++)
-            App.Step();
-    }
-
-    public virtual void Dispose()
-    {
-        Log.Written -= Remember;
-        App.Begin();
-        GC.SuppressFinalize(this);
-    }
-
-    void Remember(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Error)
-            Errors.Add(entry.ToString());
-    }
-}
-
 /// <summary>Writes down every callback, under its object's name.</summary>
 public class Witness(List<string> diary) : Component
 {
