@@ -79,6 +79,7 @@ public static partial class Scene
         (updates, lateUpdates, fixedUpdates) =
             (new StepList(StepKind.Update), new StepList(StepKind.LateUpdate), new StepList(StepKind.FixedUpdate));
         Routines = new Routines();
+        Tween.Reset();
         (next, Name, Loaded) = (null, "", null);
         OrderChanged();
     }
@@ -92,6 +93,7 @@ public static partial class Scene
         StartTheNew();
         Input.Step(touchesUntil);
         StartTheNew();
+        Tween.StepAll();
         updates.Run();
         Routines.Run();
         StartTheNew();
