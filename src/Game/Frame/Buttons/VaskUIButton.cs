@@ -1,0 +1,191 @@
+using System.Collections;
+
+namespace Lanelight.Frame;
+
+public enum ButtonState { Normal, Pressed, Disabled }
+
+/// <summary>
+/// The button that everything pressable uses. All buttons share one guard against double taps; a press of half a
+/// second is a long press where somebody waits for one, and then no click.
+/// </summary>
+public sealed class VaskUIButton : Component
+{
+    public const float InhibitDoubleTapDuration = 0.2f;
+    const float LongPressJudgementTime = 0.5f;
+
+    /// <summary>How far the pressed picture sinks, so that the words go with it.</summary>
+    const float Sink = 4;
+
+    static double globalClickedTime = double.NegativeInfinity;
+    static VaskUIButton? current;
+
+    double clickedTime = double.NegativeInfinity;
+    float pressDuration;
+    bool isPressed;
+    bool isLongPressed;
+    Routine? longPressCheck;
+
+    /// <summary>The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.</summary>
+    public Look? Look { get; set; }
+
+    public Label? Label { get; set; }
+
+    /// <summary>Shown over the button while it is pressed.</summary>
+    public Widget? EnableWidget { get; set; }
+
+    /// <summary>Shown over the button while it is switched off.</summary>
+    public Widget? DisableWidget { get; set; }
+
+    public ClickSEType ClickSE { get; set; }
+
+    public bool EnableDoubleTap { get; set; }
+
+    /// <summary>What a click does, in order. A failure in one entry is logged and ends only that one.</summary>
+    public Action? OnClickEvent { get; set; }
+
+    /// <summary>Called at the start of every press.</summary>
+    public Action? OnStartLongPressEvent { get; set; }
+
+    public Action? OnLongPressEvent { get; set; }
+
+    public Action? OnReleaseLongPressEvent { get; set; }
+
+    public VaskUIButton Calls(Action click)
+    {
+        OnClickEvent += click;
+        return this;
+    }
+
+    public VaskUIButton Sounds(ClickSEType sound)
+    {
+        ClickSE = sound;
+        return this;
+    }
+
+    public void OnPress(bool pressed)
+    {
+        if (!Enabled)
+            return;
+        if (pressed)
+            Press();
+        else if (isPressed)
+            Release();
+    }
+
+    public void OnClick()
+    {
+        var now = Time.RealTime;
+        if (!EnableDoubleTap && now - Math.Max(clickedTime, globalClickedTime) is >= 0 and < InhibitDoubleTapDuration)
+            return;
+        if (pressDuration >= LongPressJudgementTime || current.Exists() || !Enabled)
+            return;
+
+        if (ClickSounds.CueOf(ClickSE) is { } cue)
+            Services.PlaySE(cue);
+        current = this;
+        Tell(OnClickEvent);
+        current = null;
+        clickedTime = globalClickedTime = now;
+    }
+
+    /// <summary>A press that has begun will be no long press.</summary>
+    public void EndLongPressCheck() => longPressCheck?.Stop();
+
+    public void SetState(ButtonState state)
+    {
+        Show(EnableWidget, state == ButtonState.Pressed);
+        if (Look == null)
+            return;
+        if (Get<Sprite>() is { } face)
+            face.Image = Art.Image($"{Look.Picture}_{state switch { ButtonState.Pressed => "pressed", ButtonState.Disabled => "disabled", _ => "normal" }}");
+        if (Label == null)
+            return;
+        Label.Color = state == ButtonState.Disabled ? Palette.OffInk : Look.Ink;
+        Label.Object.Y = state == ButtonState.Pressed ? -Sink : 0;
+        Label.Object.Jump();
+    }
+
+    protected override void OnEnable()
+    {
+        Show(DisableWidget, false);
+        SetState(ButtonState.Normal);
+    }
+
+    protected override void OnDisable()
+    {
+        (isPressed, isLongPressed) = (false, false);
+        if (Enabled)
+            return;
+        SetState(ButtonState.Disabled);
+        Show(DisableWidget, true);
+    }
+
+    void Press()
+    {
+        (isPressed, isLongPressed, pressDuration) = (true, false, 0);
+        Tell(OnStartLongPressEvent);
+        if (OnLongPressEvent != null)
+        {
+            longPressCheck?.Stop();
+            longPressCheck = StartRoutine(CheckLongPress());
+        }
+        SetState(ButtonState.Pressed);
+    }
+
+    void Release()
+    {
+        SetState(ButtonState.Normal);
+        if (isLongPressed)
+            Tell(OnReleaseLongPressEvent);
+        longPressCheck?.Stop();
+        (isPressed, isLongPressed) = (false, false);
+    }
+
+    IEnumerator CheckLongPress()
+    {
+        while (pressDuration < LongPressJudgementTime)
+        {
+            if (!isPressed)
+                yield break;
+            pressDuration += Time.Delta;
+            yield return null;
+        }
+        isLongPressed = true;
+        Tell(OnLongPressEvent);
+    }
+
+    void Tell(Action? calls)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        {
+            try
+            {
+                call();
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{this} failed in what it calls", e);
+            }
+        }
+    }
+
+    static void Show(Widget? overlay, bool isShown)
+    {
+        if (overlay.Exists())
+            overlay.Object.Active = isShown;
+    }
+}
+
+public enum ClickSEType { None, Decide1, Decide2, Cancel, MusicDifficultyChange }
+
+static class ClickSounds
+{
+    public static string? CueOf(ClickSEType type) => type switch
+    {
+        ClickSEType.Decide1 => "decide_1",
+        ClickSEType.Decide2 => "decide_2",
+        ClickSEType.Cancel => "cancel",
+        ClickSEType.MusicDifficultyChange => "SE_UI_DIF_CHANGE",
+        _ => null,
+    };
+}

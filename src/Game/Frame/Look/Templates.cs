@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+/// <summary>
+/// What templates are made of. Each method builds a part with its name; parts are placed by their middle unless they
+/// say otherwise, and later ones lie in front. Units are those of the interface: 1334 across, 750 high at 16:9.
+/// </summary>
+public static partial class Templates
+{
+    /// <summary>An object that only holds others.</summary>
+    public static SceneObject Group(string name, params ReadOnlySpan<SceneObject> parts) =>
+        new SceneObject(name).AddChildren(parts);
+
+    /// <summary>A menu picture in its own size.</summary>
+    public static Sprite Picture(string name, string image) =>
+        new SceneObject(name).Put(new Sprite { Image = Art.Image(image) }).AtNaturalSize();
+
+    /// <summary>A menu picture stretched to a size: plates, bars, rails.</summary>
+    public static Sprite Picture(string name, string image, float width, float height) =>
+        new SceneObject(name).Put(new Sprite { Image = Art.Image(image), Width = width, Height = height });
+
+    /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
+    public static Sprite Plate(string name, float width, float height) => Picture(name, "plate", width, height);
+
+    /// <summary>A box of one colour.</summary>
+    public static Image Fill(string name, Color color, float width, float height) =>
+        new SceneObject(name).Put(new Image { Texture = Texture.White, Color = color, Width = width, Height = height });
+
+    /// <summary>One line of words as wide as it comes out. Where the room is limited, call <see cref="Within"/>.</summary>
+    public static Label Label(string name, Type type, string text = "") => new SceneObject(name).Put(new Label
+    {
+        Text = text,
+        Font = type.Font,
+        FontSize = type.Size,
+        Color = type.Color,
+        Overflow = Overflow.Resize,
+        Height = type.Size * 1.25f,
+    });
+
+    /// <summary>Keeps the words within a width and a number of lines; what is longer is written smaller.</summary>
+    public static Label Within(this Label label, float width, int lines = 1)
+    {
+        label.Overflow = Overflow.Shrink;
+        label.MaxLines = lines;
+        (label.Width, label.Height) = (width, MathF.Ceiling(lines * label.FontSize * 1.25f));
+        return label;
+    }
+
+    /// <summary>Starts at its place instead of standing around it.</summary>
+    public static Label ToTheRight(this Label label)
+    {
+        (label.Align, label.Pivot) = (Align.Left, new Vector2(0, 0.5f));
+        return label;
+    }
+
+    /// <summary>Ends at its place instead of standing around it.</summary>
+    public static Label ToTheLeft(this Label label)
+    {
+        (label.Align, label.Pivot) = (Align.Right, new Vector2(1, 0.5f));
+        return label;
+    }
+
+    /// <summary>Puts a component's object somewhere and gives the component back.</summary>
+    public static T At<T>(this T part, float x, float y) where T : Component
+    {
+        part.Object.At(x, y);
+        return part;
+    }
+}
