@@ -1,0 +1,112 @@
+namespace Lanelight.Engine;
+
+/// <summary>One of an animator's layers as it runs.</summary>
+sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
+{
+    /// <summary>What each clip moves and calls, looked up when it is first played, so that playing costs nothing.</summary>
+    readonly Dictionary<Clip, (Action<float>?[] Tracks, Action[] Calls)> bound = [];
+    Action<float>?[] tracks = [];
+    Action[] calls = [];
+    int nextCall;
+    int round;
+    double time;
+    long startFrame;
+    bool isStopped;
+
+    /// <summary>Played while the animator was off: it comes up with this state instead of the default.</summary>
+    bool wasAskedFor;
+
+    public Animator Animator => animator;
+
+    public Clip? Clip { get; private set; }
+
+    public bool IsMoving => Clip != null && !isStopped && (Clip.Loops || time < Clip.Seconds);
+
+    public float NormalizedTime
+    {
+        get
+        {
+            if (Clip == null || time == 0)
+                return 0;
+            return Clip.Seconds > 0 ? (float)(time / Clip.Seconds) : 1 + (float)time;
+        }
+    }
+
+    public void Start(Clip clip, float from)
+    {
+        Bind(clip);
+        (Clip, time, round, isStopped) = (clip, from * clip.Seconds, 0, false);
+        (startFrame, wasAskedFor) = (Time.Frame, !animator.IsLive);
+        nextCall = 0;
+        while (nextCall < calls.Length && clip.Calls[nextCall].Time < time)
+            nextCall++;
+        ShowPose(clip);
+        animator.Object.Jump();
+    }
+
+    public void StartDefault()
+    {
+        if (!wasAskedFor && defaultClip != null)
+            Start(defaultClip, 0);
+        wasAskedFor = false;
+    }
+
+    public void Stop() => isStopped = true;
+
+    /// <summary>Moves on, makes the calls that are due and goes on to the next state. A new state rests for its first frame.</summary>
+    public void Advance(double seconds)
+    {
+        if (Clip is not { } clip || isStopped || startFrame == Time.Frame)
+            return;
+
+        time += seconds;
+        ShowPose(clip);
+        if (clip.RoundAt(time) > round)
+        {
+            if (!MakeCalls(clip, clip.Seconds))
+                return;
+            (round, nextCall) = (clip.RoundAt(time), 0);
+            animator.Object.Jump();
+        }
+        if (MakeCalls(clip, clip.TimeInRound(time)))
+            GoOn(clip);
+    }
+
+    void Bind(Clip clip)
+    {
+        if (!bound.TryGetValue(clip, out var ends))
+            bound[clip] = ends = (
+                [.. clip.Tracks.Select(track => track(animator.Object))],
+                [.. clip.Calls.Select(call => ClipCalls.Bind(animator.Object, clip, call))]);
+        (tracks, calls) = ends;
+    }
+
+    void ShowPose(Clip clip)
+    {
+        var moment = (float)clip.TimeInRound(time);
+        foreach (var track in tracks)
+            track?.Invoke(moment);
+    }
+
+    /// <summary>False when one of the calls has started another state.</summary>
+    bool MakeCalls(Clip clip, double until)
+    {
+        while (nextCall < calls.Length && clip.Calls[nextCall].Time <= until + 1e-5)
+        {
+            calls[nextCall++]();
+            if (startFrame == Time.Frame)
+                return false;
+        }
+        return true;
+    }
+
+    void GoOn(Clip clip)
+    {
+        foreach (var (next, flag) in clip.Nexts)
+            if (flag == null ? time >= clip.Seconds : animator.TakeFlag(flag))
+            {
+                animator.Play(next);
+                return;
+            }
+    }
+}
