@@ -1,0 +1,85 @@
+namespace Lanelight.Play;
+
+/// <summary>One note of the chart. Positions count 192 steps to a bar.</summary>
+public sealed class NoteInformation
+{
+    public const int StepsPerBar = 192;
+
+    /// <summary>Judgements of the chart up to and with this note's.</summary>
+    public int index_ { get; set; }
+
+    /// <summary>It has been judged; it won't be shown again.</summary>
+    public bool isResult_ { get; set; }
+
+    public bool isSlideNoteHead { get; set; }
+    public ButtonType buttonType_ { get; set; }
+    public FrontNoteType FireNoteType { get; init; }
+    public GameNoteType GameNoteType { get; init; }
+    public AfterNoteType AfterNoteType { get; set; } = AfterNoteType.None;
+    public GameNoteAdditionalType GameNoteAdditionalType { get; init; }
+    public GameNoteAdditionalType GameNoteAdditionalTypeLongNoteEnd { get; set; }
+
+    /// <summary>1 for the chart's first skill note; 0 for other notes.</summary>
+    public int SkillNoteIndex { get; init; }
+
+    /// <summary>The name of the note's sound; of a tempo change the tempo in hexadecimal.</summary>
+    public string SoundValue { get; init; } = "";
+    public List<string> SoundValueList { get; init; } = [];
+    public int CCNum { get; init; }
+
+    public int BarIndex { get; init; }
+    public int Numerator { get; init; }
+    public int Denominator { get; init; } = 1;
+
+    public int AbsolutePos { get; private set; }
+
+    /// <summary>Where a long note ends, or the next note of a slide stands.</summary>
+    public int AfterNoteAbsolutePos { get; set; }
+
+    /// <summary>It lies between the eighths.</summary>
+    public bool ShortRhythmUnder8beat => Numerator * 8 % Denominator > 0;
+    public bool AfterNoteShortRhythmUnder8beat { get; set; }
+
+    /// <summary>The rest of a slide, for its first note.</summary>
+    public List<NoteInformation> slideNoteList { get; } = [];
+
+    public void SetAbsolutePos(int position) => AbsolutePos = position;
+
+    /// <summary>How many judgements the note gives when it is played.</summary>
+    public int JudgementCount => GameNoteType switch
+    {
+        GameNoteType.None => 0,
+        GameNoteType.Long => 2,
+        _ => 1 + slideNoteList.Count,
+    };
+
+    public bool IsTempoChange => CCNum == NoteDataBMSBuilder.TempoChannel;
+
+    public static NoteInformation From(in BMSNoteMaterial material, ButtonType button, int skillNoteIndex) => new()
+    {
+        buttonType_ = button,
+        FireNoteType = material.fireNoteType_,
+        GameNoteType = material.gameNoteType_,
+        GameNoteAdditionalType = material.gameNoteAdditionalType_,
+        SkillNoteIndex = skillNoteIndex,
+        SoundValue = material.soundValue,
+        SoundValueList = material.soundValueList,
+        CCNum = material.ccNum,
+        BarIndex = material.barIndex,
+        Numerator = material.numerator_,
+        Denominator = material.denominator_,
+        AbsolutePos = material.barIndex * StepsPerBar + material.numerator_ * StepsPerBar / material.denominator_,
+    };
+}
+
+/// <summary>All notes of one moment.</summary>
+public sealed class NoteBatchInformation
+{
+    /// <summary>Seconds from the start of bar 0: when the notes appear, and when they are to be hit.</summary>
+    public required float noteStartTime_ { get; init; }
+    public required float noteEndTime_ { get; init; }
+
+    public required int barIndex { get; init; }
+    public required int absolutePos { get; init; }
+    public List<NoteInformation> informationList_ { get; } = [];
+}
