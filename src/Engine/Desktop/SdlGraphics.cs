@@ -7,10 +7,14 @@ namespace Lanelight.Engine.Desktop;
 
 sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
 {
-    static readonly SDL_BlendMode Cutting = SDL_ComposeCustomBlendMode(
-        SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
-        SDL_BlendOperation.SDL_BLENDOPERATION_ADD, SDL_BlendFactor.SDL_BLENDFACTOR_ZERO,
-        SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BlendOperation.SDL_BLENDOPERATION_ADD);
+    static readonly SDL_BlendMode Cutting =
+        Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+
+    static readonly SDL_BlendMode Keeping =
+        Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_SRC_ALPHA);
+
+    static readonly SDL_BlendMode Summing =
+        Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ONE, SDL_BlendFactor.SDL_BLENDFACTOR_ONE);
 
     bool isOnView;
     PixelBox? clip;
@@ -125,8 +129,14 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     {
         Blend.Additive => SDL_BlendMode.SDL_BLENDMODE_ADD_PREMULTIPLIED,
         Blend.Cut => Cutting,
+        Blend.Keep => Keeping,
+        Blend.Sum => Summing,
         _ => SDL_BlendMode.SDL_BLENDMODE_BLEND_PREMULTIPLIED,
     };
+
+    /// <summary>Adds up source and target, each times its factor, colours and alpha alike.</summary>
+    static SDL_BlendMode Sum(SDL_BlendFactor source, SDL_BlendFactor target) => SDL_ComposeCustomBlendMode(
+        source, target, SDL_BlendOperation.SDL_BLENDOPERATION_ADD, source, target, SDL_BlendOperation.SDL_BLENDOPERATION_ADD);
 
     static SDL_Rect Rectangle(PixelBox box) => new() { x = box.X, y = box.Y, w = box.Width, h = box.Height };
 }

@@ -26,6 +26,9 @@ public sealed class Camera : Component
     /// <summary>Fills the view first; without it the picture so far stays below.</summary>
     public Color? Background { get; set; }
 
+    /// <summary>How blurred all is that was drawn up to and with this camera; 0 is sharp, 1 what a dialog stands before.</summary>
+    public float Blur { get; set; }
+
     public bool Draws(RenderLayer layer) => (Mask & layer.Mask) != 0;
 
     /// <summary>Live cameras from the first drawn to the last.</summary>

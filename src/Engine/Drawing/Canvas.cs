@@ -10,6 +10,12 @@ public enum Blend
 
     /// <summary>Takes away what is below, by its alpha: cuts holes into a cover that is drawn on a texture of its own.</summary>
     Cut,
+
+    /// <summary>Leaves of what is below only as much as its alpha.</summary>
+    Keep,
+
+    /// <summary>Adds everything, alpha too: for averages of several copies.</summary>
+    Sum,
 }
 
 [StructLayout(LayoutKind.Sequential)]
@@ -46,12 +52,16 @@ public sealed class Canvas
     Texture texture;
     Blend blend;
     PixelBox? clip;
+    Texture? target;
 
     internal Canvas(IGraphics graphics)
     {
         this.graphics = graphics;
         texture = Texture.White;
+        Blurring = new Blurring(this);
     }
+
+    internal Blurring Blurring { get; }
 
     /// <summary>From the units of what is drawn to pixels, counted from the target's top left.</summary>
     public Matrix3x2 Transform { get; set; } = Matrix3x2.Identity;
@@ -116,7 +126,45 @@ public sealed class Canvas
     /// <summary>Fills a box with one colour.</summary>
     public void Fill(in Box box, Color color, float alpha = 1) => Quad(Texture.White, box, Region.Whole, color, alpha);
 
-    internal void Begin() => Batches = 0;
+    /// <summary>What shapes land on from now on; none is the game's view in the window.</summary>
+    internal Texture? Target
+    {
+        get => target;
+        set
+        {
+            if (target == value)
+                return;
+            Flush();
+            target = value;
+            clip = null;
+            graphics.SetTarget(value);
+        }
+    }
+
+    internal (int Width, int Height) TargetSize =>
+        target == null ? ((int)Display.Width, (int)Display.Height) : (target.Width, target.Height);
+
+    /// <summary>Starts on an empty texture. Set the target back when done.</summary>
+    internal void Begin(Texture onto)
+    {
+        Target = onto;
+        graphics.Clear(Color.Clear);
+    }
+
+    /// <summary>Covers the whole target with a texture.</summary>
+    internal void Cover(Texture picture, float alpha = 1, Vector2 shift = default)
+    {
+        var (width, height) = TargetSize;
+        (Transform, Clip) = (Matrix3x2.Identity, null);
+        Quad(picture, new Box(shift.X, height + shift.Y, width, -height), Region.Whole, Color.White, alpha);
+    }
+
+    internal void Begin()
+    {
+        Batches = 0;
+        graphics.SetTarget(null);
+        graphics.Clear(Color.Black);
+    }
 
     internal void Flush()
     {

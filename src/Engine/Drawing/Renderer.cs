@@ -4,11 +4,21 @@ using System.Runtime.InteropServices;
 namespace Lanelight.Engine;
 
 /// <summary>Draws the scene: each camera in turn, everything of its layers from back to front.</summary>
-sealed class Renderer(IGraphics graphics)
+sealed class Renderer
 {
-    readonly Canvas canvas = new(graphics);
+    readonly Canvas canvas;
+    readonly Masking masking;
     readonly List<Entry> entries = [];
     int listedVersion = -1;
+
+    /// <summary>Takes the picture while cameras that will be blurred draw it.</summary>
+    Texture? sharp;
+
+    public Renderer(IGraphics graphics)
+    {
+        canvas = new Canvas(graphics);
+        masking = new Masking(canvas);
+    }
 
     public Canvas Canvas => canvas;
 
@@ -37,11 +47,36 @@ sealed class Renderer(IGraphics graphics)
         var nodes = Scene.PlaceNodes(share);
         List(nodes);
         canvas.Begin();
-        graphics.SetTarget(null);
-        graphics.Clear(Color.Black);
-        foreach (var camera in Scene.Cameras)
-            Draw(camera, nodes);
+        var cameras = Scene.Cameras;
+        var lastBlurred = cameras.FindLastIndex(static camera => camera.Blur > 0);
+        if (lastBlurred >= 0)
+            canvas.Begin(SharpPicture());
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            Draw(cameras[i], nodes);
+            if (cameras[i].Blur > 0)
+                Blur(cameras[i].Blur, isLast: i == lastBlurred);
+        }
         canvas.Flush();
+    }
+
+    /// <summary>Replaces what has been drawn so far with a blurred copy.</summary>
+    void Blur(float strength, bool isLast)
+    {
+        var blurred = canvas.Blurring.Of(sharp!, strength);
+        canvas.Target = isLast ? null : sharp;
+        canvas.Cover(blurred);
+    }
+
+    Texture SharpPicture()
+    {
+        var (width, height) = ((int)Display.Width, (int)Display.Height);
+        if (sharp == null || sharp.Width != width || sharp.Height != height)
+        {
+            sharp?.Dispose();
+            sharp = Texture.Target(width, height);
+        }
+        return sharp;
     }
 
     void Draw(Camera camera, Span<Node> nodes)
@@ -64,21 +99,20 @@ sealed class Renderer(IGraphics graphics)
             if (!camera.Draws(node.Object.Layer))
                 continue;
             var alpha = 1f;
+            PixelBox? clip = null;
             if (node.Panel >= 0)
             {
                 ref var panel = ref Scene.Panels[node.Panel];
                 if (panel.Alpha <= 0 || panel.Clip is { Width: 0 } or { Height: 0 })
                     continue;
-                alpha = panel.Alpha;
-                canvas.Clip = panel.Clip;
+                (alpha, clip) = (panel.Alpha, panel.Clip);
             }
-            else
-            {
-                canvas.Clip = null;
-            }
+            masking.Enter(node.Panel, view, nodes);
+            canvas.Clip = clip;
             canvas.Transform = node.World * view;
             entry.Drawable.Draw(canvas, alpha);
         }
+        masking.Leave();
     }
 
     void List(Span<Node> nodes)

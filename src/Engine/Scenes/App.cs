@@ -31,7 +31,6 @@ public static class App
         Input.Reset();
         Time.Reset();
         Display.Reset();
-        Input.Reset();
         (IsEnding, ExitCode) = (false, 0);
     }
 }

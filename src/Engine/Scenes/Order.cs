@@ -92,9 +92,9 @@ static partial class Scene
         {
             var outer = state.Above < 0 ? null : PanelList[state.Above].Clip;
             state.Clip = outer;
-            if (!state.Panel.Clips)
+            if (!state.Panel.Clips && state.Panel.Mask == null)
                 continue;
-            var box = state.Panel.FinalClip.Transformed(nodes[state.Node].World * view);
+            var box = state.Panel.ShownBox.Transformed(nodes[state.Node].World * view);
             var (left, top) = ((int)MathF.Round(box.Left), (int)MathF.Round(box.Bottom));
             var own = new PixelBox(left, top, (int)MathF.Round(box.Right) - left, (int)MathF.Round(box.Top) - top);
             state.Clip = outer == null ? own : own.Common(outer.Value);

@@ -10,12 +10,16 @@ public sealed class Image : Widget
 
     public Blend Blend { get; set; }
 
+    /// <summary>From 0, sharp, to 1.</summary>
+    public float Blur { get; set; }
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (Texture == null || Color.A * alpha <= 0)
             return;
+        var shown = Blur > 0 ? canvas.Blurring.Of(Texture, Blur) : Texture;
         canvas.Blend = Blend;
-        canvas.Quad(Texture, Bounds, Region, Color, alpha);
+        canvas.Quad(shown, Bounds, Region, Color, alpha);
         canvas.Blend = Blend.Normal;
     }
 }

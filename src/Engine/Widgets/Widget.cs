@@ -64,6 +64,9 @@ public sealed class Panel : Component
         }
     }
 
+    /// <summary>Lets all below it show only where this picture is, stretched over the clip rectangle.</summary>
+    public SpriteImage? Mask { get; set; }
+
     public bool Clips { get; set; }
 
     public Vector2 ClipCenter { get; set; }
@@ -75,6 +78,20 @@ public sealed class Panel : Component
 
     /// <summary>The rectangle as it clips, in the panel's own units.</summary>
     public Box FinalClip => Box.Around(ClipCenter + ClipOffset, ClipSize);
+
+    /// <summary>What can show at all: the clip rectangle, or the part of it where the mask has pixels.</summary>
+    internal Box ShownBox
+    {
+        get
+        {
+            var clip = FinalClip;
+            if (Mask == null)
+                return clip;
+            var (x, y) = (clip.Width / Mask.Width, clip.Height / Mask.Height);
+            return new Box(clip.Left + Mask.Content.Left * x, clip.Bottom + Mask.Content.Bottom * y,
+                Mask.Content.Width * x, Mask.Content.Height * y);
+        }
+    }
 
     protected internal override void OnEnable() => Scene.OrderChanged();
 

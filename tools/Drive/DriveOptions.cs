@@ -1,0 +1,41 @@
+using Lanelight.Boot;
+
+namespace Lanelight.Drive;
+
+/// <summary>What a drive was asked to do; the game's own options stand behind a lone "--".</summary>
+public sealed record DriveOptions(string Script)
+{
+    /// <summary>Where pictures go.</summary>
+    public string Out { get; init; } = ".";
+
+    /// <summary>The player's files; none: a fresh folder that goes with the run.</summary>
+    public string? Data { get; init; }
+
+    public bool IsRealTime { get; init; }
+
+    public ProgramOptions Program { get; init; } = new();
+
+    public static DriveOptions Parse(string[] arguments)
+    {
+        var split = Array.IndexOf(arguments, "--");
+        var own = split < 0 ? arguments : arguments[..split];
+        if (own is not [var script, ..] || script.StartsWith('-'))
+            throw new FormatException("A script is needed");
+
+        var options = new DriveOptions(script)
+        {
+            Program = ProgramOptions.Parse(split < 0 ? [] : arguments[(split + 1)..]),
+        };
+        for (var i = 1; i < own.Length; i++)
+        {
+            options = own[i] switch
+            {
+                "--realtime" => options with { IsRealTime = true },
+                "--out" when i + 1 < own.Length => options with { Out = own[++i] },
+                "--data" when i + 1 < own.Length => options with { Data = own[++i] },
+                _ => throw new FormatException($"{own[i]} is not an option of drive, or lacks its value"),
+            };
+        }
+        return options;
+    }
+}
