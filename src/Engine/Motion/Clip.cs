@@ -11,6 +11,33 @@ public readonly record struct Frame<T>(float Time, T Value, Curve? Curve = null)
         new(frame.Time, frame.Value, frame.Curve);
 }
 
+/// <summary>Finds the values between frames, which stand in the order of their time.</summary>
+static class Frames
+{
+    public static T At<T>(Frame<T>[] frames, float time, Func<T, T, float, T> blend)
+    {
+        var next = 0;
+        while (next < frames.Length && frames[next].Time <= time)
+            next++;
+        if (next == 0)
+            return frames[0].Value;
+        if (next == frames.Length)
+            return frames[^1].Value;
+        var (from, to) = (frames[next - 1], frames[next]);
+        var share = (time - from.Time) / (to.Time - from.Time);
+        return blend(from.Value, to.Value, to.Curve?.Invoke(share) ?? share);
+    }
+
+    public static float Between(Frame<float>[] frames, float time) => At(frames, time, Blend);
+
+    public static Color Between(Frame<Color>[] frames, float time) => At(frames, time, Color.Blend);
+
+    public static float Blend(float from, float to, float share) => from + (to - from) * share;
+
+    /// <summary>For what can't be blended: the former value stays until the next one's time.</summary>
+    public static T Former<T>(T from, T to, float share) => from;
+}
+
 /// <summary>
 /// A state of an animator: what moves on the objects below it, and what is called when. Objects are named by their
 /// path from the animator's; "" is its own. A clip of no length shows a pose.
@@ -43,30 +70,30 @@ public sealed class Clip(string name, float seconds, bool loops = false)
         Add(path, frames, Vector2.Lerp, static item => scale => item.Scale = scale);
 
     public Clip Scale(string path, params ReadOnlySpan<Frame<float>> frames) =>
-        Add(path, frames, Between, static item => scale => item.Scale = new Vector2(scale));
+        Add(path, frames, Frames.Blend, static item => scale => item.Scale = new Vector2(scale));
 
     /// <summary>Degrees to the left.</summary>
     public Clip Rotate(string path, params ReadOnlySpan<Frame<float>> frames) =>
-        Add(path, frames, Between, static item => angle => item.Rotation = angle);
+        Add(path, frames, Frames.Blend, static item => angle => item.Rotation = angle);
 
     /// <summary>Fades an object's panel, or else what the object itself shows.</summary>
     public Clip Fade(string path, params ReadOnlySpan<Frame<float>> frames) =>
-        Add(path, frames, Between, static item => alpha => item.Alpha = alpha);
+        Add(path, frames, Frames.Blend, static item => alpha => item.Alpha = alpha);
 
     public Clip Tint(string path, params ReadOnlySpan<Frame<Color>> frames) =>
         Add(path, frames, Color.Blend, static item => color => item.Color = color);
 
     /// <summary>Shows pictures of the sprite's atlas in turn.</summary>
     public Clip Picture(string path, params ReadOnlySpan<Frame<string>> frames) =>
-        Add(path, frames, Former, static item => item.Get<Sprite>() is { } sprite ? picture => sprite.ImageName = picture : null);
+        Add(path, frames, Frames.Former, static item => item.Get<Sprite>() is { } sprite ? picture => sprite.ImageName = picture : null);
 
     /// <summary>Switches an object on and off.</summary>
     public Clip Show(string path, params ReadOnlySpan<Frame<bool>> frames) =>
-        Add(path, frames, Former, static item => isOn => item.Active = isOn);
+        Add(path, frames, Frames.Former, static item => isOn => item.Active = isOn);
 
     /// <summary>Runs any number of a component.</summary>
     public Clip Run<T>(string path, Action<T, float> set, params ReadOnlySpan<Frame<float>> frames) where T : Component =>
-        Add(path, frames, Between, item => item.Get<T>() is { } component ? value => set(component, value) : null);
+        Add(path, frames, Frames.Blend, item => item.Get<T>() is { } component ? value => set(component, value) : null);
 
     /// <summary>Calls a method by its name, on whichever component of the animator's object has it.</summary>
     public Clip Call(float time, string method, object? argument = null)
@@ -95,28 +122,10 @@ public sealed class Clip(string name, float seconds, bool loops = false)
         {
             var item = path.Length == 0 ? root : root.Find(path);
             if (item != null && setterOf(item) is { } set)
-                return time => set(At(ordered, time, blend));
+                return time => set(Frames.At(ordered, time, blend));
             Log.Error($"The clip '{name}' finds nothing to move at '{path}' below '{root.Path}'");
             return null;
         });
         return this;
     }
-
-    static T At<T>(Frame<T>[] frames, float time, Func<T, T, float, T> blend)
-    {
-        var next = 0;
-        while (next < frames.Length && frames[next].Time <= time)
-            next++;
-        if (next == 0)
-            return frames[0].Value;
-        if (next == frames.Length)
-            return frames[^1].Value;
-        var (from, to) = (frames[next - 1], frames[next]);
-        var share = (time - from.Time) / (to.Time - from.Time);
-        return blend(from.Value, to.Value, to.Curve?.Invoke(share) ?? share);
-    }
-
-    static float Between(float from, float to, float share) => from + (to - from) * share;
-
-    static T Former<T>(T from, T to, float share) => from;
 }

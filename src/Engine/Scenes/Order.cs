@@ -61,9 +61,13 @@ static partial class Scene
         }
     }
 
+    /// <summary>How far the picture that is being drawn lies between the last step and the present one.</summary>
+    internal static float Share { get; private set; } = 1;
+
     /// <summary>Works out where everything is drawn, this share of the way from the last step's place to the present one.</summary>
     internal static Span<Node> PlaceNodes(float share)
     {
+        Share = share;
         var nodes = ActiveNodes;
         for (var i = 0; i < nodes.Length; i++)
         {

@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>Points that are set anew in every step. Like the places of objects they are drawn between the last two steps.</summary>
+struct MovingPoints(int count)
+{
+    readonly Vector2[] now = new Vector2[count];
+    readonly Vector2[] before = new Vector2[count];
+    long lastWritten;
+    long lastJumped;
+
+    public readonly int Count => now.Length;
+
+    public readonly ReadOnlySpan<Vector2> Now => now;
+
+    public Span<Vector2> Rewrite()
+    {
+        if (lastWritten != Time.Frame)
+            now.CopyTo(before, 0);
+        lastWritten = Time.Frame;
+        return now;
+    }
+
+    /// <summary>What is written in this step shows at once, without passing what lies between.</summary>
+    public void Jump() => lastJumped = Time.Frame;
+
+    public readonly Vector2 Shown(int index)
+    {
+        var isMoving = lastWritten == Time.Frame && lastJumped != Time.Frame;
+        return isMoving ? Vector2.Lerp(before[index], now[index], Scene.Share) : now[index];
+    }
+
+    public readonly Box Bounds
+    {
+        get
+        {
+            var (low, high) = (now[0], now[0]);
+            foreach (var point in now)
+                (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+            return new Box(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
+    }
+}
