@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Lanelight.Studio.Pictures;
@@ -10,42 +11,47 @@ public static partial class PictureSteps
 {
     const float DefaultScale = 2;
 
+    /// <summary>A drawing and where a row sends it.</summary>
+    sealed record Use(Row Row, string Bundle, string Asset, bool InAtlas, string File, float Scale);
+
     public static IEnumerable<IStep> All(string folder = "assets/pictures")
     {
         var files = Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories)
             .Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/'))
             .Order(StringComparer.Ordinal)
             .ToList();
-        return Row.Read($"{folder}/bundles.txt").SelectMany(row => StepsOf(row, folder, files));
+        return Row.Read($"{folder}/bundles.txt")
+            .SelectMany(row => UsesIn(row, folder, files))
+            .GroupBy(use => (use.Bundle, use.Asset))
+            .Select(asset => StepFor([.. asset]));
     }
 
-    static IEnumerable<IStep> StepsOf(Row row, string folder, List<string> files)
+    static List<Use> UsesIn(Row row, string folder, List<string> files)
     {
         if (row.Cells is not [var drawings, var bundle, var asset, .. var rest] || rest.Length > 1)
             throw row.Fault("expected: drawings bundle asset [scale]");
         var scale = DefaultScale;
-        if (rest is [var given] && !float.TryParse(given, out scale))
+        if (rest is [var given] && !float.TryParse(given, CultureInfo.InvariantCulture, out scale))
             throw row.Fault($"'{given}' is no scale");
 
         var start = drawings[..drawings.IndexOfAny(['{', '*', '.'])];
         var pattern = new Regex($"^{Star().Replace(Brace().Replace(Regex.Escape(drawings), "(?<$1>[^/]+?)"), "[^/]*")}$");
-        var found = files.Where(f => f.StartsWith(start, StringComparison.Ordinal))
+        var uses = files.Where(f => f.StartsWith(start, StringComparison.Ordinal))
             .Select(f => (File: $"{folder}/{f}", Match: pattern.Match(f)))
             .Where(f => f.Match.Success)
-            .GroupBy(f => (Bundle: Fill(bundle, f.Match), Asset: Fill(asset, f.Match)), f => f.File)
+            .Select(f => new Use(row, Fill(bundle, f.Match), Fill(asset, f.Match), drawings.Contains('*'), f.File, scale))
             .ToList();
-        if (found.Count == 0)
-            throw row.Fault($"no drawing is called {drawings}");
+        return uses.Count > 0 ? uses : throw row.Fault($"no drawing is called {drawings}");
+    }
 
-        foreach (var (key, inputs) in found.Select(g => (g.Key, g.ToList())))
-        {
-            if (drawings.Contains('*'))
-                yield return new AtlasStep(key.Bundle, key.Asset, inputs, scale);
-            else if (inputs is [var only])
-                yield return new PictureStep(key.Bundle, key.Asset, only, scale);
-            else
-                throw row.Fault($"{inputs[0]} and {inputs[1]} would both be {key.Asset} of {key.Bundle}");
-        }
+    static IStep StepFor(List<Use> uses)
+    {
+        var (first, last) = (uses[0], uses[^1]);
+        if (uses.Exists(use => use.InAtlas != first.InAtlas || use.Scale != first.Scale) || (!first.InAtlas && uses.Count > 1))
+            throw last.Row.Fault($"{first.File} and {last.File} can't both be {first.Asset} of {first.Bundle}");
+        return first.InAtlas
+            ? new AtlasStep(first.Bundle, first.Asset, [.. uses.Select(use => use.File)], first.Scale)
+            : new PictureStep(first.Bundle, first.Asset, first.File, first.Scale);
     }
 
     static string Fill(string name, Match match) => Name().Replace(name, m => match.Groups[m.Groups[1].Value].Value);
