@@ -11,17 +11,32 @@
 //                                   what ships with the game instead of being downloaded is in "builtin/…"
 //
 //   --sheets FOLDER   also draws a contact sheet of every picture and atlas
+//   render SONG       plays a score again with the sound font (Debian: fluid-soundfont-gm), instead of building
+//   chart SONG        writes new charts for a score
 
 using System.Diagnostics;
 using Lanelight.Studio;
 using Lanelight.Studio.Pictures;
+using Lanelight.Studio.Songs;
+using Lanelight.Studio.Sounds;
 
 const string Output = "artifacts/content";
+const string SoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 
 var time = Stopwatch.StartNew();
 try
 {
-    IEnumerable<IStep>[] areas = [PictureSteps.All()];
+    switch (args)
+    {
+        case ["render", var song]:
+            new SongFolder(Path.Combine(SongFolder.All, song)).Render(SoundFont);
+            return 0;
+        case ["chart", var song]:
+            new SongFolder(Path.Combine(SongFolder.All, song)).WriteCharts();
+            return 0;
+    }
+
+    IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All()];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps));
 
     if (args is ["--sheets", var folder])
@@ -29,6 +44,11 @@ try
     if (built > 0)
         Console.WriteLine($"content: {built} assets built in {time.Elapsed.TotalSeconds:0.0} s");
     return 0;
+}
+catch (BadAssetException fault)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 1;
 }
 catch (BadAssetsException e)
 {

@@ -1,0 +1,122 @@
+namespace Lanelight.Studio.Songs.Charts;
+
+/// <summary>
+/// Writes a chart from a score: picks the moments that matter most until the difficulty's density is reached,
+/// decides what kind of note each becomes, and lets two hands find its lane.
+/// </summary>
+public sealed class ChartComposer(Score score, Difficulty difficulty)
+{
+    readonly double secondsPerTick = score.SecondsPerTick;
+    readonly Moments moments = new(score);
+
+    public Chart Compose(string title)
+    {
+        var moves = new List<Move>();
+        foreach (var (section, rate) in Rates())
+            moves.AddRange(MovesIn(section, rate));
+        Tidy(moves);
+
+        var notes = new Hands(secondsPerTick, score.Tempo).Play(moves);
+        var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
+        MarkSkills(chart);
+        MarkFever(chart);
+        return chart with { Level = Difficulty.LevelOf(chart) };
+    }
+
+    /// <summary>The louder a section, the denser: its share keeps the whole chart at the difficulty's rate.</summary>
+    IEnumerable<(Section Section, double Rate)> Rates()
+    {
+        var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
+        double Energy(Section s) => 0.6 + 0.75 * (s.Force - low) / Math.Max(0.01, high - low);
+        var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
+        return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo / 150 * Energy(s) / mean));
+    }
+
+    List<Move> MovesIn(Section section, double rate)
+    {
+        var all = moments.In(section).Where(moment => moment.Tick >= 2 * Clip.Bar && !IsBreath(moment, section)).ToList();
+        var wanted = rate * section.Bars * Clip.Bar * secondsPerTick;
+
+        // the same weight means the same music: take all moments above a weight, or none
+        var best = new List<Move>();
+        foreach (var least in all.Select(moment => Math.Round(moment.Weight, 2)).Distinct().OrderDescending())
+        {
+            var moves = Pick(all, least).Select(MoveOf).ToList();
+            if (Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
+                break;
+            best = moves;
+        }
+        return best;
+    }
+
+    /// <summary>Half a bar of rest before each new idea, less for those who can take it.</summary>
+    bool IsBreath(Moment moment, Section section) =>
+        section.End - moment.Tick <= (difficulty.Index switch { 0 => 96, 1 => 72, 2 => 24, _ => 12 }) && section != score.Sections[^1];
+
+    List<Moment> Pick(List<Moment> all, double least)
+    {
+        var taken = new SortedDictionary<int, Moment>();
+        foreach (var moment in all.Where(moment => Math.Round(moment.Weight, 2) >= least).OrderByDescending(moment => Math.Round(moment.Weight, 2)).ThenBy(moment => moment.Tick))
+            if (!taken.Keys.Any(tick => Math.Abs(tick - moment.Tick) < difficulty.Step))
+                taken[moment.Tick] = moment;
+        return [.. taken.Values];
+    }
+
+    Move MoveOf(Moment moment)
+    {
+        var both = moment.Force >= difficulty.DoubleFrom;
+        if (moment.Glide.Count > 0 && difficulty.Index > 0)
+            return new Move(moment.Tick, NoteKind.Slide, moment.Pitch, false) { Way = moment.Glide };
+        if (moment.Length >= difficulty.LongFrom && moment.Length * secondsPerTick > 0.42)
+            return new Move(moment.Tick, NoteKind.Long, moment.Pitch, false)
+            {
+                Way = [(moment.Tick + moment.Length / 24 * 24, moment.Pitch ?? 0.5)],
+                EndsInFlick = moment.PhraseEnds && moment.Accent && difficulty.Index > 1,
+            };
+        return new Move(moment.Tick, moment.Accent ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
+    }
+
+    /// <summary>Long notes give way to what comes next, or become taps where too little is left of them.</summary>
+    void Tidy(List<Move> moves)
+    {
+        for (var i = 0; i < moves.Count; i++)
+        {
+            if (moves[i].Kind != NoteKind.Long)
+                continue;
+            var next = i + 1 < moves.Count ? moves[i + 1].Tick : int.MaxValue;
+            var end = moves[i].Way[0].Tick;
+            // only the skilled play beside a held note
+            if (end > next - 12 && (difficulty.Index < 2 || next - moves[i].Tick < 24))
+                end = next - 24;
+            moves[i] = end - moves[i].Tick >= 36
+                ? moves[i] with { Way = [(end, moves[i].Way[0].Pitch)] }
+                : moves[i] with { Kind = NoteKind.Tap, Way = [], EndsInFlick = false };
+        }
+    }
+
+    void MarkSkills(Chart chart)
+    {
+        foreach (var mark in score.Marks.Where(mark => mark.Kind == "skill"))
+        {
+            var note = chart.Notes.Where(note => note.Kind is NoteKind.Tap or NoteKind.Long && note.Mark == NoteMark.None)
+                .MinBy(note => Math.Abs(note.Tick - mark.Tick));
+            note?.Mark = NoteMark.Skill;
+        }
+    }
+
+    /// <summary>Half as many fever notes again as all players need, spread over the fever's chance.</summary>
+    void MarkFever(Chart chart)
+    {
+        foreach (var mark in score.Marks.Where(mark => mark.Kind != "skill"))
+            chart.Commands.Add(new Command(mark.Tick, "cmd_fever_" + mark.Kind));
+        var (from, to) = (score.Marks.Find(mark => mark.Kind == "ready"), score.Marks.Find(mark => mark.Kind == "start"));
+        if (from is null || to is null)
+            return;
+
+        var free = chart.Notes.Where(note => note.Tick > from.Tick && note.Tick < to.Tick && note.Mark == NoteMark.None
+            && note.Kind is NoteKind.Tap or NoteKind.Flick).ToList();
+        var count = Math.Min(free.Count, difficulty.FeverNotes * 3 / 2);
+        for (var i = 0; i < count; i++)
+            free[i * free.Count / count].Mark = NoteMark.Fever;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Lanelight.Studio.Songs.Charts;
+
+/// <summary>
+/// A moment of the song at which something sounds. The weight says how much it asks to be played; the pitch
+/// runs from 0, the lowest of its surroundings, to 1.
+/// </summary>
+public sealed record Moment(int Tick, double Weight, double? Pitch)
+{
+    /// <summary>How long the melody's note sounds on; 0 for a stroke.</summary>
+    public int Length { get; init; }
+    /// <summary>Strong enough for both hands.</summary>
+    public double Force { get; init; }
+    public bool Accent { get; init; }
+    public bool PhraseEnds { get; init; }
+    /// <summary>Where the tone glides to, and how high that is.</summary>
+    public List<(int Tick, double Pitch)> Glide { get; init; } = [];
+}
+
+/// <summary>Finds the moments that a chart can use. The same music always gives the same moments.</summary>
+public sealed class Moments(Score score)
+{
+    static readonly Dictionary<int, (double Weight, double Pitch)> Beats = new()
+    {
+        [Drums.Kick] = (0.45, 0.15),
+        [Drums.Snare] = (0.5, 0.85),
+        [Drums.Clap] = (0.3, 0.8),
+        [37] = (0.35, 0.8),
+        [41] = (0.5, 0),
+        [43] = (0.5, 0.1),
+        [45] = (0.5, 0.35),
+        [48] = (0.5, 0.65),
+        [50] = (0.5, 0.95),
+        [Drums.Crash] = (0.6, 0.5),
+        [57] = (0.5, 0.5),
+        [46] = (0.2, 0.7),
+    };
+
+    public List<Moment> In(Section section)
+    {
+        var found = new SortedDictionary<int, Moment>();
+        foreach (var part in score.Parts)
+        {
+            var rank = Array.IndexOf(section.Play, part.Name);
+            var follow = rank < 0 ? 0.25 : rank == 0 ? 1 : 0.75;
+            if (part.IsDrums)
+                AddBeats(found, part, section, follow);
+            else
+                AddTones(found, part, section, follow, rank >= 0);
+        }
+        return [.. found.Values];
+    }
+
+    static void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
+    {
+        foreach (var note in In(part, section))
+            if (note.Force >= 0.45 && Beats.TryGetValue(note.Key, out var beat))
+                Merge(found, new Moment(note.Start, beat.Weight * follow * (note.Accent ? 1.3 : 1), follow > 0.5 ? beat.Pitch : null)
+                {
+                    Force = (note.Key == Drums.Crash ? 1.2 : note.Accent ? 0.8 : 0.35) * follow,
+                });
+    }
+
+    void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
+    {
+        var notes = In(part, section).GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!).ToList();
+        for (var i = 0; i < notes.Count; i++)
+        {
+            var note = notes[i];
+            var near = notes.Where(other => Math.Abs(other.Start - note.Start) <= 2 * Clip.Bar).Select(other => other.Key).ToList();
+            double Height(int key) => (key - near.Min()) / (double)Math.Max(7, near.Max() - near.Min());
+
+            var glide = new List<(int, double)>();
+            while (notes[i].Glides && i + 1 < notes.Count)
+                glide.Add((notes[++i].Start, Height(notes[i].Key)));
+            if (glide.Count > 0)
+                glide.Add((notes[i].End, Height(notes[i].Key)));
+
+            var rest = (i + 1 < notes.Count ? notes[i + 1].Start : section.End) - notes[i].End;
+            Merge(found, new Moment(note.Start, follow * (followed ? 0.9 + (note.Accent ? 0.4 : 0) + Math.Min(0.2, note.Length / 480.0) : 0.5),
+                followed ? Height(note.Key) : null)
+            {
+                Length = followed ? notes[i].End - note.Start : 0,
+                Force = (note.Accent ? 0.8 : 0.3) * follow,
+                Accent = followed && note.Accent,
+                PhraseEnds = followed && rest >= 24,
+                Glide = followed ? glide : [],
+            });
+        }
+    }
+
+    static IEnumerable<Note> In(Part part, Section section) =>
+        part.Notes.Where(note => note.Start >= section.Start && note.Start < section.End);
+
+    /// <summary>Several sounds at once are one moment: the strongest leads, the others add to it.</summary>
+    static void Merge(SortedDictionary<int, Moment> found, Moment moment)
+    {
+        if (!found.TryGetValue(moment.Tick, out var other))
+        {
+            found[moment.Tick] = moment with { Weight = moment.Weight + Metre(moment.Tick) };
+            return;
+        }
+        var (first, second) = moment.Weight > other.Weight - Metre(moment.Tick) ? (moment, other) : (other, moment);
+        found[moment.Tick] = first with
+        {
+            Weight = Math.Max(moment.Weight + Metre(moment.Tick), other.Weight) + 0.1,
+            Pitch = first.Pitch ?? second.Pitch,
+            Force = moment.Force + other.Force,
+            Accent = first.Accent || second.Accent,
+        };
+    }
+
+    static double Metre(int tick) => (tick % Clip.Bar) switch
+    {
+        0 => 0.6,
+        96 => 0.45,
+        48 or 144 => 0.4,
+        var part => part % 24 == 0 ? 0.15 : 0,
+    };
+}

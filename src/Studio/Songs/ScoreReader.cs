@@ -1,0 +1,194 @@
+using System.Text.RegularExpressions;
+
+namespace Lanelight.Studio.Songs;
+
+/// <summary>
+/// Reads a score: facts, parts, clips (`line`, `beat`, `chords`), then the sections, which say who plays which
+/// clip. assets/songs/README.md shows the whole language.
+/// </summary>
+public sealed partial class ScoreReader
+{
+    readonly Dictionary<string, Instrument> instruments;
+    readonly Dictionary<string, Clip> melodies = [];
+    readonly Dictionary<string, Clip> beats = [];
+    readonly Dictionary<string, List<(int Tick, Chord Chord)>> progressions = [];
+    readonly Dictionary<string, int> progressionBars = [];
+    readonly Score score;
+    readonly bool swing;
+    int[] scale = [0, 2, 4, 5, 7, 9, 11];
+
+    ScoreReader(List<Line> lines, Dictionary<string, Instrument> instruments)
+    {
+        this.instruments = instruments;
+        var tempo = lines.Find(line => line.Name == "tempo") ?? throw lines[0].Wrong("the score has no tempo");
+        swing = lines.Exists(line => line.Name == "swing");
+        score = new Score { Header = lines[0], Tempo = tempo.Int(1), Loops = lines.Exists(line => line.Name == "loop") };
+    }
+
+    public static Score Read(string file, Dictionary<string, Instrument> instruments)
+    {
+        var lines = Line.Read(file);
+        if (lines.Count == 0)
+            throw new BadAssetException(file, 1, "the score is empty");
+        var reader = new ScoreReader(lines, instruments);
+        foreach (var line in lines)
+            reader.ReadTop(line);
+        if (reader.score.Sections.Count == 0)
+            throw lines[^1].Wrong("the score has no section");
+        foreach (var part in reader.score.Parts)
+            part.Notes.Sort((a, b) => a.Start != b.Start ? a.Start - b.Start : a.Key - b.Key);
+        return reader.score;
+    }
+
+    void ReadTop(Line line)
+    {
+        switch (line.Name)
+        {
+            case "part":
+                if (line.Words.Length < 3 || !instruments.TryGetValue(line.Words[2], out var instrument))
+                    throw line.Wrong("'part' needs a name and an instrument of instruments.txt");
+                score.Parts.Add(new Part(line.Words[1], instrument, line.Words.Length > 3 ? line.Double(3) : 0, []));
+                break;
+            case "line":
+                Add(melodies, line, Clip.Read(line, swing));
+                break;
+            case "beat":
+                Add(beats, line, Clip.ReadBeat(line, swing));
+                break;
+            case "chords":
+                ReadChords(line);
+                break;
+            case "section":
+                ReadSection(line);
+                break;
+            case "key":
+                scale = ReadScale(line);
+                break;
+            default:
+                if (!score.Facts.TryAdd(line.Name, line))
+                    throw line.Wrong($"'{line.Name}' is there twice");
+                break;
+        }
+    }
+
+    static void Add(Dictionary<string, Clip> clips, Line line, Clip clip)
+    {
+        if (line.Words.Length != 2 || !clips.TryAdd(line.Words[1], clip))
+            throw line.Wrong("a clip needs a name of its own");
+    }
+
+    static int[] ReadScale(Line line)
+    {
+        if (line.Words.Length != 3 || Pitch.ReadClass(line.Words[1], out _) is not { } tonic)
+            throw line.Wrong("'key' needs a note and major or minor");
+        int[] steps = line.Words[2] == "minor" ? [0, 2, 3, 5, 7, 8, 10] : [0, 2, 4, 5, 7, 9, 11];
+        return [.. steps.Select(step => Pitch.Class(tonic + step))];
+    }
+
+    void ReadChords(Line header)
+    {
+        var (changes, bar) = (new List<(int, Chord)>(), 0);
+        foreach (var line in header.Inner)
+            foreach (var text in line.Text.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                for (var i = 0; i < names.Length; i++)
+                    if (names[i] != "-")
+                        changes.Add((bar * Clip.Bar + i * Clip.Bar / names.Length,
+                            Chord.Parse(names[i]) ?? throw line.Wrong($"'{names[i]}' is no chord")));
+                bar++;
+            }
+        if (header.Words.Length != 2 || bar == 0 || !progressions.TryAdd(header.Words[1], changes))
+            throw header.Wrong("chords need a name of their own and at least a bar");
+        progressionBars[header.Words[1]] = bar;
+    }
+
+    void ReadSection(Line header)
+    {
+        var match = SectionHead().Match(header.Rest);
+        if (!match.Success)
+            throw header.Wrong("expected: section NAME BARS force 0 to 100, perhaps up SEMITONES");
+        var section = new Section(match.Groups[1].Value, score.Sections.Count == 0 ? 0 : score.Bars,
+            int.Parse(match.Groups[2].Value), double.Parse(match.Groups[3].Value) / 100);
+        var up = match.Groups[4].Success ? int.Parse(match.Groups[4].Value) : 0;
+        score.Sections.Add(section);
+
+        var chords = header.Inner.Find(line => line.Name == "chords") ?? throw header.Wrong("the section has no chords");
+        foreach (var (name, bar, from, bars) in Sequence(chords, section, chords.Rest, name => progressionBars.GetValueOrDefault(name)))
+            section.Chords.AddRange(progressions[name]
+                .Where(change => change.Tick >= from * Clip.Bar && change.Tick < (from + bars) * Clip.Bar)
+                .Select(change => (section.Start + (bar - from) * Clip.Bar + change.Tick, change.Chord.Up(up))));
+
+        foreach (var line in header.Inner)
+            switch (line.Name)
+            {
+                case "chords":
+                    break;
+                case "play":
+                    section.Play = line.Words[1..];
+                    break;
+                case "skill":
+                    foreach (var place in line.Words[1..])
+                        score.Marks.Add(new Mark(Place(line, section, place), "skill"));
+                    break;
+                case "fever":
+                    if (line.Words.Length is not (2 or 3) || line.Words[1] is not ("ready" or "start" or "end"))
+                        throw line.Wrong("a fever is ready, starts or ends: fever start 1.1");
+                    score.Marks.Add(new Mark(Place(line, section, line.Words.Length == 3 ? line.Words[2] : "1.1"), line.Words[1]));
+                    break;
+                default:
+                    var part = score.Find(line.Name) ?? throw line.Wrong($"no part is called '{line.Name}'");
+                    new Arranger(score, section, part, scale, up).Play(line, this);
+                    break;
+            }
+    }
+
+    /// <summary>`hook*2 tail[1-4] rest`: clips one after another; the last goes on to the section's end.</summary>
+    internal IEnumerable<(string Name, int Bar, int From, int Bars)> Sequence(Line line, Section section, string text,
+        Func<string, int> barsOf)
+    {
+        var items = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var bar = 0;
+        for (var i = 0; i < items.Length; i++)
+        {
+            var match = SequenceItem().Match(items[i]);
+            var name = match.Groups[1].Value;
+            var length = name == "rest" ? 1 : barsOf(name);
+            if (!match.Success || length == 0)
+                throw line.Wrong($"nothing is called '{items[i]}' here");
+
+            var from = match.Groups[2].Success ? int.Parse(match.Groups[2].Value) - 1 : 0;
+            var to = match.Groups[3].Success ? int.Parse(match.Groups[3].Value) : match.Groups[2].Success ? from + 1 : length;
+            if (from < 0 || to > length || from >= to)
+                throw line.Wrong($"'{name}' has {length} bars");
+
+            var times = match.Groups[4].Success ? int.Parse(match.Groups[4].Value) : 1;
+            for (var n = 0; n < times || (i == items.Length - 1 && bar < section.Bars); n++)
+            {
+                var bars = to - from;
+                if (bar + bars > section.Bars)
+                    bars = i == items.Length - 1 && n >= times ? section.Bars - bar : throw line.Wrong($"more than {section.Bars} bars");
+                if (name != "rest")
+                    yield return (name, bar, from, bars);
+                bar += bars;
+            }
+        }
+    }
+
+    internal IReadOnlyDictionary<string, Clip> ClipsOf(Part part) => part.IsDrums ? beats : melodies;
+
+    static int Place(Line line, Section section, string place)
+    {
+        var parts = place.Split('.');
+        if (parts.Length != 2 || !int.TryParse(parts[0], out var bar) || !double.TryParse(parts[1].Replace('+', '.'), out var beat)
+            || bar < 1 || bar > section.Bars || beat is < 1 or >= 5)
+            throw line.Wrong($"'{place}' is no place in this section: write bar.beat, such as 3.1");
+        return section.Start + (bar - 1) * Clip.Bar + (int)((beat - 1) * 48);
+    }
+
+    [GeneratedRegex(@"^(.+?)\s+(\d+)\s+force\s+(\d+)(?:\s+up\s+(-?\d+))?$")]
+    private static partial Regex SectionHead();
+
+    [GeneratedRegex(@"^([A-Za-z]\w*)(?:\[(\d+)(?:-(\d+))?\])?(?:\*(\d+))?$")]
+    private static partial Regex SequenceItem();
+}
