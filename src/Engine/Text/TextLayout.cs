@@ -74,7 +74,7 @@ sealed class TextLayout
                 x = BreakLine(rune.Value, x, ref wordStart);
                 if (IsFull(mostLines, true))
                 {
-                    letters.RemoveAll(letter => letter.Line >= mostLines);
+                    DropLinesFrom(mostLines);
                     return;
                 }
             }
@@ -118,6 +118,14 @@ sealed class TextLayout
             if (letters[i - 1].Codepoint != ' ')
                 return i < letters.Count ? letters[i].X : letters[i - 1].X;
         return 0;
+    }
+
+    void DropLinesFrom(int line)
+    {
+        var kept = letters.Count;
+        while (kept > 0 && letters[kept - 1].Line >= line)
+            kept--;
+        letters.RemoveRange(kept, letters.Count - kept);
     }
 
     void EndLine(float width)
