@@ -16,11 +16,11 @@ static class ImageDrawing
         var content = new Box(image.Content.Left * scaleX, image.Content.Bottom * scaleY,
             image.Content.Width * scaleX, image.Content.Height * scaleY);
 
-        // Cut the pixels' box to what shows, and their region by the same shares.
-        var left = MathF.Max(content.Left, shown.Left * box.Width);
-        var right = MathF.Min(content.Right, shown.Right * box.Width);
-        var bottom = MathF.Max(content.Bottom, shown.Bottom * box.Height);
-        var top = MathF.Min(content.Top, shown.Top * box.Height);
+        // Cut the pixels' box to what shows, and their region by the same shares. What reaches over an edge shows with it.
+        var left = shown.Left > 0 ? MathF.Max(content.Left, shown.Left * box.Width) : content.Left;
+        var right = shown.Right < 1 ? MathF.Min(content.Right, shown.Right * box.Width) : content.Right;
+        var bottom = shown.Bottom > 0 ? MathF.Max(content.Bottom, shown.Bottom * box.Height) : content.Bottom;
+        var top = shown.Top < 1 ? MathF.Min(content.Top, shown.Top * box.Height) : content.Top;
         if (right <= left || top <= bottom)
             return;
         var region = image.Region.Part((left - content.Left) / content.Width, (content.Top - top) / content.Height,
@@ -34,13 +34,20 @@ static class ImageDrawing
     /// <summary>Corners keep their size, edges stretch along themselves, the middle stretches both ways.</summary>
     public static void Sliced(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha)
     {
-        // Borders were measured on the full picture; below its corners' size the box squeezes them.
+        // The pixels may end before the box's edges, or reach over them with a shadow; both distances belong to the corners.
+        var content = image.Content;
         var (left, top, right, bottom) = image.Border;
-        var squeeze = MathF.Min(1, MathF.Min(box.Width / MathF.Max(1, left + right), box.Height / MathF.Max(1, top + bottom)));
-        Span<float> x = [box.Left, box.Left + left * squeeze, box.Right - right * squeeze, box.Right];
-        Span<float> y = [box.Top, box.Top - top * squeeze, box.Bottom + bottom * squeeze, box.Bottom];
-        Span<float> u = [0, left / image.Width, 1 - right / image.Width, 1];
-        Span<float> v = [0, top / image.Height, 1 - bottom / image.Height, 1];
+        var (beyondRight, beyondTop) = (content.Right - image.Width, content.Top - image.Height);
+
+        // A box below its corners' size shrinks them as a whole.
+        var scale = MathF.Min(1, MathF.Min(box.Width / MathF.Max(1, left + content.Left + right - beyondRight),
+            box.Height / MathF.Max(1, top - beyondTop + bottom + content.Bottom)));
+        var (x0, x3) = (box.Left + content.Left * scale, box.Right + beyondRight * scale);
+        var (y0, y3) = (box.Top + beyondTop * scale, box.Bottom + content.Bottom * scale);
+        Span<float> x = [x0, x0 + left * scale, x3 - right * scale, x3];
+        Span<float> y = [y0, y0 - top * scale, y3 + bottom * scale, y3];
+        Span<float> u = [0, left / content.Width, 1 - right / content.Width, 1];
+        Span<float> v = [0, top / content.Height, 1 - bottom / content.Height, 1];
 
         for (var row = 0; row < 3; row++)
         {
