@@ -33,6 +33,12 @@ static unsafe class Hands
                 if (KeyOf(happened.key.key) is { } key)
                     Report(key, happened.key.down, moment);
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Type(happened.text.GetText() ?? "", moment);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Input.Compose(happened.edit.GetText() ?? "", moment);
+                break;
             default:
                 TakeFinger(happened, window, moment);
                 break;
@@ -90,6 +96,8 @@ static unsafe class Hands
         SDL_Keycode.SDLK_DOWN => Key.Down,
         SDL_Keycode.SDLK_HOME => Key.Home,
         SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+        SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL or SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI => Key.Control,
         _ => null,
     };
 }

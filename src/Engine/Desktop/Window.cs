@@ -36,6 +36,7 @@ public sealed unsafe class Window : IDisposable
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
         Graphics = new SdlGraphics(renderer);
         Texture.Graphics = Graphics;
+        Clipboard.Services = new Writing(window);
         FitView();
     }
 
@@ -75,6 +76,7 @@ public sealed unsafe class Window : IDisposable
     public void Dispose()
     {
         Texture.Graphics = null;
+        Clipboard.Services = null;
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);

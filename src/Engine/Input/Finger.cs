@@ -29,6 +29,9 @@ public interface ITouchable
 
     /// <summary>The mouse came to the object, or left it.</summary>
     void OnHover(bool isOver) { }
+
+    /// <summary>The wheel was turned while the mouse was here; away from the hand counts up.</summary>
+    void OnWheel(float notches) { }
 }
 
 /// <summary>A finger as it acts on the scene's objects.</summary>
@@ -175,12 +178,15 @@ public sealed class Finger
     static void Hover()
     {
         var hovered = Input.MousePosition is { } mouse ? Scene.ObjectAt(mouse) : null;
-        if (hovered == Hovered)
-            return;
-        var left = Hovered;
-        Hovered = hovered;
-        Tell(left, static to => to.OnHover(false));
-        Tell(hovered, static to => to.OnHover(true));
+        if (hovered != Hovered)
+        {
+            var left = Hovered;
+            Hovered = hovered;
+            Tell(left, static to => to.OnHover(false));
+            Tell(hovered, static to => to.OnHover(true));
+        }
+        if (Input.Wheel != 0)
+            Tell(hovered, static to => to.OnWheel(Input.Wheel));
     }
 
     static void Tell(SceneObject? item, Action<ITouchable> message)

@@ -20,27 +20,21 @@ public readonly record struct Gesture(GestureKind Kind, Vector2 Position)
 
 public static class Gestures
 {
-    /// <summary>Pixels of pinch that a notch of the wheel counts as.</summary>
-    const float PinchPerNotch = 50;
-
     /// <summary>Off, no trigger hears of anything new; what has begun still ends. Buttons don't mind.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Two fingers pinch what the first of them pressed; the wheel pinches what lies below the mouse.</summary>
+    /// <summary>Two fingers pinch what the first of them pressed, or else the second.</summary>
     internal static void DeliverPinch()
     {
         var touches = Touches.Now;
-        if (touches.Length >= 2 && touches[0].Phase == TouchPhase.Moved && touches[1].Phase == TouchPhase.Moved)
-        {
-            var (first, second) = (touches[0], touches[1]);
-            var apart = Vector2.Distance(first.Position, second.Position) -
-                        Vector2.Distance(first.Position - first.Delta, second.Position - second.Delta);
-            var pinched = TriggerOn(Finger.WithId(first.FingerId).Pressed) ?? TriggerOn(Finger.WithId(second.FingerId).Pressed);
-            if (apart != 0)
-                pinched?.Pinch(apart, (first.Position + second.Position) / 2);
-        }
-        if (Input.Wheel != 0 && Input.MousePosition is { } mouse)
-            TriggerOn(Scene.ObjectAt(mouse))?.Pinch(Input.Wheel * PinchPerNotch, mouse);
+        if (touches.Length < 2 || touches[0].Phase != TouchPhase.Moved || touches[1].Phase != TouchPhase.Moved)
+            return;
+        var (first, second) = (touches[0], touches[1]);
+        var apart = Vector2.Distance(first.Position, second.Position) -
+                    Vector2.Distance(first.Position - first.Delta, second.Position - second.Delta);
+        var pinched = TriggerOn(Finger.WithId(first.FingerId).Pressed) ?? TriggerOn(Finger.WithId(second.FingerId).Pressed);
+        if (apart != 0)
+            pinched?.Pinch(apart, (first.Position + second.Position) / 2);
     }
 
     static GestureTrigger? TriggerOn(SceneObject? item) =>
@@ -63,6 +57,9 @@ public sealed class GestureReceiver(GestureKind kind, Action<Gesture> call, stri
 public sealed class GestureTrigger : Component, ITouchable
 {
     readonly List<GestureReceiver> receivers = [];
+
+    /// <summary>Pixels of pinch that a notch of the wheel counts as.</summary>
+    const float PinchPerNotch = 50;
 
     /// <summary>One bit for each finger whose start was passed on, so that its end is too.</summary>
     ulong started;
@@ -126,6 +123,8 @@ public sealed class GestureTrigger : Component, ITouchable
         if (HasStarted)
             Tell(GestureKind.DragEnd);
     }
+
+    void ITouchable.OnWheel(float notches) => Pinch(notches * PinchPerNotch, Input.MousePosition!.Value);
 
     internal void Pinch(float pixels, Vector2 position)
     {

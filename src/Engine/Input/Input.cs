@@ -2,9 +2,14 @@ using System.Numerics;
 
 namespace Lanelight.Engine;
 
-enum ReportKind { Press, Move, Flick, Lift, Cancel, Wheel, KeyDown, KeyUp }
+enum ReportKind { Press, Move, Flick, Lift, Cancel, Wheel, KeyDown, KeyUp, Text, Composition }
 
-readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, double Moment, Key Key = default, float Notches = 0);
+readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, double Moment)
+{
+    public Key Key { get; init; }
+    public float Notches { get; init; }
+    public string? Text { get; init; }
+}
 
 /// <summary>
 /// Takes in what hands do, from the window or from a script. A report may carry its moment on the game loop's clock:
@@ -38,13 +43,22 @@ public static class Input
         Reports.Add(new Report(ReportKind.Cancel, source, default, moment));
 
     public static void Turn(float notches, double moment = 0) =>
-        Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment, Notches: notches));
+        Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment) { Notches = notches });
 
+    /// <summary>A key goes down, or repeats while it is held.</summary>
     public static void KeyDown(Key key, double moment = 0) =>
-        Reports.Add(new Report(ReportKind.KeyDown, 0, default, moment, key));
+        Reports.Add(new Report(ReportKind.KeyDown, 0, default, moment) { Key = key });
 
     public static void KeyUp(Key key, double moment = 0) =>
-        Reports.Add(new Report(ReportKind.KeyUp, 0, default, moment, key));
+        Reports.Add(new Report(ReportKind.KeyUp, 0, default, moment) { Key = key });
+
+    /// <summary>The player has written something.</summary>
+    public static void Type(string text, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Text, 0, default, moment) { Text = text });
+
+    /// <summary>The input method still works on this text; empty when it is done.</summary>
+    public static void Compose(string text, double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Composition, 0, default, moment) { Text = text });
 
     /// <summary>Makes one step's touches and keys of everything up to a moment, and hands them to what they meet.</summary>
     internal static void Step(double until = double.PositiveInfinity)
@@ -85,11 +99,17 @@ public static class Input
             case ReportKind.Wheel:
                 Wheel += report.Notches;
                 return true;
-            case ReportKind.KeyDown:
-                Keys.Take(report.Key, isDown: true);
+            case ReportKind.KeyDown when TextInput.Focused is { } writing && report.Key is not (Key.Shift or Key.Control):
+                writing.Press(report.Key);
                 return true;
-            case ReportKind.KeyUp:
-                Keys.Take(report.Key, isDown: false);
+            case ReportKind.KeyDown or ReportKind.KeyUp:
+                Keys.Take(report.Key, isDown: report.Kind == ReportKind.KeyDown);
+                return true;
+            case ReportKind.Text:
+                TextInput.Focused?.Type(report.Text!);
+                return true;
+            case ReportKind.Composition:
+                TextInput.Focused?.Compose(report.Text!);
                 return true;
         }
         if (report.Source == Mouse && report.Kind is (ReportKind.Press or ReportKind.Move))

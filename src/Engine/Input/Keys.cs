@@ -3,7 +3,7 @@ namespace Lanelight.Engine;
 /// <summary>The keys that the game knows; the window leaves out all others.</summary>
 public enum Key
 {
-    Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End,
+    Escape, Enter, Space, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, Shift, Control,
     A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
 }
 

@@ -31,6 +31,9 @@ sealed class TextLayout
 
     public float Width { get; private set; }
 
+    /// <summary>Brackets may hold colours.</summary>
+    public bool HasColors { get; set; } = true;
+
     /// <summary>Some text was left out because there were more lines than allowed.</summary>
     public bool WasCut { get; private set; }
 
@@ -145,7 +148,7 @@ sealed class TextLayout
     bool TakeColor(ReadOnlySpan<char> text, ref int color, out int length)
     {
         length = 0;
-        if (text[0] != '[')
+        if (!HasColors || text[0] != '[')
             return false;
         if (text.StartsWith("[-]"))
         {

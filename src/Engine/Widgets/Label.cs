@@ -64,6 +64,9 @@ public sealed class Label : Widget
         isArranged = false;
     }
 
+    /// <summary>Leaves colours out: brackets are letters like all others, as in what players write.</summary>
+    public bool ShowsBrackets { get; set => Change(ref field, value); }
+
     public Align Align { get; set; } = Align.Center;
 
     public Overflow Overflow { get; set => Change(ref field, value); }
@@ -126,6 +129,18 @@ public sealed class Label : Widget
         }
     }
 
+    /// <summary>Where a letter of a single line begins, in the label's units; behind the last one, where the line ends.</summary>
+    internal float PlaceOf(int character)
+    {
+        Arrange();
+        var letter = 0;
+        for (var i = 0; i < character && i < text.Count; i++)
+            if (!char.IsLowSurrogate(text[i]))
+                letter++;
+        var width = layout.Width;
+        return LineStart(width) + (letter < layout.Letters.Length ? layout.Letters[letter].X : width);
+    }
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (text.Count == 0 || Color.A * alpha <= 0)
@@ -167,13 +182,7 @@ public sealed class Label : Widget
         {
             if (letter.Codepoint == ' ')
                 continue;
-            var lineStart = Align switch
-            {
-                Align.Left => box.Left,
-                Align.Right => box.Right - lines[letter.Line],
-                _ => box.Center.X - lines[letter.Line] / 2,
-            };
-            var x = lineStart + letter.X + shift.X;
+            var x = LineStart(lines[letter.Line]) + letter.X + shift.X;
             var baseline = firstMiddle - letter.Line * LineStep(shownSize) - Middle * shownSize + shift.Y;
             var color = outline < 0 ? layout.ColorOf(letter) * Color : EffectColor.WithAlpha(EffectColor.A * Color.A);
 
@@ -196,6 +205,13 @@ public sealed class Label : Widget
         }
     }
 
+    float LineStart(float width) => Align switch
+    {
+        Align.Left => Bounds.Left,
+        Align.Right => Bounds.Right - width,
+        _ => Bounds.Center.X - width / 2,
+    };
+
     /// <summary>Letters are drawn anew for a size that stays; while it changes, those of the last one are stretched.</summary>
     void ChooseRasterSize(float pixels)
     {
@@ -213,6 +229,7 @@ public sealed class Label : Widget
             return;
         isArranged = true;
         shownSize = FontSize;
+        layout.HasColors = !ShowsBrackets;
         var characters = CollectionsMarshal.AsSpan(text);
         var width = Overflow == Overflow.Resize ? 0 : base.Width;
         if (Overflow == Overflow.Shrink)

@@ -78,11 +78,22 @@ public sealed class Sprite : Widget
             ImageDrawing.Fan(canvas, image, Bounds, FillAmount, FillsBackwards, Color, alpha);
         else if (IsTiled)
             ImageDrawing.Tiles(canvas, image, Bounds, Color, alpha);
-        else if (image.HasBorder && Fill == FillDirection.None)
-            ImageDrawing.Sliced(canvas, image, Bounds, Color, alpha);
+        else if (image.HasBorder)
+            ImageDrawing.Sliced(canvas, image, ShownBounds, Color, alpha);
         else
             ImageDrawing.Plain(canvas, image, Bounds, Shown, FlipsX, Color, alpha);
         canvas.Blend = Blend.Normal;
+    }
+
+    /// <summary>A picture with borders isn't cut but drawn so much shorter, so that a rounded bar keeps its ends.</summary>
+    Box ShownBounds
+    {
+        get
+        {
+            var (box, shown) = (Bounds, Shown);
+            return new Box(box.Left + box.Width * shown.Left, box.Bottom + box.Height * shown.Bottom,
+                box.Width * shown.Width, box.Height * shown.Height);
+        }
     }
 
     /// <summary>What shows of the picture, as shares of its width and height from the bottom left.</summary>

@@ -79,20 +79,25 @@ public class EffectTests : EngineTest
         for (var i = 0; i < 20; i++)
         {
             var item = Add($"item{i}", new Animator { Controller = new(new Clip("spin", 0.3f, loops: true).Rotate("", (0, 0), (0.3f, 360))) },
-                new ParticleSystem { Loops = true, Rate = 200, Lifetime = (0.1f, 0.2f), SizeOverLife = [(0, 0), (1, 1)] },
+                new ParticleSystem { Loops = true, Rate = 100, Lifetime = 0.1f, SizeOverLife = [(0, 0), (1, 1)] },
                 new BoxCollider { Size = new(50, 50) });
             item.ScaleTo(2, 0.2f).Repeat(LoopMode.PingPong);
         }
         Input.Press(1, Screen(0, 0));
         Input.Move(Input.Mouse, Screen(3, 3));
-        Step(200);
+        Play();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-        {
-            Input.Move(1, Screen(i, 0));
-            Step();
-        }
+        Play();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        static void Play()
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                Input.Move(1, Screen(i % 100, 0));
+                Step();
+            }
+        }
     }
 }

@@ -1,0 +1,243 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Scrolls what its panel holds, by moving the panel's object and its clip rectangle against each other. Fingers and
+/// the wheel reach it through <see cref="DragToScroll"/> on whatever they touch. It glides on after a drag and springs
+/// back at its ends.
+/// </summary>
+public sealed class ScrollView : Component
+{
+    const float Friction = 0.95f;
+
+    /// <summary>The share of the way that a spring takes in each step.</summary>
+    const float Spring = 0.2f;
+
+    /// <summary>Slower than this, in units a step, it stands.</summary>
+    const float Slowest = 0.3f;
+    const float UnitsPerNotch = 90;
+
+    /// <summary>Units that a glide still moves in each step; with a way to go, a spring moves it instead.</summary>
+    float speed;
+    float? wayToGo;
+    bool isHeld;
+
+    public bool IsHorizontal { get; set; }
+
+    /// <summary>Nothing stops it at the ends of its content.</summary>
+    public bool IsEndless { get; set; }
+
+    public ScrollBar? Bar { get; set; }
+
+    public Action? OnDragStart { get; set; }
+
+    /// <summary>It has come to rest, after a drag or a glide.</summary>
+    public Action? OnStop { get; set; }
+
+    public Panel Panel => field ??= Get<Panel>() ?? throw new InvalidOperationException($"{this} needs a panel");
+
+    /// <summary>Tells how far to go after a drag of some speed, for views that rest only at certain places.</summary>
+    internal Func<float, float>? Aim { get; set; }
+
+    /// <summary>Back to the beginning of the content.</summary>
+    public void ResetPosition() => ScrollTo(0);
+
+    /// <summary>Goes at once to a share of the way from the beginning of the content to its end.</summary>
+    public void ScrollTo(float share)
+    {
+        Stop();
+        if (!HasEnds)
+            return;
+        var (low, high) = Room;
+        Move(IsHorizontal ? high + (low - high) * share : low + (high - low) * share);
+        ShowBar();
+    }
+
+    /// <summary>Back into its bounds at once, if it was moved beyond an end.</summary>
+    public void RestrictWithinBounds()
+    {
+        Stop();
+        Move(Excess);
+        ShowBar();
+    }
+
+    /// <summary>Moves the content so many units to the right, or upwards, at once.</summary>
+    public void Move(float units)
+    {
+        var step = IsHorizontal ? new Vector2(units, 0) : new Vector2(0, units);
+        Object.Position += new Vector3(step, 0);
+        Panel.ClipOffset -= step;
+    }
+
+    /// <summary>Moves the content smoothly.</summary>
+    public void Glide(float units) => (speed, wayToGo) = (0, units);
+
+    public void Stop() => (speed, wayToGo) = (0, null);
+
+    /// <summary>Brings the bar in line with the content.</summary>
+    public void ShowBar()
+    {
+        if (Bar == null || !HasEnds)
+            return;
+        var (low, high) = Room;
+        var (content, view) = (Content, Panel.FinalClip);
+        var visible = IsHorizontal ? view.Width / content.Width : view.Height / content.Height;
+        Bar.Show(visible, high <= low ? 0 : (IsHorizontal ? high : -low) / (high - low));
+    }
+
+    internal void Hold()
+    {
+        isHeld = true;
+        Stop();
+    }
+
+    internal void Drag(Vector2 pixels)
+    {
+        var units = ToUnits(pixels);
+        Move(Excess == 0 ? units : units / 2);
+        ShowBar();
+    }
+
+    /// <summary>The finger lifts with this speed, in pixels a second.</summary>
+    internal void Release(Vector2 pixelSpeed)
+    {
+        isHeld = false;
+        speed = ToUnits(pixelSpeed) / Time.StepsPerSecond;
+        if (Aim != null)
+            Glide(Aim(speed));
+        else if (Excess is var excess and not 0)
+            Glide(excess);
+    }
+
+    internal void Turn(float notches)
+    {
+        var (low, high) = Room;
+        var way = (IsHorizontal ? notches : -notches) * UnitsPerNotch;
+        Glide(Aim?.Invoke(way) ?? Math.Clamp((wayToGo ?? 0) + way, low, high));
+    }
+
+    protected internal override void OnStart() => ShowBar();
+
+    protected internal override void OnUpdate()
+    {
+        if (isHeld || (speed == 0 && wayToGo == null))
+            return;
+
+        if (wayToGo is { } way)
+        {
+            var step = MathF.Abs(way) < Slowest * 2 ? way : way * Spring;
+            Move(step);
+            wayToGo = way - step;
+        }
+        else
+        {
+            Move(speed);
+            speed *= Friction;
+        }
+        ShowBar();
+
+        var rests = wayToGo == 0 || (wayToGo == null && MathF.Abs(speed) < Slowest);
+        if ((rests || wayToGo == null) && Excess is var excess and not 0)
+        {
+            Glide(excess);
+        }
+        else if (rests)
+        {
+            Stop();
+            OnStop?.Invoke();
+        }
+    }
+
+    bool HasEnds => !IsEndless && Aim == null;
+
+    /// <summary>How far the content may move, down or to the left and up or to the right, until an end of it shows.</summary>
+    (float Low, float High) Room
+    {
+        get
+        {
+            if (!HasEnds)
+                return (float.NegativeInfinity, float.PositiveInfinity);
+            var (content, view) = (Content, Panel.FinalClip);
+            var (toStart, toEnd) = IsHorizontal
+                ? (view.Left - content.Left, view.Right - content.Right)
+                : (view.Top - content.Top, view.Bottom - content.Bottom);
+            // Content that fits stays at its beginning.
+            if (IsHorizontal)
+                return (MathF.Min(toStart, toEnd), toStart);
+            return (toStart, MathF.Max(toStart, toEnd));
+        }
+    }
+
+    /// <summary>How far the content has to go back into its bounds.</summary>
+    float Excess
+    {
+        get
+        {
+            var (low, high) = Room;
+            return Math.Clamp(0, low, high);
+        }
+    }
+
+    /// <summary>The box of all widgets that the panel holds, in its units.</summary>
+    Box Content
+    {
+        get
+        {
+            Box? box = null;
+            foreach (var child in Object.ChildrenList)
+                Include(child, Matrix3x2.Identity, ref box);
+            return box ?? Panel.FinalClip;
+        }
+    }
+
+    static void Include(SceneObject item, Matrix3x2 place, ref Box? box)
+    {
+        if (!item.Active)
+            return;
+        place = item.Place.Matrix * place;
+        if (item.Get<Widget>() is { } widget)
+        {
+            var own = widget.Bounds.Transformed(place);
+            box = box?.Joined(own) ?? own;
+        }
+        foreach (var child in item.ChildrenList)
+            Include(child, place, ref box);
+    }
+
+    float ToUnits(Vector2 pixels)
+    {
+        if (Camera.Of(Object.Layer) is not { } camera)
+            return 0;
+        var world = camera.ToWorld(pixels) - camera.ToWorld(default);
+        var scale = Object.Parent?.WorldScale ?? Vector2.One;
+        return IsHorizontal ? world.X / scale.X : world.Y / scale.Y;
+    }
+}
+
+/// <summary>Lets a touchable thing scroll the view around it, or another one.</summary>
+public sealed class DragToScroll : Component, ITouchable
+{
+    /// <summary>None: the nearest above.</summary>
+    public ScrollView? View { get; set; }
+
+    ScrollView? Target => View.Exists() ? View : Object.GetAbove<ScrollView>();
+
+    void ITouchable.OnPress(bool isPressed)
+    {
+        if (isPressed)
+            Target?.Hold();
+        else
+            Target?.Release(Finger.Current!.IsDragging ? Finger.Current.Speed : default);
+    }
+
+    void ITouchable.OnDragStart()
+    {
+        Finger.Current!.CancelClick();
+        Target?.OnDragStart?.Invoke();
+    }
+
+    void ITouchable.OnDrag(Vector2 pixels) => Target?.Drag(pixels);
+
+    void ITouchable.OnWheel(float notches) => Target?.Turn(notches);
+}

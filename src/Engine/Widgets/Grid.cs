@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+public enum GridArrangement { Horizontal, Vertical }
+
+/// <summary>
+/// Puts its children into cells, in their order: the first one's middle lies at the grid's own place, the next follow
+/// to the right or downwards. It does so once when it starts, and whenever it is asked.
+/// </summary>
+public sealed class Grid : Component
+{
+    bool isDue = true;
+
+    public GridArrangement Arrangement { get; set; }
+
+    public float CellWidth { get; set; } = 200;
+
+    public float CellHeight { get; set; } = 200;
+
+    /// <summary>Cells before the next line begins; 0 for a single line.</summary>
+    public int CellsPerLine { get; set; }
+
+    /// <summary>Children that are off keep their cells.</summary>
+    public bool CountsInactive { get; set; }
+
+    /// <summary>Takes the children by where they stand, from left to right, instead of their order.</summary>
+    public bool SortsByX { get; set; }
+
+    /// <summary>Adds a child and lays out anew.</summary>
+    public void Add(SceneObject child)
+    {
+        Object.AddChild(child);
+        Reposition();
+    }
+
+    /// <summary>Lays out now, also when the grid is switched off.</summary>
+    public void Reposition()
+    {
+        isDue = false;
+        var cell = 0;
+        foreach (var child in SortsByX ? Object.Children.OrderBy(child => child.X) : Object.Children.AsEnumerable())
+            if (child.Active || CountsInactive)
+                child.Position = new Vector3(PlaceOf(cell++), child.Z);
+    }
+
+    /// <summary>Lays out with the next step, once for however many calls.</summary>
+    public void RepositionSoon() => isDue = true;
+
+    public Vector2 PlaceOf(int cell)
+    {
+        var (along, across) = CellsPerLine > 0 ? (cell % CellsPerLine, cell / CellsPerLine) : (cell, 0);
+        var (column, row) = Arrangement == GridArrangement.Horizontal ? (along, across) : (across, along);
+        return new Vector2(column * CellWidth, -row * CellHeight);
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (isDue)
+            Reposition();
+    }
+}

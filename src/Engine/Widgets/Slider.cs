@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Lanelight.Engine;
+
+/// <summary>Shows a number from 0 to 1 by how much of its foreground is seen.</summary>
+public class ProgressBar : Component
+{
+    float value;
+
+    public Sprite? Foreground
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is { Fill: FillDirection.None })
+                value.Fill = FillDirection.Horizontal;
+            Show();
+        }
+    }
+
+    /// <summary>Stands at the end of what is seen.</summary>
+    public SceneObject? Thumb { get; set; }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var wanted = Math.Clamp(value, 0, 1);
+            if (this.value == wanted)
+                return;
+            this.value = wanted;
+            Show();
+            OnChange?.Invoke(wanted);
+        }
+    }
+
+    /// <summary>Called after every change, by hand or by code.</summary>
+    public Action<float>? OnChange { get; set; }
+
+    protected internal override void OnWake() => Show();
+
+    void Show()
+    {
+        if (Foreground == null)
+            return;
+        Foreground.FillAmount = value;
+        if (Thumb.Exists())
+            Thumb.X = Foreground.Object.X + Foreground.Bounds.Left + Foreground.Width * value;
+    }
+}
+
+/// <summary>A progress bar that fingers set, anywhere on its collider.</summary>
+public sealed class Slider : ProgressBar, ITouchable
+{
+    void ITouchable.OnPress(bool isPressed)
+    {
+        if (isPressed)
+            Follow();
+    }
+
+    void ITouchable.OnDrag(Vector2 pixels) => Follow();
+
+    void Follow()
+    {
+        if (Foreground == null || Camera.Of(Object.Layer) is not { } camera)
+            return;
+        var point = Foreground.Object.ToLocal(camera.ToWorld(Finger.Current!.Position));
+        Value = (point.X - Foreground.Bounds.Left) / Foreground.Width;
+    }
+}
