@@ -9,6 +9,7 @@
 //
 //   artifacts/content/NAME.bundle   one file for each bundle, NAME as the game asks for it ("thumb/common");
 //                                   what ships with the game instead of being downloaded is in "builtin/…"
+//   artifacts/content/world         the messages that the server hands out
 //
 //   --sheets FOLDER   also draws a contact sheet of every picture and atlas
 //   render SONG       plays a score again with the sound font (Debian: fluid-soundfont-gm), instead of building
@@ -19,6 +20,7 @@ using Lanelight.Studio;
 using Lanelight.Studio.Pictures;
 using Lanelight.Studio.Songs;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.World;
 
 const string Output = "artifacts/content";
 const string SoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
@@ -37,7 +39,7 @@ try
     }
 
     IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All()];
-    var built = new Builder(Output).Build(areas.SelectMany(steps => steps));
+    var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
 
     if (args is ["--sheets", var folder])
         ContactSheets.Draw(Output, folder);

@@ -53,6 +53,26 @@ public class TableTests
     public void Spins_are_limited_by_a_number_above_zero(uint? limit, bool limited) =>
         Assert.Equal(limited, new MasterGachaPaymentMethod { maxSpinLimit = limit }.IsLimitedSpin);
 
+    [Fact]
+    public void Offers_begin_again_with_each_season_and_other_dates_stay()
+    {
+        static ulong Day(double day) => (ulong)(Season.First.AddDays(day) - DateTime.UnixEpoch).TotalMilliseconds;
+        var never = (ulong)(new DateTime(2099, 12, 31) - DateTime.UnixEpoch).TotalMilliseconds;
+        var open = new MasterEvent { startAt = Day(-13), endAt = Day(27.5) };
+        var master = new SuiteMasterGetResponse
+        {
+            masterEventMap = new() { entries = new() { [1] = open } },
+            masterEventMapForExchanges = new() { entries = new() { [1] = open } },
+            masterGachaMap = new() { entries = new() { [1] = new() { publishedAt = Day(0), closedAt = never } } },
+        };
+
+        Season.Move(master, 3);
+
+        Assert.Equal((Day(71), Day(111.5)), (open.startAt, open.endAt));
+        Assert.Equal((Day(84), never), (master.masterGachaMap.Get(1)!.publishedAt, master.masterGachaMap.Get(1)!.closedAt));
+        Assert.Equal((2, 3), (Season.At(Season.First.AddDays(83.9)), Season.At(Season.First.AddDays(84))));
+    }
+
     static void ComesBackWhole<T>(T bundle)
     {
         var bytes = Serializer.Serialize(bundle!);

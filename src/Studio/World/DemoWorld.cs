@@ -1,0 +1,64 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Studio.World;
+
+/// <summary>What the server hands out: the game's tables, and those of a player who has just arrived.</summary>
+public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetResponse User)
+{
+    /// <exception cref="BadAssetsException">Lines that can't be used, or that break a rule of the game.</exception>
+    public static DemoWorld Read(string folder, IReadOnlyList<Song> songs)
+    {
+        var tables = new Tables(folder);
+        tables.Stop();
+        try
+        {
+            var master = MasterOf(tables, songs);
+            tables.Stop();
+            Rules.Check(master, tables);
+            tables.Stop();
+            return new(master, Newcomer.Of(tables, master));
+        }
+        catch (BadAssetException fault)
+        {
+            throw new BadAssetsException([.. tables.Faults, fault]);
+        }
+    }
+
+    static SuiteMasterGetResponse MasterOf(Tables tables, IReadOnlyList<Song> songs)
+    {
+        var master = new SuiteMasterGetResponse
+        {
+            system = new(),
+            constants = Constants(tables),
+            masterCommonConfigMap = new() { entries = tables.ById<MasterCommonConfig>("common_config", row => row.commonConfigId) },
+            masterItemMap = new() { entries = tables.ById<MasterItem>("items", row => row.itemId) },
+            masterPracticeTicketMap = new() { entries = tables.ById<MasterPracticeTicket>("tickets", row => row.practiceTicketId) },
+            masterDegreeMap = new() { entries = tables.ById<MasterDegree>("degrees", row => row.degreeId) },
+            masterPlayerExpTableMap = new()
+            {
+                entries = Curve.Of(tables, "player").ToOrdered(step => step.Number, step => new MasterPlayerExpTable
+                {
+                    rank = step.Number,
+                    exp = step.Exp,
+                    recoverValue = step.Recover,
+                }),
+            },
+        };
+        People.AddTo(master, tables);
+        Cards.AddTo(master, tables);
+        Music.AddTo(master, tables, songs);
+        Stories.AddTo(master, tables);
+        Town.AddTo(master, tables);
+        Offers.AddTo(master, tables);
+        return master;
+    }
+
+    static Constants Constants(Tables tables)
+    {
+        var constants = new Constants();
+        foreach (var entry in tables["constants"])
+            (typeof(Constants).GetProperty(entry["name"]) ?? throw entry.Fault($"there is no constant '{entry["name"]}'"))
+                .SetValue(constants, entry.Number("value"));
+        return constants;
+    }
+}

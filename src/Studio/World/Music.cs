@@ -1,0 +1,106 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Studio.World;
+
+/// <summary>What a song's own files say: the name is that of its folder.</summary>
+public sealed record Song(uint Id, string Name, string Title, string Band, string Words, string Music, SongChart[] Charts);
+
+public sealed record SongChart(string Difficulty, uint Level, uint Notes);
+
+/// <summary>Songs, what can be won with them, where they are sold, and the rooms to play them in together.</summary>
+sealed class Music(SuiteMasterGetResponse master, Tables tables)
+{
+    public static void AddTo(SuiteMasterGetResponse master, Tables tables, IReadOnlyList<Song> songs)
+    {
+        var rooms = tables["rooms"].ToLookup(entry => entry["dayOfWeek"] != "");
+        master.masterMultiLiveDifficultyMap = new()
+        {
+            entries = rooms[false].Select(entry => entry.As<MasterMultiLiveDifficulty>("dayOfWeek", "description", "resourceName"))
+                .ToOrdered(room => room.id, room => room),
+        };
+        master.masterWeeklyMultiLiveDifficultyMap = new() { entries = rooms[true].Select(WeeklyRoom).ToOrdered(room => room.id, room => room) };
+        master.masterStampMap = new() { entries = tables.ById<MasterStamp>("stamps", row => row.stampId) };
+
+        var music = new Music(master, tables);
+        var known = tables["songs"].Join(songs, entry => entry.Number("musicId"), song => song.Id, (entry, song) => (Entry: entry, Song: song)).ToList();
+        master.masterMusicList = new() { entries = [.. known.Select(song => music.Row(song.Entry, song.Song))] };
+        master.masterMusicDifficultyList = new() { entries = [.. known.SelectMany(song => song.Song.Charts.Select(chart => music.Chart(song.Song, chart)))] };
+        master.masterMusicShopMap = new()
+        {
+            entries = tables["songs"].Where(entry => entry["coins"] != "0").ToOrdered(entry => entry.Number("musicId"), music.Offer),
+        };
+    }
+
+    MasterMusicGetResponse Row(Entry entry, Song song)
+    {
+        var row = entry.As<MasterMusicGetResponse>("coins");
+        (row.musicTitle, row.lyricist, row.composer) = (song.Title, song.Words, song.Music);
+        row.bgmId = row.bgmFile = song.Name;
+        row.bandId = master.masterBandMap!.entries!.Values.FirstOrDefault(band => band.bandName == song.Band)?.bandId ?? 0;
+        row.achievements = [.. tables.All<MasterMusicAchievement>("achievements")];
+        foreach (var achievement in row.achievements)
+            achievement.musicId = row.musicId;
+        return row;
+    }
+
+    MasterMusicShop Offer(Entry entry) => new()
+    {
+        musicShopId = entry.Number("musicId"),
+        shopId = tables["shops"].First(shop => shop["shopType"] == MasterShop.SHOP_TYPE_MUSIC).Number("shopId"),
+        seq = entry.Number("seq"),
+        musicId = entry.Number("musicId"),
+        amount = entry.Number("coins"),
+    };
+
+    MasterMusicDifficultyGetResponse Chart(Song song, SongChart chart)
+    {
+        var shares = tables["difficulties"].First(entry => entry["difficulty"] == chart.Difficulty);
+        var perfect = FirstDeck * 3 * 1.1 * (1 + ((chart.Level - 5.0) / 100));      // what every note perfect is worth, without combo or skills
+        uint Of(string rank) => (uint)Math.Round(perfect * shares.Number(rank) / 100 / 100) * 100;
+        var made = new MasterMusicDifficultyGetResponse
+        {
+            musicId = song.Id,
+            difficulty = chart.Difficulty,
+            playLevel = chart.Level,
+            notesQuantity = chart.Notes,
+            scoreS = Of("scoreS"),
+            scoreA = Of("scoreA"),
+            scoreB = Of("scoreB"),
+            scoreC = Of("scoreC"),
+        };
+        made.multiLiveScoreMap = tables["rooms"].ToOrdered(room => room.Number("id"), room => Scores(made, room));
+        return made;
+    }
+
+    /// <summary>All parameters of the deck that a new player begins with.</summary>
+    double FirstDeck => tables["newcomer"].Where(gift => gift["resourceType"] == "situation").Take(5)
+        .Select(gift => master.masterCharacterSituationMap!.Get(gift.Number("resourceId"))!.parameterMap![1])
+        .Sum(card => card.performance + card.technique + card.visual);
+
+    static MasterWeeklyMultiLiveDifficulty WeeklyRoom(Entry entry)
+    {
+        var room = entry.As<MasterWeeklyMultiLiveDifficulty>();
+        room.multiLiveDifficultyType = TypeOf(entry);
+        return room;
+    }
+
+    static string? TypeOf(Entry room) => room["dayOfWeek"] == "" ? null : $"weekly_{room["dayOfWeek"]}";
+
+    /// <summary>For five players of the strength that the room asks for.</summary>
+    MasterMultiLiveScore Scores(MasterMusicDifficultyGetResponse chart, Entry room)
+    {
+        var team = 5 * Math.Max(1, room.Number("requiredTotalParam") / FirstDeck);
+        uint Of(uint score) => (uint)Math.Round(score * team / 100) * 100;
+        return new()
+        {
+            musicId = chart.musicId,
+            musicDifficulty = chart.difficulty,
+            multiLiveDifficultyId = room.Number("id"),
+            scoreS = Of(chart.scoreS),
+            scoreA = Of(chart.scoreA),
+            scoreB = Of(chart.scoreB),
+            scoreC = Of(chart.scoreC),
+            multiLiveDifficultyType = TypeOf(room),
+        };
+    }
+}

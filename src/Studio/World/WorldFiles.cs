@@ -1,0 +1,55 @@
+using Lanelight.Protocol;
+using Lanelight.Studio.Songs;
+using Lanelight.Studio.Songs.Charts;
+
+namespace Lanelight.Studio.World;
+
+/// <summary>
+/// Keeps the demo world as the two messages that the server hands out. It opens no bundles, so they lie beside them:
+/// content/world/master.bin and content/world/newcomer.bin.
+/// </summary>
+public static class WorldFiles
+{
+    const string Folder = "assets/world";
+
+    /// <returns>How many files had to be made.</returns>
+    public static int Build(string output)
+    {
+        var (master, newcomer) = (Path.Combine(output, "world/master.bin"), Path.Combine(output, "world/newcomer.bin"));
+        if (File.Exists(newcomer) && File.GetLastWriteTimeUtc(newcomer) > LastChange())
+            return 0;
+
+        var world = DemoWorld.Read(Folder, [.. SongFolder.Find().Select(SongIn)]);
+        var serializer = new QovSerializer();
+        Directory.CreateDirectory(Path.GetDirectoryName(master)!);
+        Write(master, serializer.Serialize(world.Master));
+        Write(newcomer, serializer.Serialize(world.User));
+        return 2;
+    }
+
+    static Song SongIn(SongFolder folder)
+    {
+        var facts = Line.Read(folder.Score);
+        string Fact(string name) => facts.Find(line => line.Name == name)?.Rest ?? throw new BadAssetException(folder.Score, 1, $"the song has no {name}");
+        SongChart Chart(string difficulty)
+        {
+            var file = folder.ChartOf(difficulty);
+            var chart = ChartFile.Read(file, File.ReadAllText(file));
+            return new(difficulty, (uint)chart.Level, (uint)chart.Count);
+        }
+        return new((uint)folder.Id, folder.Name, Fact("title"), Fact("band"), Fact("words"), Fact("music"), [.. Difficulty.All.Select(difficulty => Chart(difficulty.Name))]);
+    }
+
+    /// <summary>Of a table or a song, of a folder when one is gone, or of the program that reads them.</summary>
+    static DateTime LastChange() =>
+        new[] { Folder, SongFolder.All }
+            .SelectMany(folder => Directory.EnumerateFileSystemEntries(folder, "*", SearchOption.AllDirectories).Append(folder))
+            .Append(typeof(WorldFiles).Assembly.Location)
+            .Max(File.GetLastWriteTimeUtc);
+
+    static void Write(string file, byte[] data)
+    {
+        File.WriteAllBytes(file + ".new", data);
+        File.Move(file + ".new", file, overwrite: true);
+    }
+}

@@ -1,0 +1,90 @@
+using Lanelight.Studio.World;
+
+namespace Lanelight.Studio.Tests;
+
+public sealed class WorldTests : IDisposable
+{
+    static readonly string Tables = Path.Combine(RepositoryRoot(), "assets/world");
+
+    static readonly Song[] Songs = [new(7, "salt-and-citrus", "Salt & Citrus", "Solvinette", "Marisol Quint", "Pip Harrow", [new("easy", 7, 150), new("expert", 24, 700)])];
+
+    readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void TheWorldHasEveryTableAndANewPlayerCanPlay()
+    {
+        var (master, user) = DemoWorld.Read(Tables, Songs);
+
+        Assert.All(master.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(master)));
+        Assert.All(user.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(user)));
+
+        var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
+        Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4], card => Assert.True(user.userSituationMap!.IsExist(card)));
+    }
+
+    [Fact]
+    public void ACardHasParametersForEveryLevelThatItCanReach()
+    {
+        var master = DemoWorld.Read(Tables, Songs).Master;
+
+        Assert.All(master.masterCharacterSituationMap!.entries!.Values, card =>
+        {
+            var levels = card.levelLimit + (card.training?.trainingLevelLimit ?? 0);
+            Assert.Equal(Enumerable.Range(1, (int)levels).Select(level => (uint)level), card.parameterMap!.Keys);
+            Assert.All(Enumerable.Range(1, (int)levels), level => Assert.True(master.masterSituationExpTableMap!.IsExist((uint)level)));
+        });
+    }
+
+    [Fact]
+    public void EveryChartHasScoresForEveryRoom()
+    {
+        var master = DemoWorld.Read(Tables, Songs).Master;
+
+        Assert.Equal(4u, Assert.Single(master.masterMusicList!.entries!).bandId);
+        Assert.All(master.masterMusicDifficultyList!.entries!, chart =>
+        {
+            Assert.True(chart.scoreS > chart.scoreC && chart.scoreC > 0);
+            Assert.All(master.masterMultiLiveDifficultyMap!.entries!.Keys, room => Assert.True(chart.multiLiveScoreMap![room].scoreC > chart.scoreC));
+            Assert.All(master.masterWeeklyMultiLiveDifficultyMap!.entries!.Values,
+                room => Assert.Single(chart.multiLiveScoreMap!.Values, scores => scores.multiLiveDifficultyType == room.multiLiveDifficultyType));
+        });
+    }
+
+    [Theory]
+    [InlineData("items.csv", "always a little warm.", "always, a little warm.", "comma")]
+    [InlineData("items.csv", "12,Ember Fork,12", "11,Ember Fork,12", "twice")]
+    [InlineData("items.csv", "12,Ember Fork,12", "12,Ember Fork,twelve", "'twelve'")]
+    [InlineData("action_sets.csv", "2,3,2,", "2,3,99,", "characters.csv has no '99'")]
+    [InlineData("newcomer.csv", "situation,162,1", "situation,169,1", "cards.csv has no '169'")]
+    [InlineData("newcomer.csv", "coin,,30000", "gold,,30000", "'gold'")]
+    [InlineData("gachas.csv", "85 11.5 3.5,224", "85 11.5 4.5,224", "100")]
+    [InlineData("main_stories.csv", "5,5,Chapter 5", "5,6,Chapter 5", "seq should be 5")]
+    [InlineData("events.csv", "day 27 12:00,day 27 18:00", "day 27 12:00,day 26 18:00", "in this order")]
+    [InlineData("events.csv", "day 27 12:00,day 27 18:00", "day 27 12:00,soon", "'soon'")]
+    [InlineData("event_rewards.csv", "1,6000,", "1,2000,", "points must rise")]
+    [InlineData("menu_lines.csv", "serious,idle01,Read it slowly", "solemn,idle01,Read it slowly", "'solemn'")]
+    public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)
+    {
+        foreach (var table in Directory.EnumerateFiles(Tables))
+            File.Copy(table, Path.Combine(folder, Path.GetFileName(table)));
+        var path = Path.Combine(folder, file);
+        var text = File.ReadAllText(path);
+        Assert.Contains(right, text);
+        File.WriteAllText(path, text.Replace(right, wrong));
+        var line = File.ReadLines(path).TakeWhile(row => !row.Contains(wrong)).Count() + 1;
+
+        var faults = Assert.Throws<BadAssetsException>(() => DemoWorld.Read(folder, Songs)).Faults;
+
+        Assert.Contains(faults, text => text.StartsWith($"{path}({line}): error") && text.Contains(fault));
+    }
+
+    static string RepositoryRoot()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Lanelight.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
+}
