@@ -84,6 +84,14 @@ partial class SceneObject
         }
     }
 
+    /// <summary>Moves it to a point of another object, whichever parents they have; z stays.</summary>
+    internal void MoveOnto(SceneObject other, Vector2 point)
+    {
+        var world = other.ToWorld(new Vector3(point, 0));
+        var local = Parent?.ToLocal(world) ?? world;
+        (X, Y) = (local.X, local.Y);
+    }
+
     public Vector3 ToWorld(Vector3 local)
     {
         var flat = Vector2.Transform(new Vector2(local.X, local.Y), WorldMatrix);

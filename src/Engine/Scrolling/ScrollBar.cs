@@ -41,16 +41,18 @@ public sealed class ScrollBar : Component
     {
         (visible, value) = (Math.Clamp(visibleShare, 0.08f, 1), Math.Clamp(share, 0, 1));
         var track = Track.Bounds;
+        var place = track.Center;
         if (track.Height >= track.Width)
         {
             Thumb.Height = track.Height * visible;
-            Thumb.Object.Y = Track.Object.Y + track.Center.Y + (track.Height - Thumb.Height) * (0.5f - value);
+            place.Y += (track.Height - Thumb.Height) * (0.5f - value);
         }
         else
         {
             Thumb.Width = track.Width * visible;
-            Thumb.Object.X = Track.Object.X + track.Center.X + (track.Width - Thumb.Width) * (value - 0.5f);
+            place.X += (track.Width - Thumb.Width) * (value - 0.5f);
         }
+        Thumb.Object.MoveOnto(Track.Object, place);
     }
 
     protected internal override void OnUpdate()

@@ -46,8 +46,8 @@ public class ProgressBar : Component
         if (Foreground == null)
             return;
         Foreground.FillAmount = value;
-        if (Thumb.Exists())
-            Thumb.X = Foreground.Object.X + Foreground.Bounds.Left + Foreground.Width * value;
+        if (Thumb.Exists() && Foreground.Owner is { } bar)
+            Thumb.MoveOnto(bar, new Vector2(Foreground.Bounds.Left + Foreground.Width * value, Foreground.Bounds.Center.Y));
     }
 }
 
