@@ -10,5 +10,6 @@ static class Scenes
     public static void Register()
     {
         Scene.Register("gallery", Gallery.GalleryScene.Build);
+        Scene.Register("frame", Frame.Demo.FrameScene.Build);
     }
 }

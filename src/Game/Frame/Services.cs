@@ -1,11 +1,25 @@
+using Lanelight.Protocol;
+
 namespace Lanelight.Frame;
 
 /// <summary>What the frame asks of the rest of the game. Each has a silent answer until its owner sets a better one.</summary>
 public static class Services
 {
-    /// <summary>The text of a key, or the default given with it.</summary>
-    public static Func<string, string, string> LoadWord { get; set; } = static (_, fallback) => fallback;
+    /// <summary>The text of a key, or the default given with it; without texts the key itself is better than nothing.</summary>
+    public static Func<string, string, string> LoadWord { get; set; } = static (key, fallback) => fallback.Length > 0 ? fallback : key;
 
     /// <summary>Plays a sound effect once, by its cue.</summary>
     public static Action<string> PlaySE { get; set; } = static _ => { };
+
+    /// <summary>The player's rank, coins and stars; none before they are known.</summary>
+    public static Func<UserGamedata?> UserInfo { get; set; } = static () => null;
+
+    /// <summary>The experience that leads to a rank; none for a rank that doesn't exist.</summary>
+    public static Func<uint, float?> ExpOfRank { get; set; } = static _ => null;
+
+    /// <summary>Queues the notices of a new rank: from the old one, to the new one.</summary>
+    public static Action<uint, uint> NotifyRankup { get; set; } = static (_, _) => { };
+
+    /// <summary>The header's gauge of live boosts; its component is an <see cref="IStaminaView"/>.</summary>
+    public static Func<SceneObject> StaminaTemplate { get; set; } = ScreenLayerHeader.PlainStamina;
 }

@@ -10,6 +10,25 @@ partial class Templates
         var face = Picture(name, $"{look.Picture}_normal", width, height);
         var label = Label("Label", new Type(MathF.Round(height * 0.39f), Fonts.Heavy, look.Ink), text).Within(width - height * 0.6f);
         face.Object.AddChild(label);
+        face.Object.Add(new BoxCollider());
         return face.Object.Put(new VaskUIButton { Look = look, Label = label, ClickSE = ClickSEType.Decide1 });
+    }
+
+    /// <summary>A round button of 44 with a sign: "thin_close", "thin_menu".</summary>
+    public static VaskUIButton RoundButton(string name, string sign)
+    {
+        var face = Picture(name, "round_normal");
+        var mark = Picture("Sign", sign);
+        mark.Color = Look.Round.Ink;
+        face.Object.AddChild(mark).Add(new BoxCollider());
+        return face.Object.Put(new VaskUIButton { Look = Look.Round, Sign = mark, ClickSE = ClickSEType.Decide1 });
+    }
+
+    /// <summary>A button that is a picture with nothing on it.</summary>
+    public static VaskUIButton PictureButton(string name, string picture)
+    {
+        var face = Picture(name, picture + "_normal");
+        face.Object.Add(new BoxCollider());
+        return face.Object.Put(new VaskUIButton { Look = new Look(picture, Palette.Paper), ClickSE = ClickSEType.Decide1 });
     }
 }

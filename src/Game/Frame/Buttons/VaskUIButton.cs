@@ -8,7 +8,7 @@ public enum ButtonState { Normal, Pressed, Disabled }
 /// The button that everything pressable uses. All buttons share one guard against double taps; a press of half a
 /// second is a long press where somebody waits for one, and then no click.
 /// </summary>
-public sealed class VaskUIButton : Component
+public sealed class VaskUIButton : Component, ITouchable
 {
     public const float InhibitDoubleTapDuration = 0.2f;
     const float LongPressJudgementTime = 0.5f;
@@ -29,6 +29,9 @@ public sealed class VaskUIButton : Component
     public Look? Look { get; set; }
 
     public Label? Label { get; set; }
+
+    /// <summary>A small picture in place of words.</summary>
+    public Sprite? Sign { get; set; }
 
     /// <summary>Shown over the button while it is pressed.</summary>
     public Widget? EnableWidget { get; set; }
@@ -97,7 +100,8 @@ public sealed class VaskUIButton : Component
         if (Look == null)
             return;
         if (Get<Sprite>() is { } face)
-            face.Image = Art.Image($"{Look.Picture}_{state switch { ButtonState.Pressed => "pressed", ButtonState.Disabled => "disabled", _ => "normal" }}");
+            face.Image = Look.In(state);
+        Sign?.Color = state switch { ButtonState.Pressed => Palette.Pink, ButtonState.Disabled => Palette.OffInk, _ => Look.Ink };
         if (Label == null)
             return;
         Label.Color = state == ButtonState.Disabled ? Palette.OffInk : Look.Ink;

@@ -11,27 +11,23 @@ public readonly record struct DialogSize(float Width, float Height)
 
 partial class Templates
 {
-    const float TitleBand = 82, ButtonBand = 112;
-
     /// <summary>
     /// A window over a dimmed screen: the title in its band, the contents in the middle of what is left, the buttons
     /// in a row at the lower edge. The caller puts its dialog component on it.
     /// </summary>
     public static SceneObject Window(string name, DialogSize size, Label title, SceneObject contents, params ReadOnlySpan<SceneObject> buttons)
     {
-        var (width, height) = size;
-        var window = Picture("Window", "window", width, height);
+        var window = Picture("Window", "window", size.Width, size.Height);
+        var band = Picture("Header", "window_header", size.Width - 80, 48);
+        band.Object.AddChild(title).Add(new DialogHeader { BaseSprite = window, HeaderImageSprite = band, TextLabel = title });
 
-        var band = Picture("Header", "window_header", width - 80, 48).At(0, height / 2 - 44);
-        title.ToTheRight().Within(width - 80 - 28 - 150).At(28 - (width - 80) / 2, 2);
-        band.Object.AddChild(title);
+        // The row hangs 65 above the lower edge of the window; windows that shrink lift it.
+        var row = Group("Buttons", Row(24, buttons).At(0, 65 - size.Height / 2));
+        contents.Y += buttons.Length > 0 ? 14 : -41;
 
-        var row = Row(24, buttons);
-        row.Name = "Buttons";
-        row.Y = ButtonBand - height / 2 - 47;
-        contents.Y += (buttons.Length > 0 ? ButtonBand - TitleBand : -TitleBand) / 2;
-
-        window.Object.AddChildren(band, contents, row);
-        return Group(name, Fill("Background", Color.Black.WithAlpha(0.5f), 1500, 1500), window);
+        window.Object.Add(new Panel()).Add(new BoxCollider()).AddChildren(band, contents, row);
+        var dimming = Fill("Background", Color.Black.WithAlpha(0.5f), 1500, 1500);
+        dimming.Object.Add(new BoxCollider());
+        return Group(name, dimming, window).Add(new Panel());
     }
 }

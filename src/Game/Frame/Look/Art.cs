@@ -18,11 +18,18 @@ public static class Art
     {
         if (name.Length == 0)
             return null;
+        if (Find(name) is { } image)
+            return image;
+        Log.Error($"No menu picture is called '{name}'");
+        return SpriteImage.Missing;
+    }
+
+    public static SpriteImage? Find(string name)
+    {
         foreach (var atlas in Atlases.Value)
             if (atlas.Find(name) is { } image)
                 return image;
-        Log.Error($"No menu picture is called '{name}'");
-        return SpriteImage.Missing;
+        return null;
     }
 
     static List<SpriteAtlas> LoadAtlases()

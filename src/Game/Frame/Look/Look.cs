@@ -1,8 +1,17 @@
 namespace Lanelight.Frame;
 
-/// <summary>The face of a button: its picture, which exists as "…_normal", "…_pressed" and "…_disabled", and its words.</summary>
+/// <summary>The face of a button: its picture, which exists as "…_normal", "…_pressed" and mostly "…_disabled", and its words.</summary>
 public sealed record Look(string Picture, Color Ink)
 {
+    SpriteImage? normal, pressed, disabled;
+
+    public SpriteImage? In(ButtonState state) => state switch
+    {
+        ButtonState.Pressed => pressed ??= Art.Image(Picture + "_pressed"),
+        ButtonState.Disabled => disabled ??= Art.Find(Picture + "_disabled") ?? In(ButtonState.Normal),
+        _ => normal ??= Art.Image(Picture + "_normal"),
+    };
+
     /// <summary>What to press next. A screen has one of these, at its lower right.</summary>
     public static readonly Look Primary = new("button_primary", Palette.Paper);
 
@@ -14,4 +23,7 @@ public sealed record Look(string Picture, Color Ink)
 
     /// <summary>Back, close, sort.</summary>
     public static readonly Look Quiet = new("button_quiet", Palette.Ink);
+
+    /// <summary>A small round one with a sign instead of words.</summary>
+    public static readonly Look Round = new("round", Palette.Ink);
 }

@@ -9,26 +9,25 @@ namespace Lanelight.Frame;
 public static partial class Templates
 {
     /// <summary>An object that only holds others.</summary>
-    public static SceneObject Group(string name, params ReadOnlySpan<SceneObject> parts) =>
-        new SceneObject(name).AddChildren(parts);
+    public static SceneObject Group(string name, params ReadOnlySpan<SceneObject> parts) => New(name).AddChildren(parts);
 
     /// <summary>A menu picture in its own size.</summary>
     public static Sprite Picture(string name, string image) =>
-        new SceneObject(name).Put(new Sprite { Image = Art.Image(image) }).AtNaturalSize();
+        New(name).Put(new Sprite { Image = Art.Image(image) }).AtNaturalSize();
 
     /// <summary>A menu picture stretched to a size: plates, bars, rails.</summary>
     public static Sprite Picture(string name, string image, float width, float height) =>
-        new SceneObject(name).Put(new Sprite { Image = Art.Image(image), Width = width, Height = height });
+        New(name).Put(new Sprite { Image = Art.Image(image), Width = width, Height = height });
 
     /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
-    public static Sprite Plate(string name, float width, float height) => Picture(name, "plate", width, height);
+    public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);
 
     /// <summary>A box of one colour.</summary>
     public static Image Fill(string name, Color color, float width, float height) =>
-        new SceneObject(name).Put(new Image { Texture = Texture.White, Color = color, Width = width, Height = height });
+        New(name).Put(new Image { Texture = Texture.White, Color = color, Width = width, Height = height });
 
     /// <summary>One line of words as wide as it comes out. Where the room is limited, call <see cref="Within"/>.</summary>
-    public static Label Label(string name, Type type, string text = "") => new SceneObject(name).Put(new Label
+    public static Label Label(string name, Type type, string text = "") => New(name).Put(new Label
     {
         Text = text,
         Font = type.Font,
@@ -61,10 +60,15 @@ public static partial class Templates
         return label;
     }
 
+    /// <summary>The text of a key, in the player's language.</summary>
+    public static string Word(string key, string fallback = "") => Services.LoadWord(key, fallback);
+
     /// <summary>Puts a component's object somewhere and gives the component back.</summary>
     public static T At<T>(this T part, float x, float y) where T : Component
     {
         part.Object.At(x, y);
         return part;
     }
+
+    static SceneObject New(string name) => new(name) { Layer = RenderLayer.UI };
 }

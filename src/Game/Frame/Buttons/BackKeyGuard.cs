@@ -1,0 +1,21 @@
+namespace Lanelight.Frame;
+
+/// <summary>Decides whether the back key presses a button: only one that a finger could press there, and not twice at once.</summary>
+public sealed class BackKeyGuard
+{
+    const double DoubleTapDuration = 0.25;
+
+    double pressed = double.NegativeInfinity;
+
+    /// <summary>The press is used up by the first who accepts it, so that what lies behind doesn't answer as well.</summary>
+    public bool Accepts(VaskUIButton? target)
+    {
+        if (!BackKey.WentDown || !target.Exists() || !target.Object.Active || !target.Enabled)
+            return false;
+        if (Time.RealTime - pressed < DoubleTapDuration || Scene.ObjectAt(target) != target.Object)
+            return false;
+        pressed = Time.RealTime;
+        BackKey.Use();
+        return true;
+    }
+}

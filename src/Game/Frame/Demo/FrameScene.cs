@@ -1,0 +1,76 @@
+namespace Lanelight.Frame.Demo;
+
+/// <summary>Plain screens that show the frame at work: ways between them, all dialogs, all controls.</summary>
+static class FrameScene
+{
+    public static IEnumerable<SceneObject> Build()
+    {
+        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record]);
+        return [.. roots, new SceneObject("Start", new Opening())];
+    }
+
+    sealed class Opening : Component
+    {
+        protected override void OnStart()
+        {
+            ScreenManager.Instance.AddScreen(MenuScreenType.Header);
+            ScreenManager.Instance.ChangeUIScreen(MenuScreenType.Home);
+        }
+    }
+}
+
+/// <summary>Leads to the others.</summary>
+sealed class StartScreen : ScreenLayer
+{
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.Home, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
+        DisplayHeader = HeaderDisplay.Show,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
+        DisplayHeaderMenuButton = HeaderMenuButtonDisplay.Show,
+    };
+
+    static SceneObject Template() =>
+        Group("StartScreen", Plate("Plate", 560, 420),
+            Column(24, Label("Title", Type.Page, "The frame"),
+                Button("Dialogs", Look.Primary, "Dialogs", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeList)),
+                Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail))))
+        .Add(new StartScreen());
+}
+
+/// <summary>Opens every common dialog in every size.</summary>
+sealed class DialogScreen : ScreenLayer
+{
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.NoticeList, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.SlideIn_Right,
+        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "Dialogs",
+    };
+
+    static SceneObject Template()
+    {
+        static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
+        var dialogs = new DialogScreen();
+        return Group("DialogScreen", Plate("Plate", 760, 480), Row(24,
+            Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
+                Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),
+                Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall))),
+            Column(Opens("Two, large", () => dialogs.Ask(DialogManager.eDialogSize.Default)),
+                Opens("Two, small", () => dialogs.Ask(DialogManager.eDialogSize.Small)),
+                Opens("Two, smaller", () => dialogs.Ask(DialogManager.eDialogSize.VerySmall)))))
+        .Add(dialogs);
+    }
+
+    static SceneObject? Layer => ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog);
+
+    void Tell(DialogManager.eDialogSize size) => DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Good news",
+        "Nightvane reached band rank 12.\nA new story is open.", null, "CLOSE", dialogSize: size);
+
+    void Ask(DialogManager.eDialogSize size) => DialogManager.Instance.ShowSelectableDialog(Layer, "Leave the room?",
+        "The others can go on without you.", () => Tell(DialogManager.eDialogSize.VerySmall), null, "Leave", "Stay", dialogSize: size);
+}

@@ -1,0 +1,194 @@
+namespace Lanelight.Frame;
+
+/// <summary>
+/// Base of every dialog: a window that grows over a dimmed screen, waits for its buttons or the back key, and is
+/// destroyed when it has closed. What a button calls runs before the window closes.
+/// </summary>
+public abstract class AbstractDialog : Component
+{
+    public enum DialogState { Instantiated, Initialized, PlayOpenAnimation, Show, PlayCloseAnimation, Closed }
+
+    public enum DisableColliderTiming { Closing, Closed }
+
+    const float DialogDuration = 0.15f;
+    const float BackgroundFadeDuration = 0.14f;
+    const float BackgroundDefaultAlpha = 0.5f;
+
+    const float SmallTextWidth = 572;
+    const float SmallestScale = 0.8f;
+
+    bool keepsGestureState;
+
+    protected BackKeyGuard BackKeyProcess { get; } = new();
+
+    public DialogState CurrentState { get; private set; }
+
+    /// <summary>When its buttons stop to answer while it closes.</summary>
+    protected DisableColliderTiming ColliderTiming { get; set; }
+
+    protected SceneObject WindowObject => Object.Child("Window") ?? throw new InvalidOperationException($"{this} has no window");
+
+    protected SceneObject? ButtonContainer => WindowObject.Child("Buttons");
+
+    SceneObject? BackgroundObject => Object.Child("Background");
+
+    public virtual void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize) =>
+        Initialize(dialogSize);
+
+    public virtual void InitSelectableDialog(string title, string contents, Action? onPressOK, Action? onPressCancel,
+        string okButtonLabel, string cancelButtonLabel, DialogManager.eDialogSize dialogSize) =>
+        Initialize(dialogSize);
+
+    public virtual void Open()
+    {
+        syncLayerParentObject();
+        setActiveBackground(true);
+        setDialogState(DialogState.PlayOpenAnimation);
+        Move(SmallestScale, 1, 0, 1, Ease.BackOut, onFinishOpenAnimation);
+        fadeBackground(0, BackgroundDefaultAlpha, BackgroundFadeDuration);
+    }
+
+    public virtual void Close()
+    {
+        if (CurrentState >= DialogState.PlayCloseAnimation)
+            return;
+        setDialogState(DialogState.PlayCloseAnimation);
+        if (ColliderTiming == DisableColliderTiming.Closing)
+            disableAllColliders();
+        Move(1, SmallestScale, 1, 0, Ease.QuadIn, destroyMyself);
+        fadeBackground(BackgroundDefaultAlpha, 0, BackgroundFadeDuration);
+    }
+
+    /// <summary>Gestures rest while the dialog lives.</summary>
+    public void SetupGestureState()
+    {
+        keepsGestureState = true;
+        DialogManager.Instance.PushGestureEnableStateStackList(Gestures.Enabled);
+        Gestures.Enabled = false;
+    }
+
+    /// <summary>All of it wakes and can be set up, but nothing shows before it opens.</summary>
+    protected override void OnWake() => WindowObject.Scale = default;
+
+    protected override void OnUpdate()
+    {
+        if (BackKey.WentDown)
+            onHardwareBackKeyProcess();
+    }
+
+    protected virtual void onFinishOpenAnimationCallback() { }
+
+    protected virtual void onFinishCloseAnimationCallback() { }
+
+    /// <summary>The back key went down. Whoever has a button for it presses that, if <see cref="BackKeyGuard"/> allows it.</summary>
+    protected virtual void onHardwareBackKeyProcess() { }
+
+    protected void setDialogState(DialogState state) => CurrentState = state;
+
+    /// <summary>In front of all dialogs beside it.</summary>
+    protected void depthToFront() => Object.SiblingIndex = int.MaxValue;
+
+    /// <summary>Drawn by the cameras that draw its parent.</summary>
+    protected void syncLayerParentObject()
+    {
+        if (Object.Parent != null)
+            Object.SetLayerBelow(Object.Parent.Layer);
+    }
+
+    protected void setActiveBackground(bool isActive)
+    {
+        if (BackgroundObject is { } background)
+            background.Active = isActive;
+    }
+
+    protected void disableAllColliders()
+    {
+        foreach (var collider in Object.GetAllBelow<BoxCollider>())
+            collider.Enabled = false;
+    }
+
+    /// <summary>Closing and cancelling sound like a step back.</summary>
+    protected static void checkAndSetupNegativeButton(VaskUIButton? button, Label? label)
+    {
+        if (checkNegativeButton(button, label))
+            button!.ClickSE = ClickSEType.Cancel;
+    }
+
+    protected static bool checkNegativeButton(VaskUIButton? button, Label? label) =>
+        button != null && label != null &&
+        (label.Text == Services.LoadWord("dialog_button_close", "CLOSE") || label.Text == Services.LoadWord("dialog_button_cancel", "CANCEL"));
+
+    protected void adjustDialogSize(DialogManager.eDialogSize dialogSize)
+    {
+        if (dialogSize == DialogManager.eDialogSize.Default || WindowObject.Get<Sprite>() is not { } window)
+            return;
+        var size = dialogSize == DialogManager.eDialogSize.Small ? DialogSize.M : DialogSize.S;
+        // The buttons keep their distance from the lower edge.
+        if (ButtonContainer is { } buttons)
+            buttons.Y += (window.Height - size.Height) / 2;
+        (window.Width, window.Height) = (size.Width, size.Height);
+        WindowObject.Child("Header")?.Get<DialogHeader>()?.Setup();
+    }
+
+    /// <summary>Keeps a text within what the window leaves between its title and its buttons.</summary>
+    protected static void FitText(Label? text, DialogManager.eDialogSize dialogSize)
+    {
+        if (text == null || dialogSize == DialogManager.eDialogSize.Default)
+            return;
+        text.Within(SmallTextWidth, dialogSize == DialogManager.eDialogSize.Small ? 9 : 4);
+    }
+
+    protected void fadeBackground(float fromAlpha, float toAlpha, float duration)
+    {
+        if (BackgroundObject?.Get<Widget>() is not { } dimming)
+            return;
+        dimming.Alpha = fromAlpha;
+        dimming.Object.FadeTo(toAlpha, duration, Ease.Linear).Named("DialogFade");
+    }
+
+    void Initialize(DialogManager.eDialogSize dialogSize)
+    {
+        adjustDialogSize(dialogSize);
+        if (BackgroundObject == null)
+            Log.Error("<AbstractDialog.setupBackgroundObjectReference> background object is null");
+        setActiveBackground(false);
+        setDialogState(DialogState.Initialized);
+    }
+
+    void onFinishOpenAnimation()
+    {
+        if (CurrentState != DialogState.PlayOpenAnimation)
+            return;
+        setDialogState(DialogState.Show);
+        onFinishOpenAnimationCallback();
+    }
+
+    void destroyMyself()
+    {
+        if (ColliderTiming == DisableColliderTiming.Closed)
+            disableAllColliders();
+        setDialogState(DialogState.Closed);
+        Object.Destroy();
+        onFinishCloseAnimationCallback();
+    }
+
+    /// <summary>However it goes, the gestures' state comes back.</summary>
+    protected override void OnDestroy()
+    {
+        if (keepsGestureState && DialogManager.Instance.Exists())
+            Gestures.Enabled = DialogManager.Instance.PopGestureEnableStateStackList();
+    }
+
+    void Move(float fromScale, float toScale, float fromAlpha, float toAlpha, Curve curve, Action end)
+    {
+        var window = WindowObject;
+        window.Scale = new(fromScale);
+        window.Jump();
+        if (window.Get<Panel>() is { } panel)
+        {
+            panel.Alpha = fromAlpha;
+            window.FadeTo(toAlpha, DialogDuration, Ease.Linear).Named("DialogFade");
+        }
+        window.ScaleTo(toScale, DialogDuration, curve).Named("DialogScale").Then(end);
+    }
+}

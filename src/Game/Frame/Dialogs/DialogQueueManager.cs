@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Lanelight.Frame;
+
+/// <summary>Shows prepared dialogs one after another: rewards, unlocks, new ranks. Stands on the object of its name.</summary>
+public sealed class DialogQueueManager : Component
+{
+    public enum QueueState { Play, Stop }
+
+    public const string DIALOG_QUEUE_MANAGER_OBJECT_NAME = "DialogQueueManager";
+
+    static DialogQueueManager? dialogQueueManagerInstance;
+
+    readonly Queue<AbstractDialog> dialogQueue = new();
+    AbstractDialog? currentDialog;
+
+    public static DialogQueueManager Instance
+    {
+        get
+        {
+            if (!dialogQueueManagerInstance.Exists())
+                dialogQueueManagerInstance = Scene.Find(DIALOG_QUEUE_MANAGER_OBJECT_NAME)?.Get<DialogQueueManager>();
+            if (dialogQueueManagerInstance == null)
+                Log.Error("<DialogQueueManager.GetDialogQueueManager> DialogQueueManager GameObject is not exist in Scene");
+            return dialogQueueManagerInstance!;
+        }
+    }
+
+    public QueueState CurrentState { get; private set; } = QueueState.Stop;
+
+    /// <summary>Dialogs that wait.</summary>
+    public int QueueCount => dialogQueue.Count;
+
+    /// <summary>A playing queue that had run empty shows it at once.</summary>
+    public void Enqueue(AbstractDialog dialog)
+    {
+        dialogQueue.Enqueue(dialog);
+        if (currentDialog == null && dialogQueue.Count == 1 && CurrentState == QueueState.Play)
+            showDialog();
+    }
+
+    /// <summary>Shows all that wait, one by one, then stops. Call it only when some do.</summary>
+    public void Play()
+    {
+        CurrentState = QueueState.Play;
+        if (currentDialog == null && dialogQueue.Count > 0)
+            showDialog();
+    }
+
+    /// <summary>The open dialog stays; no other follows until the next play.</summary>
+    public void Stop() => CurrentState = QueueState.Stop;
+
+    public IEnumerator WaitFinished()
+    {
+        while (CurrentState != QueueState.Stop || dialogQueue.Count > 0)
+            yield return null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (currentDialog == null || currentDialog.Exists() && currentDialog.CurrentState != AbstractDialog.DialogState.Closed)
+            return;
+        currentDialog = null;
+        if (CurrentState == QueueState.Stop)
+            return;
+        if (dialogQueue.Count > 0)
+            showDialog();
+        else
+            CurrentState = QueueState.Stop;
+    }
+
+    void showDialog()
+    {
+        currentDialog = dialogQueue.Dequeue();
+        currentDialog.Open();
+        currentDialog.SetupGestureState();
+    }
+}

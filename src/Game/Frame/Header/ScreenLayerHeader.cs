@@ -1,0 +1,219 @@
+using System.Numerics;
+using Lanelight.Protocol;
+
+namespace Lanelight.Frame;
+
+/// <summary>
+/// The bar over the menus: where the player is and how to go back on the left, the purse and the menu on the right.
+/// Where no screen's name shows, the player's rank does.
+/// </summary>
+public sealed partial class ScreenLayerHeader : ScreenLayer
+{
+    const float HidePosition = 120, SlideTime = 0.2f;
+
+    readonly BackKeyGuard backKeyProcess = new();
+    float currentPosition;
+    uint currentRank, targetRank, backupRank;
+    float targetExp;
+    float rankExpAnimDuration;
+
+    public required Label RankLabel { get; init; }
+    public required Label ExpLabel { get; init; }
+    public required LabelNumber CoinLabel { get; init; }
+    public required LabelNumber StarLabel { get; init; }
+    public required GaugeController RankGauge { get; init; }
+    public required VaskUIButton HeaderBackButton { get; init; }
+    public required VaskUIButton HeaderMenuButton { get; init; }
+    public required Label ScreenName { get; init; }
+    public required Label ScreenSubName { get; init; }
+    public required SceneObject ScreenInfoContainer { get; init; }
+    public required SceneObject MainInfoContainer { get; init; }
+    public required SceneObject RankContainer { get; init; }
+    public required IReadOnlyList<CameraAnchor> TweenAnchors { get; init; }
+    public required SceneObject StaminaPlace { get; init; }
+
+    /// <summary>Where flying reward chips go.</summary>
+    public SceneObject RankTransform => RankGauge;
+
+    public IReadOnlyList<NewlyOpenedContent>? NotifyUnlockContents { get; private set; }
+
+    public int CurrentStamina
+    {
+        get
+        {
+            if (StaminaPlace.GetBelow<IStaminaView>() is { } view)
+                return view.CurrentStamina;
+            Log.Error("Staminaview is null");
+            return 0;
+        }
+    }
+
+    public void Show(bool isAnimate) => Slide(0, isAnimate);
+
+    public void Hide(bool isAnimate) => Slide(HidePosition, isAnimate);
+
+    public void ShowBackButton() => HeaderBackButton.Object.Active = true;
+
+    public void HideBackButton() => HeaderBackButton.Object.Active = false;
+
+    public void ShowMenuButton() => HeaderMenuButton.Object.Active = true;
+
+    public void HideMenuButton() => HeaderMenuButton.Object.Active = false;
+
+    public void ShowScreenName() => (ScreenInfoContainer.Active, RankContainer.Active) = (true, false);
+
+    public void HideScreenName() => (ScreenInfoContainer.Active, RankContainer.Active) = (false, true);
+
+    public void ShowMainInfo() => MainInfoContainer.Active = true;
+
+    public void HideMainInfo() => MainInfoContainer.Active = false;
+
+    /// <summary>The title by its key. No key leaves the title as it is.</summary>
+    public void SetScreenName(string name)
+    {
+        if (name.Length > 0)
+            SetScreenNameDirectValue(Word(name));
+    }
+
+    public void SetScreenNameDirectValue(string name)
+    {
+        ScreenName.Text = name;
+        if (name.Length == 0)
+            Log.Error("header main title is not set");
+        FitTitle();
+    }
+
+    public void SetScreenSubName(string subName)
+    {
+        ScreenSubName.Text = subName.Length == 0 ? "" : Word(subName);
+        FitTitle();
+    }
+
+    public void EnableButtons() => (HeaderBackButton.Enabled, HeaderMenuButton.Enabled) = (true, true);
+
+    public void DisableButtons() => (HeaderBackButton.Enabled, HeaderMenuButton.Enabled) = (false, false);
+
+    public void EnableBackButton() => HeaderBackButton.Enabled = true;
+
+    /// <summary>Moves the header to another layer, where it stays in its place on the screen.</summary>
+    public void SetParentTransform(SceneObject parent) => Object.SetParent(parent, keepWorldPlace: true);
+
+    public void SetBackButtonEvent(Action backEvent) => HeaderBackButton.OnClickEvent = backEvent;
+
+    public void SetBackButtonEventToDefault() => SetBackButtonEvent(ChangeScreenPrevious);
+
+    public void ChangeScreenPrevious() => ScreenManager.Instance.BackUIScreen(true);
+
+    public void OnClickMenuListButton()
+    {
+        DisableButtons();
+        DialogManager.Instance.ShowConfirmCommonDialog(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Header),
+            EnableButtons, DialogManager.eDialogType.MenuListDialog);
+    }
+
+    /// <summary>Shows the player's present rank, coins, stars and live boosts.</summary>
+    public void UpdateData()
+    {
+        if (Services.UserInfo() is not { } user)
+            return;
+        (currentRank, targetRank, targetExp) = (user.rank, user.rank, user.exp);
+        RankGauge.OnUpdateView = ShowExp;
+        ShowRank(user.exp);
+        CoinLabel.SetNumber((long)user.coin);
+        StarLabel.SetNumber((long)user.paidStar + user.freeStar);
+        StaminaPlace.GetBelow<IStaminaView>()?.Setup();
+    }
+
+    public void SetAnimTargetRankExp(uint targetRank, uint targetExp, IReadOnlyList<NewlyOpenedContent> unlockContents) =>
+        (this.targetRank, this.targetExp, NotifyUnlockContents, backupRank) = (targetRank, targetExp, unlockContents, currentRank);
+
+    /// <summary>The gauge runs through all ranks up to the new one in half a second; then the notices follow.</summary>
+    public void PlayRankExpAnimation()
+    {
+        rankExpAnimDuration = 0.5f / (targetRank - currentRank + 1);
+        PlayRank();
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        SetBackButtonEventToDefault();
+        if (StaminaPlace.Children.Count == 0)
+            WidgetUtil.InstantiateTemplate(Services.StaminaTemplate, StaminaPlace, "StaminaView");
+    }
+
+    protected override void OnInitComponent() => UpdateData();
+
+    protected override void OnUpdate()
+    {
+        if (backKeyProcess.Accepts(HeaderBackButton))
+            HeaderBackButton.OnClickEvent?.Invoke();
+    }
+
+    /// <summary>The last rank has no other after it.</summary>
+    bool IsAtCap => Services.ExpOfRank(currentRank + 1) == null;
+
+    void PlayRank()
+    {
+        var end = IsAtCap || currentRank < targetRank ? RankGauge.MaxValue : targetExp;
+        RankGauge.Play(end, 0, rankExpAnimDuration, () =>
+        {
+            if (currentRank < targetRank)
+            {
+                currentRank++;
+                ShowRank(0);
+                PlayRank();
+                return;
+            }
+            ShowRank(targetExp);
+            Services.NotifyRankup(backupRank, currentRank);
+            NotifyUnlockContents = null;
+        });
+    }
+
+    void ShowRank(float exp)
+    {
+        RankLabel.Text = currentRank.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        if (Services.ExpOfRank(currentRank + 1) is { } needed)
+            RankGauge.Init(GaugeController.GaugeType.EndMask, 0, needed, exp);
+        else
+            RankGauge.Init(GaugeController.GaugeType.EndMask, 0, 1, 1);
+    }
+
+    void ShowExp(GaugeController gauge) => ExpLabel.Text = IsAtCap
+        ? Word("word_max", "MAX")
+        : $"{(int)(gauge.CurrentRatio * 100)}{Word("word_percentage", "%")}";
+
+    void Slide(float position, bool isAnimate)
+    {
+        Object.StopTween("MoveHeader");
+        if (isAnimate && Object.ActiveInScene)
+            Object.Animate(currentPosition, position, SlideTime, AnimatePosition).Named("MoveHeader");
+        else
+            AnimatePosition(position);
+    }
+
+    /// <summary>Upwards, out of the view.</summary>
+    void AnimatePosition(float positionY)
+    {
+        currentPosition = positionY;
+        foreach (var anchor in TweenAnchors)
+            anchor.PixelOffset = new Vector2(anchor.PixelOffset.X, positionY);
+    }
+
+    /// <summary>The plate is as long as the words on it.</summary>
+    void FitTitle()
+    {
+        ScreenSubName.Object.X = ScreenName.Object.X + ScreenName.Width + 14;
+        var end = ScreenSubName.Text.Length == 0 ? ScreenName.Object.X + ScreenName.Width : ScreenSubName.Object.X + ScreenSubName.Width;
+        ScreenInfoContainer.Get<Sprite>()!.Width = MathF.Max(300, end + 70);
+    }
+}
+
+/// <summary>What shows the player's live boosts in the header.</summary>
+public interface IStaminaView
+{
+    int CurrentStamina { get; }
+
+    void Setup();
+}

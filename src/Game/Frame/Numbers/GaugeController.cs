@@ -1,0 +1,106 @@
+using System.Collections;
+
+namespace Lanelight.Frame;
+
+/// <summary>A value between two ends as a bar that fills from the left.</summary>
+public sealed class GaugeController : Component
+{
+    /// <summary>Normal uncovers the picture; EndMask lets it grow, so that its end stays round.</summary>
+    public enum GaugeType { Normal, EndMask }
+
+    float? fullWidth;
+    Action? onFinished;
+    Routine? playRoutine;
+    float extendTo;
+    float extendTime;
+
+    public required Sprite GaugeSprite { get; init; }
+
+    public Curve Curve { get; init; } = Ease.QuadInOut;
+
+    public GaugeType CurrentGaugeType { get; private set; }
+    public float MinValue { get; private set; }
+    public float MaxValue { get; private set; } = 1;
+    public float CurrentValue { get; private set; }
+    public float TargetValue { get; private set; }
+
+    /// <summary>The share of the way from the lower to the upper end.</summary>
+    public float CurrentRatio { get; private set; }
+
+    public bool IsPlay => playRoutine is { HasEnded: false };
+
+    /// <summary>Called after each change of what shows.</summary>
+    public Action<GaugeController>? OnUpdateView { get; set; }
+
+    public void Init(GaugeType gaugeType, float minValue, float maxValue, float currentValue)
+    {
+        (CurrentGaugeType, MinValue, MaxValue) = (gaugeType, minValue, maxValue);
+        Show(currentValue);
+    }
+
+    public void Play(float targetValue, float delay, float duration, Action? onFinished = null) =>
+        Play(targetValue, delay, duration, Curve, onFinished);
+
+    public void Play(float targetValue, float delay, float duration, Curve animCurve, Action? onFinished = null)
+    {
+        playRoutine?.Stop();
+        (TargetValue, this.onFinished) = (targetValue, onFinished);
+        playRoutine = StartRoutine(Move(CurrentValue, delay, duration, animCurve));
+    }
+
+    /// <summary>A running animation ends at once, at its target.</summary>
+    public void SkipAnimation()
+    {
+        if (!IsPlay)
+            return;
+        playRoutine!.Stop();
+        Arrive();
+    }
+
+    public void SetEmpty() => GaugeSprite.Object.Active = false;
+
+    /// <summary>Prepares a bar that grows from nothing to this part of the most; <see cref="PlayAnimation"/> lets it.</summary>
+    public void Setup(int gaugeValue, int gaugeMaxValue, float animationDuration)
+    {
+        (extendTo, extendTime) = (gaugeValue, animationDuration);
+        Init(GaugeType.EndMask, 0, gaugeMaxValue, 0);
+    }
+
+    public void PlayAnimation()
+    {
+        GaugeSprite.Object.Active = true;
+        Play(extendTo, 0, extendTime, Ease.Linear);
+    }
+
+    IEnumerator Move(float from, float delay, float duration, Curve curve)
+    {
+        if (delay > 0)
+            yield return Wait.Seconds(delay);
+        for (var passed = Time.Delta; passed < duration; passed += Time.Delta)
+        {
+            Show(float.Lerp(from, TargetValue, Math.Clamp(curve(passed / duration), 0, 1)));
+            yield return null;
+        }
+        Arrive();
+    }
+
+    void Arrive()
+    {
+        Show(TargetValue);
+        playRoutine = null;
+        onFinished?.Invoke();
+    }
+
+    void Show(float value)
+    {
+        CurrentValue = value;
+        CurrentRatio = MaxValue > MinValue ? Math.Clamp((value - MinValue) / (MaxValue - MinValue), 0, 1) : 1;
+        var full = fullWidth ??= GaugeSprite.Width;
+        if (CurrentGaugeType == GaugeType.Normal)
+            GaugeSprite.FillAmount = CurrentRatio;
+        else
+            GaugeSprite.Width = MathF.Max(MathF.Min(full, GaugeSprite.Height), full * CurrentRatio);
+        GaugeSprite.Enabled = CurrentRatio > 0;
+        OnUpdateView?.Invoke(this);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Lanelight.Frame;
+
+/// <summary>A whole number in the label on its object, shown at once or counted up to.</summary>
+public sealed class LabelNumber : Component
+{
+    public enum TargetMode { Direct, Leap }
+
+    Routine? numberRoutine;
+
+    public long Number { get; private set; }
+
+    /// <summary>How .NET writes the number.</summary>
+    public string Format { get; init; } = "##0";
+
+    /// <summary>Words around the number, shown from its next change on.</summary>
+    public string Prefix { get; set; } = "";
+
+    public string Suffix { get; set; } = "";
+
+    public Label Label => Get<Label>() ?? throw new InvalidOperationException($"{this} has no label");
+
+    /// <summary>The callback tells of the end of a count.</summary>
+    public void SetNumber(long value, TargetMode mode = TargetMode.Direct, float duration = 0, Action? onFinished = null)
+    {
+        numberRoutine?.Stop();
+        if (mode == TargetMode.Leap)
+            numberRoutine = StartRoutine(Count(Number, value, duration, onFinished));
+        else
+            Show(value);
+    }
+
+    public void AddNumber(long amount, TargetMode mode = TargetMode.Direct, float duration = 0, Action? onFinished = null) =>
+        SetNumber(Math.Max(0, Number + amount), mode, duration, onFinished);
+
+    protected override void OnWake() => Show(Number);
+
+    IEnumerator Count(long from, long to, float duration, Action? onFinished)
+    {
+        for (var passed = 0f; passed < duration; passed += Time.Delta)
+        {
+            Show(from + (long)((to - from) * (double)(passed / duration)));
+            yield return null;
+        }
+        Show(to);
+        onFinished?.Invoke();
+    }
+
+    void Show(long value)
+    {
+        Number = value;
+        Span<char> text = stackalloc char[Prefix.Length + Suffix.Length + 64];
+        if (text.TryWrite($"{Prefix}", out var start) &&
+            value.TryFormat(text[start..], out var digits, Format, CultureInfo.InvariantCulture) &&
+            Suffix.AsSpan().TryCopyTo(text[(start + digits)..]))
+            Label.SetText(text[..(start + digits + Suffix.Length)]);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+partial class Templates
+{
+    /// <summary>A bar on its rail, around its place; empty at first.</summary>
+    public static GaugeController Gauge(string name, float width, float height, string fill = "gauge_pink")
+    {
+        var rail = Picture(name, "rail", width, height);
+        var bar = Picture("Bar", fill, width, height).At(-width / 2, 0);
+        bar.Pivot = new Vector2(0, 0.5f);
+        rail.Object.AddChild(bar);
+        return rail.Object.Put(new GaugeController { GaugeSprite = bar });
+    }
+
+    /// <summary>A whole number, in groups of three.</summary>
+    public static LabelNumber Number(string name, Type type, string format = "#,##0") =>
+        Label(name, type, "0").Object.Put(new LabelNumber { Format = format });
+}

@@ -1,0 +1,36 @@
+namespace Lanelight.Frame;
+
+/// <summary>The scene that screens are shown in: the layers from back to front, their cameras, and what lies over all of them.</summary>
+public static class MenuFrame
+{
+    /// <summary>What the back camera shows, so that it can be blurred for itself.</summary>
+    public static readonly RenderLayer Back = RenderLayer.Named("UIBack");
+
+    /// <summary>Stays sharp and in front while the main camera shows characters or a blur.</summary>
+    public static readonly RenderLayer ModelUpper = RenderLayer.Named("ModelUpper");
+
+    static readonly DisplayLayerType[] BackToFront =
+    [
+        DisplayLayerType.Layer_Map, DisplayLayerType.Layer_UI, DisplayLayerType.Layer_Event, DisplayLayerType.Layer_Header,
+        DisplayLayerType.Layer_Dialog, DisplayLayerType.Layer_DialogTop, DisplayLayerType.Layer_Loading,
+        DisplayLayerType.Layer_TopMost, DisplayLayerType.Layer_ScreenEffect,
+    ];
+
+    /// <summary>Builds it with all screens of the game, or with others.</summary>
+    public static IEnumerable<SceneObject> Build(IReadOnlyList<ScreenLayerData>? screens = null)
+    {
+        var cover = Group("NetworkingCoverCollider").Add(new BoxCollider { Size = new(1500, 1100) });
+        var root = Group("UI Root").Add(new UIRoot());
+        root.AddChildren(
+            new SceneObject("UICameraBack", new Camera { Depth = 0, Mask = Back.Mask, Background = Palette.Mist }),
+            new SceneObject("Camera", new Camera { Depth = 1, Mask = RenderLayer.UI.Mask }),
+            new SceneObject("UpperCamera", new Camera { Depth = 2, Mask = ModelUpper.Mask }));
+        foreach (var type in BackToFront)
+            root.AddChild(Group(type.ToString()).Add(new Panel()));
+        root.Child(nameof(DisplayLayerType.Layer_Map))!.Layer = Back;
+        root.Child(nameof(DisplayLayerType.Layer_TopMost))!.AddChild(cover);
+
+        root.Add(new ScreenManager { RegisterScreen = screens ?? ScreenCatalogue.All, CoverCollider = cover });
+        return [root, new SceneObject("DialogManager", new DialogManager()), new SceneObject("DialogQueueManager", new DialogQueueManager())];
+    }
+}

@@ -1,0 +1,255 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+/// <summary>
+/// Shows the screens of the menus. One full screen is current; a pushed one can go back to the one before it, up to ten
+/// back. Overlays are added and removed beside it. Stands on "UI Root", whose children are the layers.
+/// </summary>
+public sealed partial class ScreenManager : Component
+{
+    public const float ACTIVE_HEIGHT_16_9 = 750;
+
+    static ScreenManager? instance;
+
+    readonly Dictionary<MenuScreenType, ScreenLayerState> screenMap = [];
+    readonly Dictionary<DisplayLayerType, SceneObject?> displayLayersCache = [];
+    readonly LimitedStack<ScreenLayerState> uiScreenStack = new(10);
+    ScreenLayerState? currentUI;
+    Camera? mainCamera;
+    Camera? backCamera;
+
+    /// <summary>The screens of the game, or others for a scene of its own. Of two with one type the first counts.</summary>
+    public IReadOnlyList<ScreenLayerData> RegisterScreen { get; init; } = ScreenCatalogue.All;
+
+    /// <summary>The manager of the scene that is open; a scene without menus has none.</summary>
+    public static ScreenManager Instance
+    {
+        get
+        {
+            if (!instance.Exists())
+                instance = Scene.Find("/UI Root")?.Get<ScreenManager>();
+            return instance!;
+        }
+    }
+
+    public static bool IsExistInstance => instance.Exists();
+
+    /// <summary>What the next screen needs to know. It reads this while it boots; then it is forgotten.</summary>
+    public object? BootArgObject { get; set; }
+
+    public Vector2 ScreenToWidgetRatio => ContentSize / new Vector2(Display.Width, Display.Height);
+
+    /// <summary>Interface units per world unit.</summary>
+    public float WidgetRatio => 1 / Object.Scale.X;
+
+    public float UiRootScale => Object.Scale.X;
+
+    public Vector2 ContentSize => new(Display.ManualWidth, Display.ActiveHeight);
+
+    public float ContentScaleRatio => Display.ActiveHeight / ACTIVE_HEIGHT_16_9;
+
+    /// <summary>Replaces the current screen; the way back stays as it is.</summary>
+    public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true, bool nextScreenAnimationIsForward = true)
+    {
+        if (!IsCurrent(screenType))
+            StartRoutine(changeUIScreen(screenType, isWaitExitAnimation, isForward, nextScreenAnimationIsForward));
+    }
+
+    /// <summary>Replaces the current screen, and remembers it for the way back.</summary>
+    public void PushUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true)
+    {
+        if (!IsCurrent(screenType))
+            StartRoutine(pushUIScreen(screenType, isWaitExitAnimation));
+    }
+
+    /// <summary>Returns to the screen that was pushed last. Without one nothing happens.</summary>
+    public void BackUIScreen(bool isWaitExitAnimation = true) => StartRoutine(popUIScreen(isWaitExitAnimation));
+
+    /// <summary>Shows a screen beside the current one.</summary>
+    public void AddScreen(MenuScreenType screenType)
+    {
+        if (Registered(screenType, "Not Register ScreenLayer;") is { } state)
+            StartRoutine(addScreen(state, isForward: true));
+    }
+
+    public void RemoveScreen(MenuScreenType screenType)
+    {
+        if (Registered(screenType, "removeScreen:Not Register ScreenLayer;") is { } state)
+            StartRoutine(exitScreen(state, isForward: true));
+    }
+
+    /// <summary>A layer that is missing at the first call stays so.</summary>
+    public SceneObject? GetLayerObject(DisplayLayerType layerType)
+    {
+        if (!displayLayersCache.TryGetValue(layerType, out var layer))
+            displayLayersCache[layerType] = layer = Scene.Find($"/UI Root/{layerType}");
+        return layer;
+    }
+
+    /// <summary>The component of a screen that has been shown before.</summary>
+    public T? GetLayerComponent<T>(MenuScreenType screenType) where T : ScreenLayer
+    {
+        if (Registered(screenType, "not found ") is not { } state)
+            return null;
+        if (state.ScreenLayer is T screen)
+            return screen;
+        Log.Error($"not found Component {screenType}");
+        return null;
+    }
+
+    public bool IsActiveScreen(MenuScreenType screenType) =>
+        screenMap.TryGetValue(screenType, out var state) && state.RefInstance is { Active: true };
+
+    public bool IsInstantiatedScreen(MenuScreenType screenType) =>
+        screenMap.TryGetValue(screenType, out var state) && state.RefInstance != null;
+
+    /// <summary>Where a step back would lead; None at the end of the way.</summary>
+    public MenuScreenType GetPrevScreenType() => uiScreenStack.Peek()?.Data.ScreenType ?? MenuScreenType.None;
+
+    public void ClearScreenStack() => uiScreenStack.Clear();
+
+    public Camera? GetCamera() => mainCamera ??= Object.Child("Camera")?.Get<Camera>();
+
+    public Camera? GetBackCamera() => backCamera ??= Object.Child("UICameraBack")?.Get<Camera>();
+
+    protected override void OnWake()
+    {
+        foreach (var record in RegisterScreen)
+            screenMap.TryAdd(record.ScreenType, new ScreenLayerState(record));
+        if (CoverCollider.Exists())
+            CoverCollider.Active = false;
+    }
+
+    IEnumerator changeUIScreen(MenuScreenType screenType, bool waits, bool isForward, bool nextIsForward)
+    {
+        if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
+            yield break;
+        if (currentUI != null)
+        {
+            var exit = StartRoutine(exitScreen(currentUI, isForward));
+            if (waits)
+                yield return exit;
+        }
+        currentUI = next;
+        yield return addScreen(next, nextIsForward);
+    }
+
+    IEnumerator pushUIScreen(MenuScreenType screenType, bool waits)
+    {
+        if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
+            yield break;
+        if (currentUI is { } old)
+        {
+            var exit = StartRoutine(exitScreen(old, isForward: true));
+            if (waits)
+                yield return exit;
+            uiScreenStack.Push(old);
+        }
+        currentUI = next;
+        yield return addScreen(next, isForward: true);
+    }
+
+    IEnumerator popUIScreen(bool waits)
+    {
+        if (uiScreenStack.Pop() is not { } earlier)
+            yield break;
+        if (currentUI != null)
+        {
+            var exit = StartRoutine(exitScreen(currentUI, isForward: false));
+            if (waits)
+                yield return exit;
+        }
+        currentUI = earlier;
+        yield return addScreen(earlier, isForward: false);
+    }
+
+    IEnumerator addScreen(ScreenLayerState state, bool isForward)
+    {
+        if (state.RefInstance == null && !instantiateLayerScreen(state))
+            yield break;
+        // One that is leaving is shown again when it has left, unless the player has gone on by then.
+        var isCurrent = currentUI == state;
+        while (state.IsLeaving)
+            yield return null;
+        if (isCurrent && currentUI != state || state.RefInstance!.Active || state.ScreenLayer is not { } screen)
+            yield break;
+
+        state.RefInstance.Active = true;
+        yield return screen.OnScreenLayerBoot(state.Data);
+        if (screen.ScreenLayerState != ScreenLayer.State.Booting)
+            yield break;
+        BootArgObject = null;
+        if (!isForward)
+            screen.ReverseStartAnimationType();
+        setDisplayHeader(state.Data);
+        setDisplayHeaderInformation(state.Data);
+        screen.OnScreenLayerInitComponent();
+        screen.OnScreenLayerStart();
+    }
+
+    IEnumerator exitScreen(ScreenLayerState state, bool isForward)
+    {
+        if (state.RefInstance is not { Active: true } || state.ScreenLayer is not { } screen)
+            yield break;
+        if (state.IsLeaving)
+        {
+            while (state.IsLeaving)
+                yield return null;
+            yield break;
+        }
+
+        state.IsLeaving = true;
+        if (!isForward)
+            screen.ReverseExitAnimationType();
+        yield return screen.OnScreenLayerExitStart();
+        screen.OnScreenLayerExit();
+        state.RefInstance.Active = false;
+        state.IsLeaving = false;
+    }
+
+    bool instantiateLayerScreen(ScreenLayerState state)
+    {
+        if (GetLayerObject(state.Data.DisplayLayer) is not { } layer)
+        {
+            Log.Error($"Not Found Layer;{state.Data.DisplayLayer}");
+            return false;
+        }
+        // It is switched on, and so wakes, only when it is shown.
+        var made = state.Data.ScreenTemplate();
+        made.Active = false;
+        made.SetLayerBelow(layer.Layer);
+        made.SetParent(layer);
+        state.RefInstance = made;
+        state.ScreenLayer = made.Get<ScreenLayer>();
+        if (state.ScreenLayer == null)
+            Log.Error($"Not Found ScreenLayer;{made.Name}");
+        return state.ScreenLayer != null;
+    }
+
+    bool IsCurrent(MenuScreenType screenType)
+    {
+        if (currentUI?.Data.ScreenType != screenType)
+            return false;
+        Log.Error("ChangeUIScreen Same Screen not change.");
+        return true;
+    }
+
+    ScreenLayerState? Registered(MenuScreenType screenType, string complaint)
+    {
+        if (screenMap.TryGetValue(screenType, out var state))
+            return state;
+        Log.Error(complaint + screenType);
+        return null;
+    }
+
+    /// <summary>A registered screen, and its object once it has been shown.</summary>
+    sealed class ScreenLayerState(ScreenLayerData data)
+    {
+        public ScreenLayerData Data => data;
+        public SceneObject? RefInstance { get; set; }
+        public ScreenLayer? ScreenLayer { get; set; }
+        public bool IsLeaving { get; set; }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Lanelight.Frame;
+
+/// <summary>
+/// A manager that exists once in the program. The first copy that wakes survives scene loads; any later one destroys
+/// its own object.
+/// </summary>
+public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
+{
+    static T? instance;
+
+    /// <summary>The one copy. Before it stands in the scene there is none: who may come that early asks whether it exists.</summary>
+    public static T Instance
+    {
+        get
+        {
+            if (!instance.Exists())
+                instance = Scene.Find<T>();
+            return instance!;
+        }
+    }
+
+    /// <summary>Derived managers call it first, and set themselves up only when they are the one that stays.</summary>
+    protected override void OnWake() => DontDestroyOnLoad();
+
+    protected bool DontDestroyOnLoad()
+    {
+        if (!CheckInstance())
+            return false;
+        Scene.Keep(Object);
+        return true;
+    }
+
+    protected bool CheckInstance()
+    {
+        if (!instance.Exists())
+            instance = (T)this;
+        if (instance == this)
+            return true;
+        Object.Destroy();
+        return false;
+    }
+}
