@@ -35,10 +35,10 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
     public void Start(Clip clip, float from)
     {
         Bind(clip);
-        (Clip, time, round, isStopped) = (clip, from * clip.Seconds, 0, false);
+        (Clip, time, isStopped) = (clip, from * clip.Seconds, false);
         (startFrame, wasAskedFor) = (Time.Frame, !animator.IsLive);
-        nextCall = 0;
-        while (nextCall < calls.Length && clip.Calls[nextCall].Time < time)
+        (round, nextCall) = (clip.RoundAt(time), 0);
+        while (nextCall < calls.Length && clip.Calls[nextCall].Time < clip.TimeInRound(time))
             nextCall++;
         ShowPose(clip);
         animator.Object.Jump();

@@ -91,6 +91,9 @@ public sealed class VaskUIButton : Component, ITouchable
         clickedTime = globalClickedTime = now;
     }
 
+    /// <summary>A finger that scrolls a list holds no button.</summary>
+    void ITouchable.OnDragStart() => EndLongPressCheck();
+
     /// <summary>A press that has begun will be no long press.</summary>
     public void EndLongPressCheck() => longPressCheck?.Stop();
 
