@@ -1,0 +1,66 @@
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Tells how much had been mixed at any moment. An output asks for each buffer late by a little more or less, but
+/// never early: the straight line through its earliest requests is the even flow of sound.
+/// All moments are seconds of the game's clock.
+/// </summary>
+sealed class MixClock
+{
+    const double Window = 0.25;
+
+    /// <summary>How much faster or slower the line may run to get back to where it belongs.</summary>
+    const double Bend = 0.02;
+
+    /// <summary>What is further off doesn't come back by bending: the output stood still, or has just begun.</summary>
+    const double Break = 0.1;
+
+    /// <summary>The most that the line runs ahead of what has been mixed.</summary>
+    const double Reserve = 0.02;
+
+    /// <summary>An output fills its own buffers in a burst when it begins; its pace shows only after that.</summary>
+    const double Settling = 0.5;
+
+    double ahead = double.NaN;
+    double home;
+    double settled;
+    double best = double.NegativeInfinity;
+    double bestBefore = double.NegativeInfinity;
+    double windowEnd;
+    double marked;
+    double mixed;
+
+    /// <summary>How late the last request came, in seconds.</summary>
+    public double Lateness { get; private set; }
+
+    /// <summary>Seconds by which the output has got ahead of the clock since it began, or has fallen behind.</summary>
+    public double Drift => marked < settled ? 0 : ahead - home;
+
+    /// <summary>An output asks for its next buffer, after so many frames.</summary>
+    public void Mark(double moment, long frames)
+    {
+        Volatile.Write(ref mixed, (double)frames / Mixer.SampleRate);
+        var asked = mixed - moment;
+        if (moment >= windowEnd)
+            (bestBefore, best, windowEnd) = (best, asked, moment + Window);
+        best = Math.Max(best, asked);
+
+        var goal = Math.Max(best, bestBefore);
+        Lateness = goal - asked;
+        var off = goal - ahead;
+        if (Math.Abs(off) < Break)
+            Volatile.Write(ref ahead, ahead + Math.Clamp(off, Bend * (marked - moment), Bend * (moment - marked)));
+        else
+            (ahead, settled) = (goal, moment + Settling);
+        if (moment < settled)
+            home = ahead;
+        marked = moment;
+    }
+
+    /// <summary>Frames that had been mixed at a moment.</summary>
+    public double FramesAt(double moment)
+    {
+        var seconds = moment + Volatile.Read(ref ahead);
+        return double.IsNaN(seconds) ? 0 : Math.Min(seconds, Volatile.Read(ref mixed) + Reserve) * Mixer.SampleRate;
+    }
+}

@@ -1,0 +1,176 @@
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Adds up all that sounds, 48,000 stereo frames a second. Given the real clock, it is live: an output empties it on
+/// a thread of its own. Without one it mixes along with the game's steps, 800 frames each, in silence or to a file.
+/// </summary>
+public sealed class Mixer : IDisposable
+{
+    public const int SampleRate = 48000;
+
+    internal const int BlockFrames = 256;
+
+    readonly Func<double>? clock;
+    readonly Decoder? decoder;
+    readonly MixClock mixClock = new();
+    readonly Limiter limiter = new();
+    readonly Dictionary<string, SoundBank> banks = [];
+    readonly List<SoundSource> sources = [];
+    readonly List<SoundSource> held = [];
+    readonly List<Deck> told = [];
+
+    /// <summary>Held while the wishes of a step change hands. The mixing thread never waits for it.</summary>
+    readonly Lock handover = new();
+    Deck[] decks = [];
+    double? begun;
+    long mixed;
+
+    public Mixer(Func<double>? clock = null)
+    {
+        this.clock = clock;
+        decoder = clock == null ? null : new Decoder();
+    }
+
+    /// <summary>The one that the game is heard through.</summary>
+    public static Mixer Main { get; set; } = new();
+
+    /// <summary>Seconds between mixing a sound and hearing it; 0 without an output.</summary>
+    public double Latency { get; internal set; }
+
+    /// <summary>Hands on all that a mixer without a real clock mixes, such as to a <see cref="WavWriter"/>.</summary>
+    public event Action<ReadOnlySpan<float>>? Mixed;
+
+    /// <summary>Frames that have been mixed at the moment of the present step.</summary>
+    internal double Now { get; private set; }
+
+    internal MixClock Clock => mixClock;
+
+    internal double RealMoment => clock?.Invoke() ?? 0;
+
+    /// <summary>Makes a sheet's cues playable under a name; a bank of that name gives way.</summary>
+    public SoundBank Load(string name, CueSheet sheet)
+    {
+        var bank = banks[name] = new SoundBank(name, sheet);
+        decoder?.Add(bank.Recordings);
+        return bank;
+    }
+
+    public SoundBank? Find(string name) => banks.GetValueOrDefault(name);
+
+    /// <summary>What plays goes on to its end.</summary>
+    public void Unload(string name) => banks.Remove(name);
+
+    /// <summary>The window is gone from sight: what sounds at this moment waits.</summary>
+    public void PauseAll()
+    {
+        foreach (var source in sources)
+        {
+            if (source.IsPaused || source.Status is not (SoundStatus.Playing or SoundStatus.Preparing))
+                continue;
+            source.Pause();
+            held.Add(source);
+        }
+        EndStep();
+    }
+
+    /// <summary>What was held goes on. What the game itself had paused stays so.</summary>
+    public void ResumeAll()
+    {
+        foreach (var source in held)
+            source.Resume();
+        held.Clear();
+        EndStep();
+    }
+
+    /// <summary>A step of the game begins; all sounds tell their time as of its moment.</summary>
+    public void BeginStep(double moment)
+    {
+        if (clock == null)
+            MixUntil(moment);
+        else
+            Now = Math.Max(Now, mixClock.FramesAt(moment));
+    }
+
+    /// <summary>Hands over what the step asked for. It is heard from the next buffer on.</summary>
+    public void EndStep()
+    {
+        if (told.Count == 0)
+            return;
+        lock (handover)
+            foreach (var deck in told)
+                deck.HandOver();
+        told.Clear();
+    }
+
+    public void Dispose() => decoder?.Dispose();
+
+    /// <summary>An output asks for the next frames, at the very moment at which it needs them.</summary>
+    internal void Fill(Span<float> frames)
+    {
+        if (clock != null)
+            mixClock.Mark(RealMoment, mixed);
+        if (handover.TryEnter())
+        {
+            try
+            {
+                foreach (var deck in decks)
+                    deck.Listen();
+            }
+            finally
+            {
+                handover.Exit();
+            }
+        }
+        frames.Clear();
+        while (frames.Length > 0)
+        {
+            var block = frames[..Math.Min(frames.Length, BlockFrames * 2)];
+            foreach (var deck in decks)
+                deck.Mix(block, mixed);
+            limiter.Apply(block);
+            mixed += block.Length / 2;
+            frames = frames[block.Length..];
+        }
+    }
+
+    internal void Add(SoundSource source, Deck[] more)
+    {
+        sources.Add(source);
+        decks = [.. decks, .. more];
+    }
+
+    internal Recording? Take(string bank, string cue) => Find(bank)?.Take(cue);
+
+    internal void Prepare(Recording? sound, RecordingStream? stream)
+    {
+        if (decoder == null)
+        {
+            sound?.Prepare();
+            stream?.FillsItself = true;
+        }
+        else if (stream != null)
+            decoder.Add(stream);
+    }
+
+    internal void Tell(Deck deck)
+    {
+        if (!told.Contains(deck))
+            told.Add(deck);
+    }
+
+    void MixUntil(double moment)
+    {
+        EndStep();
+        begun ??= moment;
+        Span<float> block = stackalloc float[BlockFrames * 2];
+        for (var due = (long)Math.Round((moment - begun.Value) * SampleRate) - mixed; due > 0; due -= block.Length / 2)
+        {
+            block = block[..(int)Math.Min(due * 2, block.Length)];
+            Fill(block);
+            Mixed?.Invoke(block);
+        }
+        Now = mixed;
+    }
+}

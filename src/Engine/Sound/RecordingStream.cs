@@ -1,0 +1,98 @@
+namespace Lanelight.Engine;
+
+/// <summary>
+/// The rest of a long recording, decoded up to a second ahead while it plays. Its loop is closed here, so that it
+/// runs on without a gap. One thread fills, one reads.
+/// </summary>
+sealed class RecordingStream(Recording recording, double start, bool loops)
+{
+    const int Capacity = Mixer.SampleRate;
+    const int Portion = 2400;
+
+    readonly float[] ring = new float[Capacity * 2];
+    VorbisFrames? vorbis;
+    long place;
+    long written;
+    long taken;
+    volatile bool isComplete;
+    volatile bool isClosed;
+
+    /// <summary>Without a decoder's thread, the reader fills it itself.</summary>
+    public bool FillsItself { get; set; }
+
+    /// <summary>Enough is at hand to begin.</summary>
+    public bool IsReady => FillsItself || isComplete || Volatile.Read(ref written) > 0;
+
+    /// <summary>Nothing is left to read, nor will be.</summary>
+    public bool IsComplete => isComplete && Volatile.Read(ref taken) == Volatile.Read(ref written);
+
+    /// <summary>Nobody will read on; what was decoded stays, for the last fade.</summary>
+    public void Close() => isClosed = true;
+
+    /// <summary>Decodes as much as fits. False once there is nothing left to do.</summary>
+    public bool Fill()
+    {
+        try
+        {
+            while (!isClosed && !isComplete && Capacity - (written - Volatile.Read(ref taken)) >= Portion)
+                FillPortion();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The sound {recording.Name} is damaged", e);
+            isComplete = true;
+        }
+        if (!isClosed && !isComplete)
+            return true;
+        vorbis?.Dispose();
+        return false;
+    }
+
+    public int Read(Span<float> frames)
+    {
+        var done = 0;
+        while (done < frames.Length)
+        {
+            var from = (int)(taken % Capacity);
+            var there = Volatile.Read(ref written) - taken;
+            if (there == 0 && FillsItself && !isComplete)
+            {
+                Fill();
+                continue;
+            }
+            var count = (int)Math.Min(Math.Min(there, Capacity - from) * 2, frames.Length - done);
+            if (count == 0)
+                break;
+            ring.AsSpan(from * 2, count).CopyTo(frames[done..]);
+            done += count;
+            Volatile.Write(ref taken, taken + count / 2);
+        }
+        return done / 2;
+    }
+
+    void FillPortion()
+    {
+        if (vorbis == null)
+            Open();
+        var at = (int)(written % Capacity);
+        var end = loops ? recording.LoopFrames : recording.Length;
+        var count = (int)Math.Min(Math.Min(Portion, Capacity - at), end - place);
+        var got = count > 0 ? vorbis!.Read(ring.AsSpan(at * 2, count * 2)) : 0;
+        place += got;
+        if (got > 0)
+            Volatile.Write(ref written, written + got);
+        else if (loops && place > recording.LoopStart)
+            vorbis!.GoTo(place = recording.LoopStart);
+        else
+            isComplete = true;
+    }
+
+    /// <summary>Begins where the recording's decoded beginning ends, or later.</summary>
+    void Open()
+    {
+        recording.Prepare();
+        vorbis = new VorbisFrames(recording.Data);
+        place = Math.Max(recording.Frames, (long)(start * recording.Rate));
+        vorbis.GoTo(place);
+    }
+}

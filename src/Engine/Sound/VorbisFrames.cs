@@ -1,0 +1,60 @@
+using NVorbis;
+
+namespace Lanelight.Engine;
+
+/// <summary>Reads an Ogg Vorbis recording as stereo frames; one channel sounds on both sides.</summary>
+sealed class VorbisFrames : IDisposable
+{
+    readonly byte[] data;
+    VorbisReader reader;
+
+    public VorbisFrames(byte[] data)
+    {
+        this.data = data;
+        reader = Open();
+        if (reader.Channels > 2)
+            throw new InvalidDataException($"it has {reader.Channels} channels");
+    }
+
+    public int Rate => reader.SampleRate;
+
+    public long Length => reader.TotalSamples;
+
+    /// <summary>Fewer frames than asked for at the end only.</summary>
+    public int Read(Span<float> frames)
+    {
+        var channels = reader.Channels;
+        var wanted = frames.Length / 2 * channels;
+        // A single channel is read into the second half and then spread over the whole.
+        var samples = frames[^wanted..];
+        int done = 0, got;
+        while (done < wanted && (got = reader.ReadSamples(samples[done..])) > 0)
+            done += got;
+        if (channels == 1)
+            for (var i = 0; i < done; i++)
+                frames[i * 2] = frames[i * 2 + 1] = samples[i];
+        return done / channels;
+    }
+
+    /// <summary>
+    /// Goes to a frame by decoding all before it, some 3 ms for each second: the reader's own way there misses
+    /// or never ends near the first and the last page.
+    /// </summary>
+    public void GoTo(long frame)
+    {
+        reader.Dispose();
+        reader = Open();
+        Span<float> passed = new float[8192];
+        while (frame > 0)
+        {
+            var got = Read(passed[..(int)Math.Min(frame * 2, passed.Length)]);
+            if (got == 0)
+                return;
+            frame -= got;
+        }
+    }
+
+    public void Dispose() => reader.Dispose();
+
+    VorbisReader Open() => new(new MemoryStream(data)) { ClipSamples = false };
+}

@@ -1,0 +1,70 @@
+namespace Lanelight.Engine.Tests.Sound;
+
+public class MixClockTests
+{
+    const double Buffer = 256.0 / Mixer.SampleRate;
+    const double Step = 1.0 / 60;
+
+    readonly Random random = new(7);
+    readonly MixClock clock = new();
+    double moment = 100;
+    double due = 100;
+    double asked;
+    long frames;
+
+    /// <summary>An output at work: it asks for buffers late by up to so much, its crystal off by so much.</summary>
+    List<double> Run(double seconds, double latest, double crystal = 0)
+    {
+        var times = new List<double>();
+        for (var end = moment + seconds; moment < end; moment += Step)
+        {
+            for (; due <= moment; due += Buffer / (1 + crystal), frames += 256)
+            {
+                // Now and then a thread is on time, however busy the machine.
+                asked = Math.Max(asked, due + latest * Math.Pow(random.NextDouble(), 2));
+                clock.Mark(asked, frames);
+            }
+            times.Add(clock.FramesAt(moment) / Mixer.SampleRate);
+        }
+        return times;
+    }
+
+    [Fact]
+    public void Time_runs_evenly_though_buffers_are_asked_for_late()
+    {
+        var times = Run(10, latest: 0.012);
+        var steps = times.Zip(times.Skip(1), (a, b) => b - a).Skip(30);
+        Assert.All(steps, step => Assert.Equal(Step, step, 0.001));
+        Assert.Equal(moment - Step - 100, times[^1], 0.001);
+    }
+
+    [Fact]
+    public void Missed_steps_see_the_time_of_their_own_moment()
+    {
+        Run(2, latest: 0.002);
+        for (; due <= moment + 0.3; due += Buffer, frames += 256)
+            clock.Mark(due, frames);
+        for (var missed = 0; missed < 18; missed++)
+            Assert.Equal(moment + missed * Step - 100, clock.FramesAt(moment + missed * Step) / Mixer.SampleRate, 0.001);
+    }
+
+    [Fact]
+    public void A_device_with_a_crystal_of_its_own_is_told_how_far_off_it_is()
+    {
+        Run(2, latest: 0.002);
+        Assert.Equal(0, clock.Drift, 0.0005);
+        Run(10, latest: 0.002, crystal: 0.0005);
+        Assert.Equal(0.005, clock.Drift, 0.0005);
+    }
+
+    [Fact]
+    public void Time_waits_for_a_device_that_stands_still()
+    {
+        var before = Run(1, latest: 0.002)[^1];
+        due += 1;
+        var standing = Run(0.99, latest: 0.002);
+        Assert.Equal(before, standing[^1], 0.03);
+        var after = Run(1, latest: 0.002);
+        Assert.Equal(before + 1, after[^1], 0.03);
+    }
+}
