@@ -21,6 +21,9 @@ public sealed class GameLoop(Window window)
     public void Run()
     {
         stepped = Hands.Now;
+        var begun = stepped - Time.RealTime;
+        using var mixer = Mixer.Main = new Mixer(() => Hands.Now - begun);
+        using var speakers = new SpeakerOutput(mixer);
         while (!window.IsClosed && !App.IsEnding)
         {
             window.ReadEvents();
@@ -79,6 +82,7 @@ public sealed class GameLoop(Window window)
     void Sleep()
     {
         Scene.Pause(true);
+        Mixer.Main.PauseAll();
         while (window is { IsMinimised: true, IsClosed: false })
         {
             Thread.Sleep(50);
@@ -87,6 +91,7 @@ public sealed class GameLoop(Window window)
         var asleep = Hands.Now - stepped;
         Time.Skip(asleep);
         stepped += asleep;
+        Mixer.Main.ResumeAll();
         Scene.Pause(false);
     }
 

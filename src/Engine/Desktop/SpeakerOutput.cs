@@ -17,11 +17,10 @@ public sealed unsafe class SpeakerOutput : IDisposable
     const int BytesPerFrame = 2 * sizeof(float);
 
     /// <summary>So many gaps within ten seconds are too many.</summary>
-    const int MostUnderruns = 3;
+    const int MostGaps = 3;
 
-    /// <summary>Below a millisecond nothing is corrected; what is off comes back within some seconds, by less than can be heard.</summary>
+    /// <summary>In seconds. As long as it stays below, samples reach the device untouched.</summary>
     const double SteeredDrift = 0.001;
-    const double SteeringPerSecond = 0.2;
 
     readonly Mixer mixer;
     readonly GCHandle self;
@@ -29,9 +28,9 @@ public sealed unsafe class SpeakerOutput : IDisposable
     readonly Lock opening = new();
     SDL_AudioStream* stream;
     SilentOutput? silence;
-    int frames;
     bool isSteered;
-    int recentUnderruns;
+    double pace;
+    int recentGaps;
     double countedSince;
 
     public SpeakerOutput(Mixer mixer)
@@ -44,10 +43,10 @@ public sealed unsafe class SpeakerOutput : IDisposable
     }
 
     /// <summary>Gaps that could be heard, since the start.</summary>
-    public int Underruns { get; private set; }
+    public int Gaps { get; private set; }
 
     /// <summary>Frames that the device takes at a time; 0 without one.</summary>
-    public int BufferFrames => frames;
+    public int BufferFrames { get; private set; }
 
     public void Dispose()
     {
@@ -70,12 +69,13 @@ public sealed unsafe class SpeakerOutput : IDisposable
         {
             Log.Information($"No sound device; the game goes on in silence: {SDL_GetError()}");
             silence = new SilentOutput(mixer);
+            (BufferFrames, mixer.Latency) = (0, 0);
             return;
         }
 
         int got;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &format, &got);
-        frames = got;
+        BufferFrames = got;
         // One buffer is heard while the next waits.
         mixer.Latency = 2.0 * got / format.freq;
         SDL_ResumeAudioStreamDevice(stream);
@@ -101,27 +101,30 @@ public sealed unsafe class SpeakerOutput : IDisposable
         mixer.Fill(sound);
         fixed (float* data = sound)
             SDL_PutAudioStreamData(target, (nint)data, sound.Length * sizeof(float));
-        Steer(target);
-        CountUnderruns();
+        Steer(target, sound.Length / 2.0 / Mixer.SampleRate);
+        WatchForGaps();
     }
 
-    void Steer(SDL_AudioStream* target)
+    /// <summary>Learns the device's own pace, and on top of it brings back within seconds what is off.</summary>
+    void Steer(SDL_AudioStream* target, double seconds)
     {
         var drift = mixer.Clock.Drift;
         isSteered |= Math.Abs(drift) > SteeredDrift;
-        if (isSteered)
-            SDL_SetAudioStreamFrequencyRatio(target, (float)(1 - Math.Clamp(drift, -0.25, 0.25) * SteeringPerSecond));
+        if (!isSteered)
+            return;
+        pace = Math.Clamp(pace + 0.05 * drift * seconds, -0.05, 0.05);
+        SDL_SetAudioStreamFrequencyRatio(target, (float)(1 - pace - Math.Clamp(0.5 * drift, -0.02, 0.02)));
     }
 
-    void CountUnderruns()
+    void WatchForGaps()
     {
-        if (mixer.Clock.Lateness <= (double)frames / Mixer.SampleRate)
+        if (mixer.Clock.Gaps == Gaps)
             return;
-        Underruns++;
+        Gaps = mixer.Clock.Gaps;
         var now = mixer.RealMoment;
         if (now - countedSince > 10)
-            (recentUnderruns, countedSince) = (0, now);
-        if (++recentUnderruns == MostUnderruns && frames < LongestFrames)
+            (recentGaps, countedSince) = (0, now);
+        if (++recentGaps == MostGaps && BufferFrames < LongestFrames)
             ThreadPool.QueueUserWorkItem(static output => output.TakeLongerBuffers(), this, preferLocal: false);
     }
 
@@ -132,8 +135,8 @@ public sealed unsafe class SpeakerOutput : IDisposable
             if (stream == null)
                 return;
             Close();
-            Open(frames * 2);
-            Log.Information($"Sound comes in gaps; buffers hold {frames} frames now");
+            Open(BufferFrames * 2);
+            Log.Information($"Sound came in gaps; buffers hold {BufferFrames} frames now");
         }
     }
 }

@@ -21,7 +21,9 @@ public static class App
     public static void Step(double touchesUntil = double.PositiveInfinity)
     {
         Time.Advance();
+        Mixer.Main.BeginStep(Time.RealTime);
         Scene.Step(touchesUntil);
+        Mixer.Main.EndStep();
     }
 
     /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>
@@ -31,6 +33,7 @@ public static class App
         Input.Reset();
         Time.Reset();
         Display.Reset();
+        Mixer.Main = new Mixer();
         (IsEnding, ExitCode) = (false, 0);
     }
 }

@@ -9,6 +9,9 @@ sealed class MixClock
 {
     const double Window = 0.25;
 
+    /// <summary>From one window to the next, no crystal loses so much.</summary>
+    const double Gap = 0.003;
+
     /// <summary>How much faster or slower the line may run to get back to where it belongs.</summary>
     const double Bend = 0.02;
 
@@ -16,7 +19,7 @@ sealed class MixClock
     const double Break = 0.1;
 
     /// <summary>The most that the line runs ahead of what has been mixed.</summary>
-    const double Reserve = 0.02;
+    const double Reserve = Break;
 
     /// <summary>An output fills its own buffers in a burst when it begins; its pace shows only after that.</summary>
     const double Settling = 0.5;
@@ -30,8 +33,8 @@ sealed class MixClock
     double marked;
     double mixed;
 
-    /// <summary>How late the last request came, in seconds.</summary>
-    public double Lateness { get; private set; }
+    /// <summary>How often the output stood still for a moment. Requests that are merely late don't count.</summary>
+    public int Gaps { get; private set; }
 
     /// <summary>Seconds by which the output has got ahead of the clock since it began, or has fallen behind.</summary>
     public double Drift => marked < settled ? 0 : ahead - home;
@@ -42,19 +45,34 @@ sealed class MixClock
         Volatile.Write(ref mixed, (double)frames / Mixer.SampleRate);
         var asked = mixed - moment;
         if (moment >= windowEnd)
-            (bestBefore, best, windowEnd) = (best, asked, moment + Window);
+            BeginWindow(moment, asked);
         best = Math.Max(best, asked);
 
         var goal = Math.Max(best, bestBefore);
-        Lateness = goal - asked;
         var off = goal - ahead;
         if (Math.Abs(off) < Break)
             Volatile.Write(ref ahead, ahead + Math.Clamp(off, Bend * (marked - moment), Bend * (moment - marked)));
         else
-            (ahead, settled) = (goal, moment + Settling);
+            BeginAnew(moment, goal);
         if (moment < settled)
             home = ahead;
         marked = moment;
+    }
+
+    void BeginAnew(double moment, double goal)
+    {
+        if (goal < ahead)
+            Gaps++;
+        ahead = goal;
+        settled = moment + Settling;
+    }
+
+    void BeginWindow(double moment, double asked)
+    {
+        if (bestBefore - best > Gap)
+            Gaps++;
+        bestBefore = moment < windowEnd + Window ? best : double.NegativeInfinity;
+        (best, windowEnd) = (asked, moment + Window);
     }
 
     /// <summary>Frames that had been mixed at a moment.</summary>

@@ -55,6 +55,7 @@ public class MixClockTests
         Assert.Equal(0, clock.Drift, 0.0005);
         Run(10, latest: 0.002, crystal: 0.0005);
         Assert.Equal(0.005, clock.Drift, 0.0005);
+        Assert.Equal(0, clock.Gaps);
     }
 
     [Fact]
@@ -63,8 +64,9 @@ public class MixClockTests
         var before = Run(1, latest: 0.002)[^1];
         due += 1;
         var standing = Run(0.99, latest: 0.002);
-        Assert.Equal(before, standing[^1], 0.03);
+        Assert.InRange(standing[^1], before, before + 0.11);
         var after = Run(1, latest: 0.002);
-        Assert.Equal(before + 1, after[^1], 0.03);
+        Assert.Equal(before + 1, after[^1], 0.02);
+        Assert.Equal(1, clock.Gaps);
     }
 }
