@@ -39,7 +39,7 @@ public sealed record ProgramOptions
                 "--difficulty" => options with { Difficulty = value },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = value },
-                "--seconds" => options with { Seconds = Number(name, value) },
+                "--seconds" => options with { Seconds = double.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var width, var height] =>
                     options with { Width = Number(name, width), Height = Number(name, height) },
                 _ => throw new FormatException($"{name} {value} is not an option"),
