@@ -78,15 +78,17 @@ public sealed class Finger
     /// <summary>Its end won't count as a click: a drag has used it.</summary>
     public void CancelClick() => canClick = false;
 
-    /// <summary>Another object gets all that follows; for the present one the finger lifts without a click.</summary>
+    /// <summary>Another object gets all that follows, a drag too; for the present one the finger lifts without a click.</summary>
     public void GiveTo(SceneObject receiver)
     {
         if (receiver == Pressed)
             return;
         CancelClick();
-        Tell(Pressed, static to => to.OnPress(false));
+        Release();
         Pressed = receiver;
         Tell(Pressed, static to => to.OnPress(true));
+        if (IsDragging)
+            Tell(Pressed, static to => to.OnDragStart());
     }
 
     internal static void Deliver()
@@ -167,12 +169,17 @@ public sealed class Finger
 
     void End(bool isClick)
     {
-        if (IsDragging)
-            Tell(Pressed, static to => to.OnDragEnd());
-        Tell(Pressed, static to => to.OnPress(false));
+        Release();
         if (isClick && canClick)
             Tell(Pressed, static to => to.OnClick());
         (Pressed, Over, IsDragging) = (null, null, false);
+    }
+
+    void Release()
+    {
+        if (IsDragging)
+            Tell(Pressed, static to => to.OnDragEnd());
+        Tell(Pressed, static to => to.OnPress(false));
     }
 
     static void Hover()

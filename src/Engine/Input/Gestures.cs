@@ -56,10 +56,10 @@ public sealed class GestureReceiver(GestureKind kind, Action<Gesture> call, stri
 /// <summary>Passes the gestures on its object's collider to receivers.</summary>
 public sealed class GestureTrigger : Component, ITouchable
 {
-    readonly List<GestureReceiver> receivers = [];
-
     /// <summary>Pixels of pinch that a notch of the wheel counts as.</summary>
     const float PinchPerNotch = 50;
+
+    readonly List<GestureReceiver> receivers = [];
 
     /// <summary>One bit for each finger whose start was passed on, so that its end is too.</summary>
     ulong started;
@@ -138,14 +138,15 @@ public sealed class GestureTrigger : Component, ITouchable
 
     void Tell(GestureKind kind)
     {
+        // A finger often rests in the very step in which it lifts; its speed tells how it was thrown.
         var finger = Finger.Current!;
-        var steps = kind == GestureKind.TouchUp ? 3 : 1;
+        var delta = kind == GestureKind.TouchUp ? finger.Speed * Time.UnscaledDelta : finger.Delta;
         Tell(new Gesture(kind, finger.Position)
         {
             FingerId = finger.Id,
             TouchCount = Touches.Now.Length,
-            Delta = kind == GestureKind.TouchUp ? finger.Speed * steps / Time.StepsPerSecond : finger.Delta,
-            Seconds = steps / (float)Time.StepsPerSecond,
+            Delta = delta,
+            Seconds = Time.UnscaledDelta,
             Travel = finger.Travel,
         });
     }

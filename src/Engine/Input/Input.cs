@@ -26,7 +26,7 @@ public static class Input
     public static Vector2? MousePosition { get; private set; }
 
     /// <summary>Notches that the wheel was turned in this step; away from the hand counts up.</summary>
-    public static float Wheel { get; private set; }
+    internal static float Wheel { get; private set; }
 
     /// <summary>A finger comes down. Each has a source of its own, any number that no other finger uses.</summary>
     public static void Press(long source, Vector2 position, double moment = 0) =>

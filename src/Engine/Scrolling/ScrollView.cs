@@ -3,11 +3,10 @@ using System.Numerics;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// Scrolls what its panel holds, by moving the panel's object and its clip rectangle against each other. Fingers and
-/// the wheel reach it through <see cref="DragToScroll"/> on whatever they touch. It glides on after a drag and springs
-/// back at its ends.
+/// Scrolls what its panel holds, by moving the panel's object and its clip rectangle against each other. It gets its
+/// drags from the <see cref="DragToScroll"/> of whatever is touched, glides on after them and springs back at its ends.
 /// </summary>
-public sealed class ScrollView : Component
+public sealed class ScrollView : Component, ITouchable
 {
     const float Friction = 0.95f;
 
@@ -86,28 +85,28 @@ public sealed class ScrollView : Component
         Bar.Show(visible, high <= low ? 0 : (IsHorizontal ? high : -low) / (high - low));
     }
 
-    internal void Hold()
+    /// <summary>A finger came down on the content, or lifted; it holds whatever still glides.</summary>
+    public void OnPress(bool isPressed)
     {
-        isHeld = true;
+        isHeld = isPressed;
         Stop();
-    }
-
-    internal void Drag(Vector2 pixels)
-    {
-        var units = ToUnits(pixels);
-        Move(Excess == 0 ? units : units / 2);
-        ShowBar();
-    }
-
-    /// <summary>The finger lifts with this speed, in pixels a second.</summary>
-    internal void Release(Vector2 pixelSpeed)
-    {
-        isHeld = false;
-        speed = ToUnits(pixelSpeed) / Time.StepsPerSecond;
+        if (isPressed)
+            return;
+        if (Finger.Current is { IsDragging: true } finger)
+            speed = ToUnits(finger.Speed) / Time.StepsPerSecond;
         if (Aim != null)
             Glide(Aim(speed));
         else if (Excess is var excess and not 0)
             Glide(excess);
+    }
+
+    void ITouchable.OnDragStart() => OnDragStart?.Invoke();
+
+    void ITouchable.OnDrag(Vector2 pixels)
+    {
+        var units = ToUnits(pixels);
+        Move(Excess == 0 ? units : units / 2);
+        ShowBar();
     }
 
     internal void Turn(float notches)
@@ -215,7 +214,7 @@ public sealed class ScrollView : Component
     }
 }
 
-/// <summary>Lets a touchable thing scroll the view around it, or another one.</summary>
+/// <summary>Lets a touchable thing scroll the view around it, or another one: a drag goes over from it to the view.</summary>
 public sealed class DragToScroll : Component, ITouchable
 {
     /// <summary>None: the nearest above.</summary>
@@ -223,21 +222,13 @@ public sealed class DragToScroll : Component, ITouchable
 
     ScrollView? Target => View.Exists() ? View : Object.GetAbove<ScrollView>();
 
-    void ITouchable.OnPress(bool isPressed)
-    {
-        if (isPressed)
-            Target?.Hold();
-        else
-            Target?.Release(Finger.Current!.IsDragging ? Finger.Current.Speed : default);
-    }
+    void ITouchable.OnPress(bool isPressed) => Target?.OnPress(isPressed);
 
     void ITouchable.OnDragStart()
     {
-        Finger.Current!.CancelClick();
-        Target?.OnDragStart?.Invoke();
+        if (Target is { } view)
+            Finger.Current!.GiveTo(view);
     }
-
-    void ITouchable.OnDrag(Vector2 pixels) => Target?.Drag(pixels);
 
     void ITouchable.OnWheel(float notches) => Target?.Turn(notches);
 }

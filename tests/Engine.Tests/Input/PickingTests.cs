@@ -164,8 +164,8 @@ public class PickingTests : EngineTest
         Step();
         Input.Lift(1);
         Step();
-        Assert.Equal("press, start, release", button.Take());
-        Assert.Equal("press, drag 30, end, release", list.Take());
+        Assert.Equal("press, start, end, release", button.Take());
+        Assert.Equal("press, start, drag 30, end, release", list.Take());
     }
 
     sealed class Handing : Component, ITouchable
