@@ -59,8 +59,11 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
         if (Clip is not { } clip || isStopped || startFrame == Time.Frame)
             return;
 
+        // At its end a clip lets go of what it has moved.
+        var isMoving = IsMoving;
         time += seconds;
-        ShowPose(clip);
+        if (isMoving)
+            ShowPose(clip);
         if (clip.RoundAt(time) > round)
         {
             if (!MakeCalls(clip, clip.Seconds))

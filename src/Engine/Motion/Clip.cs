@@ -85,7 +85,7 @@ public sealed class Clip(string name, float seconds, bool loops = false)
 
     /// <summary>Shows pictures of the sprite's atlas in turn.</summary>
     public Clip Picture(string path, params ReadOnlySpan<Frame<string>> frames) =>
-        Add(path, frames, Frames.Former, static item => item.Get<Sprite>() is { } sprite ? picture => sprite.ImageName = picture : null);
+        Run<Sprite>(path, static (sprite, picture) => sprite.ImageName = picture, frames);
 
     /// <summary>Switches an object on and off.</summary>
     public Clip Show(string path, params ReadOnlySpan<Frame<bool>> frames) =>
@@ -94,6 +94,10 @@ public sealed class Clip(string name, float seconds, bool loops = false)
     /// <summary>Runs any number of a component.</summary>
     public Clip Run<T>(string path, Action<T, float> set, params ReadOnlySpan<Frame<float>> frames) where T : Component =>
         Add(path, frames, Frames.Blend, item => item.Get<T>() is { } component ? value => set(component, value) : null);
+
+    /// <summary>Gives a component one name after the other.</summary>
+    public Clip Run<T>(string path, Action<T, string> set, params ReadOnlySpan<Frame<string>> frames) where T : Component =>
+        Add(path, frames, Frames.Former, item => item.Get<T>() is { } component ? name => set(component, name) : null);
 
     /// <summary>Calls a method by its name, on whichever component of the animator's object has it.</summary>
     public Clip Call(float time, string method, object? argument = null)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// A line that the player writes, with the system's input method and clipboard. A click on its collider takes the
-/// focus, a press elsewhere or Escape gives it up, Enter submits.
+/// A line that the player writes, with the system's input method and clipboard. A press on its collider takes the
+/// focus. Enter submits, and so does a press elsewhere when the text has changed; Escape brings back what stood there.
 /// </summary>
 public sealed class TextInput : Component, ITouchable
 {
@@ -12,6 +12,9 @@ public sealed class TextInput : Component, ITouchable
 
     string value = "";
     string composition = "";
+
+    /// <summary>As it was when the focus came, or when it was last submitted.</summary>
+    string submitted = "";
 
     /// <summary>The selection lies between the caret and this, both counted in characters of the value.</summary>
     int anchor;
@@ -74,6 +77,8 @@ public sealed class TextInput : Component, ITouchable
         foreach (var touch in Touches.Now)
             if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId).Pressed != Object)
             {
+                if (value != submitted)
+                    Submit();
                 IsFocused = false;
                 return;
             }
@@ -117,10 +122,11 @@ public sealed class TextInput : Component, ITouchable
         switch (key)
         {
             case Key.Escape:
+                Value = submitted;
                 IsFocused = false;
                 break;
             case Key.Enter:
-                Tell(OnSubmit);
+                Submit();
                 break;
             case Key.Left:
                 Select(start < end && !isExtending ? start : Before(caret), isExtending);
@@ -188,9 +194,16 @@ public sealed class TextInput : Component, ITouchable
         Show();
     }
 
+    void Submit()
+    {
+        submitted = value;
+        Tell(OnSubmit);
+    }
+
     void Enter()
     {
         Focused = this;
+        submitted = value;
         Select(value.Length);
     }
 

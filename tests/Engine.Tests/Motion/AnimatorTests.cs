@@ -69,6 +69,9 @@ public class AnimatorTests : EngineTest
         Assert.Equal(0, item.X);
         Assert.True(animator.NormalizedTime() > 1);
         Assert.False(animator.IsPlaying);
+        item.X = 7;
+        Step();
+        Assert.Equal(7, item.X);
 
         animator.Play("jump", from: 0.99f);
         Step();

@@ -143,13 +143,22 @@ public class TextInputTests : EngineTest
 
         Press(Key.Escape);
         Assert.False(input.IsFocused || BackKey.WentDown);
-        input.Value = "";
-        Assert.Equal("Name", input.Label.Text);
+        Assert.Equal(("", "Name"), (input.Value, input.Label.Text));
+    }
 
-        input.IsFocused = true;
+    [Fact]
+    public void A_press_elsewhere_submits_what_has_changed()
+    {
+        Input.Type("new");
         Input.Press(1, Screen(500, 300));
         Step();
         Assert.False(input.IsFocused);
+        Assert.Equal(["new"], submitted);
+
+        input.IsFocused = true;
+        Input.Press(2, Screen(500, 300));
+        Step();
+        Assert.Single(submitted);
     }
 }
 
