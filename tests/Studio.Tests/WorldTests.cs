@@ -13,15 +13,17 @@ public sealed class WorldTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void TheWorldHasEveryTableAndANewPlayerCanPlay()
+    public void TheWorldHasEveryTableAndItsPlayersCanPlay()
     {
-        var (master, user) = DemoWorld.Read(Tables, Songs);
+        var (master, newcomer, regular) = DemoWorld.Read(Tables, Songs);
 
         Assert.All(master.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(master)));
-        Assert.All(user.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(user)));
-
-        var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
-        Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4], card => Assert.True(user.userSituationMap!.IsExist(card)));
+        Assert.All([newcomer, regular], user =>
+        {
+            Assert.All(user.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(user)));
+            var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
+            Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4], card => Assert.True(user.userSituationMap!.IsExist(card)));
+        });
     }
 
     [Fact]
@@ -54,7 +56,7 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData("items.csv", "always a little warm.", "always, a little warm.", "comma")]
-    [InlineData("items.csv", "12,Ember Fork,12", "11,Ember Fork,12", "twice")]
+    [InlineData("degrees.csv", "5,5,degree005", "4,5,degree005", "twice")]
     [InlineData("items.csv", "12,Ember Fork,12", "12,Ember Fork,twelve", "'twelve'")]
     [InlineData("action_sets.csv", "2,3,2,", "2,3,99,", "characters.csv has no '99'")]
     [InlineData("newcomer.csv", "situation,162,1", "situation,169,1", "cards.csv has no '169'")]

@@ -2,8 +2,8 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Studio.World;
 
-/// <summary>What the server hands out: the game's tables, and those of a player who has just arrived.</summary>
-public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetResponse User)
+/// <summary>What the server hands out: the game's tables, and those of a player who has just arrived or has been here for a while.</summary>
+public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetResponse Newcomer, SuiteUserGetResponse Regular)
 {
     /// <exception cref="BadAssetsException">Lines that can't be used, or that break a rule of the game.</exception>
     public static DemoWorld Read(string folder, IReadOnlyList<Song> songs)
@@ -16,7 +16,7 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             tables.Stop();
             Rules.Check(master, tables);
             tables.Stop();
-            return new(master, Newcomer.Of(tables, master));
+            return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"));
         }
         catch (BadAssetException fault)
         {

@@ -5,8 +5,8 @@ using Lanelight.Studio.Songs.Charts;
 namespace Lanelight.Studio.World;
 
 /// <summary>
-/// Keeps the demo world as the two messages that the server hands out. It opens no bundles, so they lie beside them:
-/// content/world/master.bin and content/world/newcomer.bin.
+/// Keeps the demo world as the messages that the server hands out. It opens no bundles, so they lie beside them in
+/// content/world: master.bin, newcomer.bin, and regular.bin for trying out screens.
 /// </summary>
 public static class WorldFiles
 {
@@ -15,16 +15,17 @@ public static class WorldFiles
     /// <returns>How many files had to be made.</returns>
     public static int Build(string output)
     {
-        var (master, newcomer) = (Path.Combine(output, "world/master.bin"), Path.Combine(output, "world/newcomer.bin"));
-        if (File.Exists(newcomer) && File.GetLastWriteTimeUtc(newcomer) > LastChange())
+        output = Path.Combine(output, "world");
+        var last = Path.Combine(output, "regular.bin");
+        if (File.Exists(last) && File.GetLastWriteTimeUtc(last) > LastChange())
             return 0;
 
         var world = DemoWorld.Read(Folder, [.. SongFolder.Find().Select(SongIn)]);
-        var serializer = new QovSerializer();
-        Directory.CreateDirectory(Path.GetDirectoryName(master)!);
-        Write(master, serializer.Serialize(world.Master));
-        Write(newcomer, serializer.Serialize(world.User));
-        return 2;
+        Directory.CreateDirectory(output);
+        Write(Path.Combine(output, "master.bin"), world.Master);
+        Write(Path.Combine(output, "newcomer.bin"), world.Newcomer);
+        Write(last, world.Regular);
+        return 3;
     }
 
     static Song SongIn(SongFolder folder)
@@ -47,9 +48,9 @@ public static class WorldFiles
             .Append(typeof(WorldFiles).Assembly.Location)
             .Max(File.GetLastWriteTimeUtc);
 
-    static void Write(string file, byte[] data)
+    static void Write(string file, object message)
     {
-        File.WriteAllBytes(file + ".new", data);
+        File.WriteAllBytes(file + ".new", new QovSerializer().Serialize(message));
         File.Move(file + ".new", file, overwrite: true);
     }
 }
