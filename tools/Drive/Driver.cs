@@ -86,6 +86,10 @@ public sealed class Driver : IDisposable
             case ["key", var name]:
                 Press(name);
                 break;
+            case ["type", ..]:
+                Input.Type(string.Join(' ', words.Skip(1)));
+                Step();
+                break;
             case ["expect", var path, var text]:
                 Expect(path, text);
                 break;
