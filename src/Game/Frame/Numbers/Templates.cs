@@ -9,7 +9,7 @@ partial class Templates
     {
         var rail = Picture(name, "rail", width, height);
         var bar = Picture("Bar", fill, width, height).At(-width / 2, 0);
-        bar.Pivot = new Vector2(0, 0.5f);
+        (bar.Pivot, bar.Fill) = (new Vector2(0, 0.5f), FillDirection.Horizontal);
         rail.Object.AddChild(bar);
         return rail.Object.Put(new GaugeController { GaugeSprite = bar });
     }
