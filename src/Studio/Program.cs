@@ -13,8 +13,7 @@
 //   artifacts/content/world         the messages that the server hands out
 //
 //   --sheets FOLDER   also draws a contact sheet of every picture and atlas
-//   render SONG       plays a score again with the sound font (Debian: fluid-soundfont-gm), instead of building
-//   chart SONG        writes new charts for a score
+//   render SONG, chart SONG, look SONG FOLDER   work on a song instead; see assets/songs/README.md
 
 using System.Diagnostics;
 using Lanelight.Studio;
@@ -25,20 +24,12 @@ using Lanelight.Studio.Texts;
 using Lanelight.Studio.World;
 
 const string Output = "artifacts/content";
-const string SoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 
 var time = Stopwatch.StartNew();
 try
 {
-    switch (args)
-    {
-        case ["render", var song]:
-            new SongFolder(Path.Combine(SongFolder.All, song)).Render(SoundFont);
-            return 0;
-        case ["chart", var song]:
-            new SongFolder(Path.Combine(SongFolder.All, song)).WriteCharts();
-            return 0;
-    }
+    if (SongCommands.Run(args))
+        return 0;
 
     IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All(), TextSteps.All()];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);

@@ -1,0 +1,148 @@
+using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Sounds;
+using SkiaSharp;
+
+namespace Lanelight.Studio.Songs;
+
+/// <summary>
+/// Shows what can't be heard while working on a song: form, waveform, loudness, spectrum, melody, and how the
+/// charts follow them.
+/// </summary>
+public static class SongPicture
+{
+    const int Width = 1800, Left = 90, Right = 20;
+
+    static readonly SKColor[] Colours = [new(0x3D9BFF), new(0x21C08B), new(0xFFA020), new(0xFF3366)];
+
+    public static void Draw(SongFolder song, string file)
+    {
+        var (score, sound) = (song.ReadScore(), Vorbis.Decode(File.ReadAllBytes(song.Recording)));
+        var charts = Difficulty.All.Select(d => ChartFile.Read(song.ChartOf(d.Name), File.ReadAllText(song.ChartOf(d.Name)))).ToArray();
+        using var surface = SKSurface.Create(new SKImageInfo(Width, 1180));
+        var canvas = surface.Canvas;
+        canvas.Clear(SKColors.White);
+
+        var perBar = (Width - Left - Right) / (sound.Seconds / (240.0 / score.Tempo));
+        DrawForm(canvas, score, perBar);
+        DrawWave(canvas, sound, 40, 150);
+        DrawLoudness(canvas, sound, 200, 130);
+        DrawMelody(canvas, score, perBar, 340, 260);
+        for (var i = 0; i < charts.Length; i++)
+            DrawDensity(canvas, charts[i], Difficulty.All[i].Name, Colours[i], perBar, 610 + i * 75, 70);
+        DrawSpectrum(canvas, sound, 920, 240);
+        using var data = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(file, data.ToArray());
+    }
+
+    static SKPaint Ink(uint colour, float width = 0) =>
+        new() { Color = new SKColor(colour), IsAntialias = true, StrokeWidth = width, Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill };
+
+    static void Write(SKCanvas canvas, string text, double x, double y, float size = 14, uint colour = 0xFF333344)
+    {
+        using var font = new SKFont(SKTypeface.Default, size);
+        using var ink = Ink(colour);
+        canvas.DrawText(text, (float)x, (float)y, SKTextAlign.Left, font, ink);
+    }
+
+    static void DrawForm(SKCanvas canvas, Score score, double perBar)
+    {
+        foreach (var section in score.Sections)
+        {
+            var x = Left + section.Bar * perBar;
+            using var fill = Ink(0xFF000000 | (uint)(0xFF - section.Force * 60) << 16 | 0xE8FFu - (uint)(section.Force * 0x60) * 0x100);
+            canvas.DrawRect((float)x, 8, (float)(section.Bars * perBar) - 2, 24, fill);
+            Write(canvas, section.Name, x + 4, 25);
+        }
+    }
+
+    static void DrawWave(SKCanvas canvas, Sound sound, int top, int height)
+    {
+        using var ink = Ink(0xFF5566CC, 1);
+        var columns = Width - Left - Right;
+        for (var x = 0; x < columns; x++)
+        {
+            var part = sound.Channels[0].AsSpan((int)((long)x * sound.Length / columns)..(int)((x + 1L) * sound.Length / columns));
+            var (low, high) = (0f, 0f);
+            foreach (var sample in part)
+                (low, high) = (Math.Min(low, sample), Math.Max(high, sample));
+            canvas.DrawLine(Left + x, top + height / 2 * (1 - high), Left + x, top + height / 2 * (1 - low), ink);
+        }
+    }
+
+    static void DrawLoudness(SKCanvas canvas, Sound sound, int top, int height)
+    {
+        Grid(canvas, top, height, [-30, -24, -18, -12, -6], value => (value + 34) / 30, " LUFS");
+        var curve = Loudness.Curve(sound, 1.5, 0.1);
+        Plot(canvas, curve.Select((value, i) => ((0.75 + i * 0.1) / sound.Seconds, (value + 34) / 30)), top, height, 0xFFCC3377);
+    }
+
+    static void DrawMelody(SKCanvas canvas, Score score, double perBar, int top, int height)
+    {
+        var parts = score.Parts.Where(part => !part.IsDrums && part.Notes.Count > 0).ToList();
+        var (low, high) = (parts.Min(part => part.Notes.Min(note => note.Key)), parts.Max(part => part.Notes.Max(note => note.Key)));
+        for (var i = parts.Count - 1; i >= 0; i--)
+        {
+            using var ink = Ink(i == 0 ? 0xFFE0204F : 0x80000000 | (uint)SKColor.FromHsl(i * 67 % 360, 60, 55) & 0xFFFFFF);
+            foreach (var note in parts[i].Notes)
+                canvas.DrawRect((float)(Left + note.Start * perBar / Clip.Bar), top + (float)((high - note.Key) * height / (high - low + 1.0)),
+                    (float)Math.Max(1.5, note.Length * perBar / Clip.Bar - 1), Math.Max(2, height / (high - low + 1) - 0.5f), ink);
+        }
+        Write(canvas, Pitch.Name(high), 40, top + 12);
+        Write(canvas, Pitch.Name(low), 40, top + height);
+    }
+
+    static void DrawDensity(SKCanvas canvas, Chart chart, string name, SKColor colour, double perBar, int top, int height)
+    {
+        using var ink = Ink((uint)colour | 0xFF000000);
+        var most = 4 * chart.SecondsPerTick * Clip.Bar;
+        foreach (var bar in chart.Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick)).GroupBy(tick => tick / Clip.Bar))
+        {
+            var tall = (float)Math.Min(height, bar.Count() * 4 / most / 12 * height);
+            canvas.DrawRect((float)(Left + bar.Key * perBar), top + height - tall, (float)perBar - 1, tall, ink);
+        }
+        foreach (var note in chart.Notes.Where(note => note.Mark == NoteMark.Skill))
+            Write(canvas, "★", Left + note.Tick * perBar / Clip.Bar - 6, top + 12, 13, 0xFF885500);
+        Write(canvas, $"{name} {chart.Level}", 6, top + height / 2);
+    }
+
+    /// <summary>Thirds of octaves, the low ones lifted by 3 dB each octave so that a good mix lies level.</summary>
+    static void DrawSpectrum(SKCanvas canvas, Sound sound, int top, int height)
+    {
+        Grid(canvas, top, height, [-30, -20, -10, 0], value => (value + 36) / 42, " dB");
+        var bands = Spectrum(sound);
+        var highest = bands.Max(band => band.Level);
+        Plot(canvas, bands.Select((band, i) => ((i + 0.5) / bands.Length, (band.Level - highest + 36) / 42)), top, height, 0xFF2277AA);
+        for (var i = 0; i < bands.Length; i += 3)
+            Write(canvas, $"{bands[i].Hertz:0}", Left + (i + 0.5) / bands.Length * (Width - Left - Right) - 10, top + height + 14, 12);
+    }
+
+    public static (double Hertz, double Level)[] Spectrum(Sound sound) =>
+        [.. Enumerable.Range(-14, 28).AsParallel().AsOrdered().Select(third =>
+        {
+            var hertz = 1000 * Math.Pow(2, third / 3.0);
+            var (first, second) = (Filter.Band(sound.Rate, hertz, 4.3), Filter.Band(sound.Rate, hertz, 4.3));
+            var sum = 0.0;
+            foreach (var sample in sound.Channels[0])
+                sum += Math.Pow(second.Next(first.Next(sample)), 2);
+            // each third holds as much as its neighbour when the level falls by 3 dB an octave
+            return (hertz, 10 * Math.Log10(sum / sound.Length + 1e-12) + third * 0.6);
+        })];
+
+    static void Grid(SKCanvas canvas, int top, int height, int[] values, Func<double, double> place, string unit)
+    {
+        using var ink = Ink(0xFFDDDDE6, 1);
+        foreach (var value in values)
+        {
+            var y = top + height * (float)(1 - place(value));
+            canvas.DrawLine(Left, y, Width - Right, y, ink);
+            Write(canvas, value + unit, 10, y + 5, 12);
+        }
+    }
+
+    static void Plot(SKCanvas canvas, IEnumerable<(double X, double Y)> points, int top, int height, uint colour)
+    {
+        using var ink = Ink(colour, 2);
+        canvas.DrawPoints(SKPointMode.Polygon, [.. points.Select(point => new SKPoint(
+            (float)(Left + point.X * (Width - Left - Right)), top + height * (float)(1 - Math.Clamp(point.Y, 0, 1))))], ink);
+    }
+}
