@@ -55,8 +55,23 @@ sealed class Desk(Score score, int rate)
 
         foreach (var channel in mix.Channels)
             Filter.LowCut(rate, 28).Run(channel);
+        Colour();
         Press(mix, 2.5, 0.012, 0.16);
         return Limiter.Master(Trim(mix), -14, -1);
+    }
+
+    /// <summary>
+    /// Brings the mix two thirds of the way to the colour of a well-made record: full below, each octave above
+    /// 150 Hz a little softer than the one before.
+    /// </summary>
+    void Colour()
+    {
+        int[] centres = [63, 125, 250, 500, 1000, 2000, 4000, 8000];
+        var levels = centres.Select(hertz => Spectrum.Level(mix, hertz, 1) + 1.3 * Math.Max(0, Math.Log2(hertz / 150.0))).ToArray();
+        var mean = levels.Average();
+        for (var i = 0; i < centres.Length; i++)
+            foreach (var channel in mix.Channels)
+                Filter.Bell(rate, centres[i], Math.Clamp((mean - levels[i]) * 0.66, -5, 5), 1.2).Run(channel);
     }
 
     /// <summary>Turns the loudest tenth down by so many decibels, and what lies below less and less.</summary>

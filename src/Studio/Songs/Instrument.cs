@@ -9,6 +9,8 @@ public sealed record Layer(int Bank, int Program)
     /// <summary>Milliseconds behind the beat.</summary>
     public double Late { get; init; }
     public int Up { get; init; }
+    /// <summary>Not the font's: the song's own singer.</summary>
+    public bool Sings { get; init; }
     /// <summary>Out of tune by so many hundredths of a semitone.</summary>
     public double Cents { get; init; }
 }
@@ -66,7 +68,8 @@ public sealed record Instrument(string Name)
         foreach (var line in header.Inner)
             switch (line.Name)
             {
-                case "program": result.Layers.Add(ReadLayer(line)); break;
+                case "program": result.Layers.Add(ReadLayer(line, 2)); break;
+                case "voice": result.Layers.Add(ReadLayer(line, 1)); break;
                 case "range": (result.Low, result.High) = (Key(line, 1), Key(line, 2)); break;
                 case "voices": result.Voices = line.Int(1); break;
                 case "strum": result.Strum = line.Double(1); break;
@@ -91,13 +94,17 @@ public sealed record Instrument(string Name)
         return result.Layers.Count > 0 ? result : throw header.Wrong($"'{result.Name}' has no program");
     }
 
-    static Layer ReadLayer(Line line)
+    static Layer ReadLayer(Line line, int first)
     {
-        var number = line.Words.Length > 1 ? line.Words[1].Split(':') : [];
-        if (number.Length is 0 or > 2 || !int.TryParse(number[^1], out var program) || !int.TryParse(number[0], out var bank))
-            throw line.Wrong("'program' needs a number, or a bank and a number: 8:25");
-        var layer = new Layer(number.Length == 2 ? bank : 0, program);
-        for (var i = 2; i < line.Words.Length; i += 2)
+        var layer = new Layer(0, 0) { Sings = line.Name == "voice" };
+        if (!layer.Sings)
+        {
+            var number = line.Words.Length > 1 ? line.Words[1].Split(':') : [];
+            if (number.Length is 0 or > 2 || !int.TryParse(number[^1], out var program) || !int.TryParse(number[0], out var bank))
+                throw line.Wrong("'program' needs a number, or a bank and a number: 8:25");
+            layer = new Layer(number.Length == 2 ? bank : 0, program);
+        }
+        for (var i = first; i < line.Words.Length; i += 2)
             layer = line.Words[i] switch
             {
                 "pan" => layer with { Pan = line.Double(i + 1) },

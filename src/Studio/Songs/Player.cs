@@ -21,12 +21,40 @@ sealed class Player(SoundFont font, Score score, int rate)
         var notes = part.Notes.Where(wanted ?? (_ => true)).ToList();
         var instrument = part.Instrument;
         for (var i = 0; i < instrument.Layers.Count; i++)
-            SetUp(part.IsDrums ? 9 : i < 9 ? i : i + 1, instrument.Layers[i]);
+            if (!instrument.Layers[i].Sings)
+                SetUp(part.IsDrums ? 9 : i < 9 ? i : i + 1, instrument.Layers[i]);
         if (part.IsDrums)
             PlayDrums(notes);
         else
             PlayPhrases(instrument, notes);
-        return Render();
+        var sound = Render();
+        foreach (var layer in instrument.Layers.Where(layer => layer.Sings))
+            Sing(layer, notes, sound);
+        return sound;
+    }
+
+    /// <summary>The song's singer, on invented syllables that start again with each section.</summary>
+    void Sing(Layer layer, List<Note> notes, Sound sound)
+    {
+        var (place, section, sung) = (0, -1, new List<Syllable>());
+        for (var i = 0; i < notes.Count; i++)
+        {
+            if (score.SectionAt(notes[i].Start).Bar is var bar && bar != section)
+                (place, section) = (0, bar);
+            var (consonant, vowel) = i > 0 && notes[i - 1].Glides ? ("", sung[^1].Vowel) : score.Syllables[place++ % score.Syllables.Count];
+            sung.Add(new Syllable(consonant, vowel, SecondsAt(notes[i].Start) + layer.Late / 1000,
+                SecondsAt(notes[i].Length) * 0.95, 440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
+            { Force = 0.6 + 0.4 * notes[i].Force });
+        }
+
+        var voice = new Voice(score.Singer!, rate, hand.Next()).Sing(sung, sound.Seconds).Channels[0];
+        var gain = 0.07 * Decibel.ToFactor(layer.Gain);
+        var (left, right) = (gain * Math.Min(1, 1 - layer.Pan / 100), gain * Math.Min(1, 1 + layer.Pan / 100));
+        for (var i = 0; i < voice.Length; i++)
+        {
+            sound.Channels[0][i] += (float)(voice[i] * left);
+            sound.Channels[1][i] += (float)(voice[i] * right);
+        }
     }
 
     void SetUp(int channel, Layer layer)
@@ -93,6 +121,8 @@ sealed class Player(SoundFont font, Score score, int rate)
         for (var i = 0; i < instrument.Layers.Count; i++)
         {
             var (layer, channel) = (instrument.Layers[i], i < 9 ? i : i + 1);
+            if (layer.Sings)
+                continue;
             Strike(channel, start + layer.Late / 1000, length, note.Key + layer.Up, force);
             if (instrument.Swells)
                 Swell(channel, start, length);

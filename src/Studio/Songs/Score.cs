@@ -1,3 +1,5 @@
+using Lanelight.Studio.Sounds;
+
 namespace Lanelight.Studio.Songs;
 
 /// <summary>A note of the finished arrangement, in 192nds of a bar from the song's start.</summary>
@@ -36,6 +38,9 @@ public sealed class Score
     public required Line Header { get; init; }
     public required int Tempo { get; init; }
     public bool Loops { get; init; }
+    /// <summary>Who sings, and the syllables that they sing.</summary>
+    public Timbre? Singer { get; set; }
+    public List<(string Consonant, char Vowel)> Syllables { get; } = [];
     public List<Part> Parts { get; } = [];
     public List<Section> Sections { get; } = [];
     public List<Mark> Marks { get; } = [];

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Lanelight.Studio.Sounds;
 
 namespace Lanelight.Studio.Songs;
 
@@ -47,6 +48,8 @@ public sealed partial class ScoreReader
             case "part":
                 if (line.Words.Length < 3 || !instruments.TryGetValue(line.Words[2], out var instrument))
                     throw line.Wrong("'part' needs a name and an instrument of instruments.txt");
+                if (instrument.Layers.Exists(layer => layer.Sings) && score.Singer is null)
+                    throw line.Wrong($"'{instrument.Name}' needs a line 'singer' above");
                 score.Parts.Add(new Part(line.Words[1], instrument, line.Words.Length > 3 ? line.Double(3) : 0, []));
                 break;
             case "line":
@@ -60,6 +63,9 @@ public sealed partial class ScoreReader
                 break;
             case "section":
                 ReadSection(line);
+                break;
+            case "singer":
+                ReadSinger(line);
                 break;
             case "key":
                 scale = ReadScale(line);
@@ -75,6 +81,16 @@ public sealed partial class ScoreReader
     {
         if (line.Words.Length != 2 || !clips.TryAdd(line.Words[1], clip))
             throw line.Wrong("a clip needs a name of its own");
+    }
+
+    /// <summary>`singer 16 sa na li ...`: the member, then the syllables.</summary>
+    void ReadSinger(Line line)
+    {
+        score.Singer = Cast.Read().GetValueOrDefault(line.Int(1)) ?? throw line.Wrong($"no member has the id {line.Words[1]}");
+        foreach (var word in line.Words[2..])
+            score.Syllables.Add(Syllable.Read(word) ?? throw line.Wrong($"nobody can sing '{word}'"));
+        if (score.Syllables.Count == 0)
+            throw line.Wrong("the singer has nothing to sing");
     }
 
     static int[] ReadScale(Line line)

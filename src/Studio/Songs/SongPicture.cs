@@ -105,28 +105,18 @@ public static class SongPicture
         Write(canvas, $"{name} {chart.Level}", 6, top + height / 2);
     }
 
-    /// <summary>Thirds of octaves, the low ones lifted by 3 dB each octave so that a good mix lies level.</summary>
+    /// <summary>Thirds of octaves; the dotted line is the colour that the desk aims at.</summary>
     static void DrawSpectrum(SKCanvas canvas, Sound sound, int top, int height)
     {
         Grid(canvas, top, height, [-30, -20, -10, 0], value => (value + 36) / 42, " dB");
-        var bands = Spectrum(sound);
-        var highest = bands.Max(band => band.Level);
-        Plot(canvas, bands.Select((band, i) => ((i + 0.5) / bands.Length, (band.Level - highest + 36) / 42)), top, height, 0xFF2277AA);
-        for (var i = 0; i < bands.Length; i += 3)
-            Write(canvas, $"{bands[i].Hertz:0}", Left + (i + 0.5) / bands.Length * (Width - Left - Right) - 10, top + height + 14, 12);
+        var hertz = Enumerable.Range(-14, 28).Select(third => 1000 * Math.Pow(2, third / 3.0)).ToArray();
+        var levels = hertz.AsParallel().AsOrdered().Select(centre => Spectrum.Level(sound, centre, 1 / 3.0)).ToArray();
+        var highest = levels.Max();
+        Plot(canvas, levels.Select((level, i) => ((i + 0.5) / hertz.Length, (level - highest + 36) / 42)), top, height, 0xFF2277AA);
+        Plot(canvas, hertz.Select((centre, i) => ((i + 0.5) / hertz.Length, (34 - 1.3 * Math.Max(0, Math.Log2(centre / 150))) / 42)), top, height, 0x602277AA);
+        for (var i = 0; i < hertz.Length; i += 3)
+            Write(canvas, $"{hertz[i]:0}", Left + (i + 0.5) / hertz.Length * (Width - Left - Right) - 10, top + height + 14, 12);
     }
-
-    public static (double Hertz, double Level)[] Spectrum(Sound sound) =>
-        [.. Enumerable.Range(-14, 28).AsParallel().AsOrdered().Select(third =>
-        {
-            var hertz = 1000 * Math.Pow(2, third / 3.0);
-            var (first, second) = (Filter.Band(sound.Rate, hertz, 4.3), Filter.Band(sound.Rate, hertz, 4.3));
-            var sum = 0.0;
-            foreach (var sample in sound.Channels[0])
-                sum += Math.Pow(second.Next(first.Next(sample)), 2);
-            // each third holds as much as its neighbour when the level falls by 3 dB an octave
-            return (hertz, 10 * Math.Log10(sum / sound.Length + 1e-12) + third * 0.6);
-        })];
 
     static void Grid(SKCanvas canvas, int top, int height, int[] values, Func<double, double> place, string unit)
     {
