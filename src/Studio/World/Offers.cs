@@ -36,7 +36,7 @@ static class Offers
     {
         var gacha = entry.As<MasterGacha>("rates", "featured");
         var featured = entry.Numbers("featured");
-        var rates = entry.Words("rates").Select(rate => float.Parse(rate, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
+        var rates = entry.Numbers<float>("rates");
         if (rates.Length != 3 || Math.Abs(rates.Sum() - 100) > .001)
             throw entry.Fault("the rates of two, three and four stars must make 100");
 

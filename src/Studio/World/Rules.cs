@@ -14,8 +14,8 @@ sealed class Rules(Tables tables)
         rules.Codes();
         rules.Orders();
         rules.People(master);
-        rules.Town();
-        rules.Offers();
+        rules.Town(master);
+        rules.Offers(master);
         rules.Music();
         rules.Newcomer();
     }
@@ -89,15 +89,19 @@ sealed class Rules(Tables tables)
             Require(upgrade.Number("power") > 0, upgrade, "an upgrade must make the card stronger");
     }
 
-    void Town()
+    void Town(SuiteMasterGetResponse master)
     {
+        foreach (var entry in tables["area_items"])
+            foreach (var who in entry["talks"].Split('/', ' '))
+                Require(master.masterCharacterInfoMap!.IsExist(entry.Parse<uint>(who, "talks")), entry, $"characters.csv has no '{who}'");
+
         Each("areas", "areaId", "1", "4");      // where the tutorial leads, and where it ends
         var first = tables["action_sets"].FirstOrDefault(entry => entry["actionSetId"] == "99901");
         Require(first is not null && first["areaId"] == "1" && first.Numbers("characterIds").Length > 2,
             first ?? tables["action_sets"][0], "the tutorial needs a conversation 99901 of three in area 1");
     }
 
-    void Offers()
+    void Offers(SuiteMasterGetResponse master)
     {
         Each("event_boosts", "useCount", "1", "2", "3");
         foreach (var boost in tables["event_boosts"])
@@ -109,7 +113,7 @@ sealed class Rules(Tables tables)
         foreach (var item in tables["events"])
             Require(tables["event_items"].Any(badge => badge["eventId"] == item["eventId"]), item, "the event has no badge in event_items.csv");
 
-        var events = tables["events"].Select(entry => (Entry: entry, Event: entry.As<MasterEvent>("attribute", "attributePercent", "characters", "characterPercent"))).ToList();
+        var events = tables["events"].Select(entry => (Entry: entry, Event: master.masterEventMap!.Get(entry.Number("eventId"))!)).ToList();
         foreach (var (entry, item) in events)
             Require(item.publicStartAt <= item.startAt && item.startAt <= item.endAt && item.endAt <= item.aggregateEndAt && item.aggregateEndAt <= item.publicEndAt,
                 entry, "an event is published, starts, ends, is counted and closes in this order");

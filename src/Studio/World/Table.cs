@@ -50,7 +50,9 @@ public sealed class Entry
 
     public uint Number(string column) => Parse<uint>(this[column], column);
 
-    public uint[] Numbers(string column) => [.. Words(column).Select(word => Parse<uint>(word, column))];
+    public uint[] Numbers(string column) => Numbers<uint>(column);
+
+    public T[] Numbers<T>(string column) where T : INumber<T> => [.. Words(column).Select(word => Parse<T>(word, column))];
 
     public string[] Words(string column) => this[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
@@ -108,6 +110,6 @@ public sealed class Entry
 
     public static ulong Milliseconds(DateTime time) => (ulong)(time - DateTime.UnixEpoch).TotalMilliseconds;
 
-    T Parse<T>(string word, string column) where T : INumber<T> =>
+    public T Parse<T>(string word, string column) where T : INumber<T> =>
         T.TryParse(word, CultureInfo.InvariantCulture, out var value) ? value : throw Fault($"'{word}' is no number for '{column}'");
 }

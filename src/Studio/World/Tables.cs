@@ -37,6 +37,13 @@ public sealed class Tables
         ["stamp"] = "stamps",
     };
 
+    /// <summary>Here several lines share their first column; everywhere else it is their number or name alone.</summary>
+    static readonly string[] Grouped =
+    [
+        "badge_offers", "event_rewards", "event_stories", "experience", "login_bonus_days", "newcomer", "payments", "profile_words", "regular",
+        "skill_experience", "upgrades",
+    ];
+
     readonly string folder;
     readonly Dictionary<string, Table> tables;
     readonly Dictionary<string, HashSet<string>> keys;
@@ -52,9 +59,16 @@ public sealed class Tables
         tables = read.ToDictionary(table => Path.GetFileNameWithoutExtension(table.File));
         keys = tables.ToDictionary(table => table.Key, table => table.Value.Entries.Select(entry => entry[table.Value.Columns[0]]).ToHashSet());
 
+        if (Faults.Count > 0)
+            return;
         foreach (var (name, table) in tables)
+        {
             foreach (var entry in table.Entries)
                 Try(() => CheckLinks(name, table, entry));
+            if (!Grouped.Contains(name))
+                foreach (var same in table.Entries.GroupBy(entry => entry[table.Columns[0]]).Where(group => group.Count() > 1))
+                    Faults.Add(same.Last().Fault($"'{same.Key}' is there twice"));
+        }
     }
 
     public IReadOnlyList<Entry> this[string table] => tables.TryGetValue(table, out var found)
@@ -74,8 +88,7 @@ public sealed class Tables
             Try(() =>
             {
                 var made = make(entry);
-                if (!all.TryAdd(key(made), made))
-                    throw entry.Fault($"{key(made)} is there twice");
+                all.Add(key(made), made);
             });
         return all;
     }

@@ -48,7 +48,7 @@ static class Town
             item.performance = item.technique = item.visual = entry.Between("bonus", level, talks.Length);
             item.targetBandIds = entry["bands"] == "all" ? [1, 2, 3, 4, 5] : entry.Numbers("bands");
             item.targetAttributes = entry["attributes"] == "all" ? ["powerful", "cool", "pure", "happy"] : entry.Words("attributes");
-            item.characterIds = [.. talks[level - 1].Split(' ').Select(uint.Parse)];
+            item.characterIds = [.. talks[level - 1].Split(' ').Select(who => entry.Parse<uint>(who, "talks"))];
             yield return (item, new()
             {
                 shopListId = item.areaItemId,
