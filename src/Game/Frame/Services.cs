@@ -22,4 +22,13 @@ public static class Services
 
     /// <summary>The header's gauge of live boosts; its component is an <see cref="IStaminaView"/>.</summary>
     public static Func<SceneObject> StaminaTemplate { get; set; } = ScreenLayerHeader.PlainStamina;
+
+    /// <summary>Fetches what is missing of the game's content.</summary>
+    public static IDownloads Downloads { get; set; } = new NoDownloads();
+
+    /// <summary>A picture of a downloaded bundle, by bundle and name; without a bundle one that comes with the game.</summary>
+    public static Func<string, string, Texture?> LoadTexture { get; set; } = static (_, _) => null;
+
+    /// <summary>The comics of the loading screen: title, and name in their bundle.</summary>
+    public static Func<IReadOnlyList<(string Title, string Asset)>> Comics { get; set; } = static () => [];
 }

@@ -30,7 +30,10 @@ public static class MenuFrame
         root.Child(nameof(DisplayLayerType.Layer_Map))!.Layer = Back;
         root.Child(nameof(DisplayLayerType.Layer_TopMost))!.AddChild(cover);
 
-        root.Add(new ScreenManager { RegisterScreen = screens ?? ScreenCatalogue.All, CoverCollider = cover });
+        var fader = Fill("FadeCover", Color.Black, 1500, 1100).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
+        root.Child(nameof(DisplayLayerType.Layer_ScreenEffect))!.AddChild(fader);
+
+        root.Add(new ScreenManager { RegisterScreen = screens ?? ScreenCatalogue.All, CoverCollider = cover, FadeController = fader });
         return [root, new SceneObject("DialogManager", new DialogManager()), new SceneObject("DialogQueueManager", new DialogQueueManager())];
     }
 }

@@ -5,13 +5,11 @@ partial class ScreenManager
     readonly HashSet<object> disableTapCommandObjects = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Lies over everything and takes all touches while somebody holds it.</summary>
-    public SceneObject? CoverCollider { get; init; }
+    public required SceneObject CoverCollider { get; init; }
 
     /// <summary>Holds off all taps until the same owner lets go.</summary>
     public void DisableTapScreen(object commandObject)
     {
-        if (!CoverCollider.Exists())
-            return;
         disableTapCommandObjects.Add(commandObject);
         CoverCollider.Active = true;
     }
@@ -19,8 +17,6 @@ partial class ScreenManager
     /// <summary>Taps come through when the last owner has let go, or when one who never held them asks for it.</summary>
     public void EnableTapScreen(object commandObject)
     {
-        if (!CoverCollider.Exists())
-            return;
         if (disableTapCommandObjects.Remove(commandObject) && disableTapCommandObjects.Count > 0)
             return;
         CoverCollider.Active = false;
@@ -28,8 +24,6 @@ partial class ScreenManager
 
     public void EnableTapScreenForce()
     {
-        if (!CoverCollider.Exists())
-            return;
         disableTapCommandObjects.Clear();
         CoverCollider.Active = false;
     }

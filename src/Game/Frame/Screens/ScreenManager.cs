@@ -118,8 +118,7 @@ public sealed partial class ScreenManager : Component
     {
         foreach (var record in RegisterScreen)
             screenMap.TryAdd(record.ScreenType, new ScreenLayerState(record));
-        if (CoverCollider.Exists())
-            CoverCollider.Active = false;
+        CoverCollider.Active = false;
     }
 
     IEnumerator changeUIScreen(MenuScreenType screenType, bool waits, bool isForward, bool nextIsForward)

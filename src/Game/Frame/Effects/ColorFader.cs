@@ -1,0 +1,226 @@
+using System.Collections;
+
+namespace Lanelight.Frame;
+
+/// <summary>A figure or picture of the stage that has a colour of its own and one that multiplies it.</summary>
+public interface ITwoColored
+{
+    Color BaseColor { get; set; }
+
+    Color MultiplicationColor { get; set; }
+}
+
+/// <summary>
+/// Changes the colour of whatever its target shows: to one colour, or through a table of them. A fade that ends with
+/// nothing to see switches the target off, and every play switches it on.
+/// </summary>
+public sealed class ColorFader : Component
+{
+    public enum State { None, Fading }
+
+    public enum Style { Once, Loop, PingPong }
+
+    /// <summary>Which colour of an <see cref="ITwoColored"/> is meant.</summary>
+    public enum BlendType { Direct, Mul }
+
+    readonly List<object> targets = [];
+    Routine? fadeRoutine;
+    Style style;
+
+    /// <summary>None: the fader's own object. Call <see cref="Initialize"/> after changing it or what it holds.</summary>
+    public SceneObject? TargetObject { get; set; }
+
+    public BlendType Blend { get; init; }
+
+    /// <summary>What the target has at first.</summary>
+    public Color DefaultColor { get; init; } = Color.White;
+    public IReadOnlyList<Color> DefaultColorTable { get; set; } = [];
+    public Style DefaultStyle { get; init; }
+    public float DefaultDelay { get; init; }
+
+    /// <summary>Seconds from one colour of the table to the next.</summary>
+    public float DefaultDuration { get; set; }
+    public bool PlayOnAwake { get; init; }
+    public bool PlayOnEnable { get; init; }
+
+    /// <summary>Changes everything below the target, too.</summary>
+    public bool ContainChildren { get; init; }
+
+    public bool IsAlphaZeroDeactive { get; set; } = true;
+
+    /// <summary>Where the fade that began last ends.</summary>
+    public Color FadeTargetColor { get; private set; }
+
+    public bool IsPlayFading => fadeRoutine is { HasEnded: false };
+
+    public State CurrentState { get; private set; }
+
+    public Color CurrentColor
+    {
+        get => targets.Count == 0 ? Color.White : Read(targets[0]);
+        set
+        {
+            foreach (var target in targets)
+                Write(target, value);
+        }
+    }
+
+    SceneObject Target => TargetObject ?? Object;
+
+    public void Initialize()
+    {
+        Target.Active = true;
+        CurrentState = State.None;
+        if (!FindFadeTarget())
+            return;
+        if (PlayOnAwake && DefaultColorTable.Count > 1)
+            PlayColorTable(null);
+        else
+            HideIfClear();
+    }
+
+    /// <summary>Finds out what can change its colour there. False: nothing.</summary>
+    public bool FindFadeTarget()
+    {
+        targets.Clear();
+        Collect(Target, Kind());
+        CurrentColor = DefaultColor;
+        return targets.Count > 0;
+    }
+
+    public void Set(Color targetColor)
+    {
+        fadeRoutine?.Stop();
+        Target.Active = true;
+        CurrentColor = targetColor;
+    }
+
+    public void Play(Color targetColor, float delay, float duration, Action? onFinish = null) =>
+        Play(this, targetColor, delay, duration, onFinish);
+
+    /// <summary>The fade lives as long as the executor, whatever becomes of the fader's own object.</summary>
+    public void Play(Component executor, Color targetColor, float delay, float duration, Action? onFinish = null)
+    {
+        style = Style.Once;
+        Start(executor, [targetColor], delay, duration, onFinish);
+    }
+
+    /// <summary>A loop ends only by <see cref="Stop"/>, <see cref="Set"/> or another play.</summary>
+    public void PlayColorTable(IReadOnlyList<Color> targetColors, float delay, float oneFadeDuration, Style style, Action? onFinish = null)
+    {
+        ArgumentOutOfRangeException.ThrowIfZero(targetColors.Count);
+        this.style = style;
+        Start(this, targetColors, delay, oneFadeDuration, onFinish);
+    }
+
+    public void PlayColorTable(Action? onFinish) =>
+        PlayColorTable(DefaultColorTable, DefaultDelay, DefaultDuration, DefaultStyle, onFinish);
+
+    /// <summary>The colour stays where it is, and nobody hears of an end.</summary>
+    public void Stop()
+    {
+        fadeRoutine?.Stop();
+        CurrentState = State.None;
+    }
+
+    protected override void OnWake() => Initialize();
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable && DefaultColorTable.Count > 1)
+            PlayColorTable(null);
+    }
+
+    void Start(Component executor, IReadOnlyList<Color> colors, float delay, float duration, Action? onFinish)
+    {
+        fadeRoutine?.Stop();
+        Target.Active = true;
+        CurrentState = State.Fading;
+        FadeTargetColor = colors[^1];
+        fadeRoutine = executor.StartRoutine(Fade(colors, delay, duration, onFinish));
+    }
+
+    IEnumerator Fade(IReadOnlyList<Color> colors, float delay, float duration, Action? onFinish)
+    {
+        yield return Wait.Seconds(delay);
+        var direction = 1;
+        for (var i = 0; ; i += direction)
+        {
+            if (i < 0 || i == colors.Count)
+            {
+                if (style == Style.Once)
+                    break;
+                // There and back again, each end only once.
+                if (style == Style.PingPong && colors.Count > 1)
+                    i += 2 * (direction = -direction);
+                else
+                    i = 0;
+            }
+            var from = CurrentColor;
+            for (var passed = 0f; passed < duration; passed += Time.Delta)
+            {
+                CurrentColor = Color.Blend(from, colors[i], passed / duration);
+                yield return null;
+            }
+            CurrentColor = colors[i];
+            if (style != Style.Once && duration <= 0)
+                yield return null;
+        }
+        CurrentState = State.None;
+        fadeRoutine = null;
+        HideIfClear();
+        onFinish?.Invoke();
+    }
+
+    void HideIfClear()
+    {
+        if (IsAlphaZeroDeactive && CurrentColor.A <= 0)
+            Target.Active = false;
+    }
+
+    /// <summary>What the target itself shows decides; else what is found below it.</summary>
+    System.Type? Kind()
+    {
+        if (KindOn(Target) is { } own || !ContainChildren)
+            return KindOn(Target);
+        if (Target.GetBelow<ITwoColored>() != null)
+            return typeof(ITwoColored);
+        if (Target.GetBelow<SpriteRenderer>() != null)
+            return typeof(SpriteRenderer);
+        return Target.GetBelow<Widget>() != null ? typeof(Widget) : null;
+    }
+
+    static System.Type? KindOn(SceneObject item) =>
+        item.Get<Widget>() != null ? typeof(Widget)
+        : item.Get<ITwoColored>() != null ? typeof(ITwoColored)
+        : item.Get<SpriteRenderer>() != null ? typeof(SpriteRenderer)
+        : null;
+
+    void Collect(SceneObject item, System.Type? kind)
+    {
+        if (kind == null)
+            return;
+        if (item.Components.FirstOrDefault(kind.IsInstanceOfType) is { } found)
+            targets.Add(found);
+        if (ContainChildren)
+            foreach (var child in item.Children)
+                Collect(child, kind);
+    }
+
+    Color Read(object target) => target switch
+    {
+        Drawable drawable => drawable.Color,
+        ITwoColored figure => Blend == BlendType.Mul ? figure.MultiplicationColor : figure.BaseColor,
+        _ => Color.White,
+    };
+
+    void Write(object target, Color color)
+    {
+        if (target is ITwoColored figure && Blend == BlendType.Mul)
+            figure.MultiplicationColor = color;
+        else if (target is ITwoColored plain)
+            plain.BaseColor = color;
+        else if (target is Drawable drawable)
+            drawable.Color = color;
+    }
+}

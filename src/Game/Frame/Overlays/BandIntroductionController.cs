@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+/// <summary>Five pages without an end, one for each band. A swipe turns them, and so does time.</summary>
+public sealed class BandIntroductionController : Component
+{
+    const float SLIDE_TIME = 0.25f, SwipeDistance = 3, PageTime = 6;
+
+    static readonly string[] Files = ["download_corvanta", "download_ebbenhall", "download_solvinette", "download_nightvane", "download_tamberlux"];
+
+    readonly List<Image> pageList = [];
+    float position;
+    float shown;
+    bool isSliding;
+
+    public required PageController PageController { get; init; }
+
+    /// <summary>Holds the pages and lets one of them show.</summary>
+    public required Panel ScrollPanel { get; init; }
+
+    /// <summary>From 0.</summary>
+    public int CurrentPage { get; private set; }
+
+    public void LoadBandIntroduction()
+    {
+        foreach (var page in pageList)
+            page.Object.DestroyNow();
+        pageList.Clear();
+        foreach (var file in Files)
+        {
+            if (Services.LoadTexture("loading/startappdownloading", file) is not { } texture)
+                continue;
+            var page = new SceneObject(file) { Layer = Object.Layer }.Put(new Image { Texture = texture, Size = ScrollPanel.ClipSize });
+            ScrollPanel.Object.AddChild(page);
+            pageList.Add(page);
+        }
+        (CurrentPage, isSliding, shown) = (0, false, 0);
+        PageController.Init(pageList.Count);
+        Place(0);
+    }
+
+    public void NextPage() => Turn(1);
+
+    public void PrevPage() => Turn(-1);
+
+    /// <summary>The end of a swipe over the pages.</summary>
+    public void OnSwipeEnd(Gesture gesture)
+    {
+        if (MathF.Abs(gesture.Travel.X) > SwipeDistance && MathF.Abs(gesture.Travel.X) > MathF.Abs(gesture.Travel.Y))
+            Turn(gesture.Travel.X < 0 ? 1 : -1);
+    }
+
+    protected override void OnUpdate()
+    {
+        shown += Time.Delta;
+        if (shown >= PageTime)
+            NextPage();
+    }
+
+    void Turn(int direction)
+    {
+        if (isSliding || pageList.Count < 2)
+            return;
+        (isSliding, shown) = (true, 0);
+        CurrentPage = (CurrentPage + direction + pageList.Count) % pageList.Count;
+        PageController.ChangeIconIndex(CurrentPage);
+        Object.Animate(position, position + direction, SLIDE_TIME, Place, Ease.CubicOut).Then(() => isSliding = false);
+    }
+
+    /// <summary>Shows the strip from this page on, counted without an end.</summary>
+    void Place(float newPosition)
+    {
+        position = newPosition;
+        for (var i = 0; i < pageList.Count; i++)
+        {
+            var away = i - position;
+            away -= MathF.Round(away / pageList.Count) * pageList.Count;
+            pageList[i].Object.Position = new Vector3(away * ScrollPanel.ClipSize.X, 0, 0);
+        }
+    }
+}
