@@ -23,8 +23,10 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
 
     public byte[] Build()
     {
-        var rules = stretches.SelectMany(Stretch.Read).ToList();
-        var cuts = drawings.AsParallel().AsOrdered().Select(file => Cut.From(Drawing.Load(file), scale, rules)).ToList();
+        // A folder's rules are for its own drawings only.
+        var rules = stretches.ToDictionary(file => Path.GetDirectoryName(file)!, file => Stretch.Read(file).ToList());
+        var cuts = drawings.AsParallel().AsOrdered()
+            .Select(file => Cut.From(Drawing.Load(file), scale, rules.GetValueOrDefault(Path.GetDirectoryName(file)!, []))).ToList();
         if (cuts.GroupBy(c => c.Sprite.Name).FirstOrDefault(g => g.Count() > 1) is { } twice)
             throw new BadAssetException(drawings[0], 1, $"{asset} would have two sprites called {twice.Key}");
 

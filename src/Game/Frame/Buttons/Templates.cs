@@ -25,10 +25,10 @@ partial class Templates
     }
 
     /// <summary>A button that is a picture with nothing on it.</summary>
-    public static VaskUIButton PictureButton(string name, string picture)
+    public static VaskUIButton PictureButton(string name, Look look)
     {
-        var face = Picture(name, picture + "_normal");
+        var face = New(name).Put(new Sprite { Image = look.In(ButtonState.Normal) }).AtNaturalSize();
         face.Object.Add(new BoxCollider());
-        return face.Object.Put(new VaskUIButton { Look = new Look(picture, Palette.Paper), ClickSE = ClickSEType.Decide1 });
+        return face.Object.Put(new VaskUIButton { Look = look, ClickSE = ClickSEType.Decide1 });
     }
 }

@@ -13,9 +13,6 @@ public sealed class VaskUIButton : Component, ITouchable
     public const float InhibitDoubleTapDuration = 0.2f;
     const float LongPressJudgementTime = 0.5f;
 
-    /// <summary>How far the pressed picture sinks, so that the words go with it.</summary>
-    const float Sink = 4;
-
     static double globalClickedTime = double.NegativeInfinity;
     static VaskUIButton? current;
 
@@ -108,8 +105,16 @@ public sealed class VaskUIButton : Component, ITouchable
         if (Label == null)
             return;
         Label.Color = state == ButtonState.Disabled ? Palette.OffInk : Look.Ink;
-        Label.Object.Y = state == ButtonState.Pressed ? -Sink : 0;
+        if (Look.Sink == 0)
+            return;
+        Label.Object.Y = state == ButtonState.Pressed ? -Look.Sink : 0;
         Label.Object.Jump();
+    }
+
+    protected override void OnWake()
+    {
+        if (!Enabled)
+            OnDisable();
     }
 
     protected override void OnEnable()

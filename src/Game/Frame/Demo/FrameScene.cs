@@ -5,7 +5,8 @@ static class FrameScene
 {
     public static IEnumerable<SceneObject> Build()
     {
-        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record]);
+        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record,
+            ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         return [.. roots, new SceneObject("Start", new Opening())];
     }
 

@@ -12,7 +12,7 @@ partial class ScreenLayerHeader : IMenuScreen
     /// <summary>Everything hangs from the upper corners of the view; 47 below its edge lies the bar's middle.</summary>
     static SceneObject Template()
     {
-        var back = PictureButton("BackButton", "back").Sounds(ClickSEType.Cancel).At(50, 0);
+        var back = PictureButton("BackButton", Look.Back).Sounds(ClickSEType.Cancel).At(50, 0);
         var name = Label("ScreenName", Type.Page.Sized(28)).ToTheRight().At(86, 0);
         var subName = Label("ScreenSubName", Type.Caption).ToTheRight().At(86, 3);
         var title = Picture("ScreenInfo", "plate_page", 300, 58);

@@ -1,0 +1,185 @@
+namespace Lanelight.Frame;
+
+/// <summary>
+/// A value out of a list that drops down at a click, above or below, in front of everything. Only one is open at a
+/// time; a touch beside it, the back key or another look at the value closes it.
+/// </summary>
+public sealed class VaskUIPopupList : Component
+{
+    const float AnimSpeed = 0.15f, HighlightSpeed = 0.1f;
+    const float RowHeight = 46, Padding = 6, Distance = 6;
+
+    static VaskUIPopupList? open;
+
+    readonly List<SceneObject> rows = [];
+    SceneObject? dropDown;
+    SceneObject? highlight;
+    int highlighted;
+    long openedFrame;
+    string value = "";
+
+    public required VaskUIButton Button { get; init; }
+
+    public IReadOnlyList<string> Items { get; set; } = [];
+
+    /// <summary>Called when the player chooses, and when the code sets another value.</summary>
+    public Action<string>? OnChange { get; set; }
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            if (this.value == value)
+                return;
+            this.value = value;
+            Button.Label!.Text = value;
+            OnChange?.Invoke(value);
+        }
+    }
+
+    public bool IsOpen => open == this;
+
+    public void Show()
+    {
+        if (open.Exists() || Items.Count == 0 || !Button.IsLive)
+            return;
+        open = this;
+        openedFrame = Time.Frame;
+        var face = Get<Widget>()!;
+        var height = Items.Count * RowHeight + 2 * Padding;
+        var isAbove = Camera.Of(Object.Layer)?.ToViewport(Object.WorldPosition).Y < 0.5f;
+
+        var window = Picture("Window", "list_window", face.Width, height);
+        highlight = Picture("Highlight", "list_row", face.Width - 2 * Padding, RowHeight);
+        window.Object.AddChild(highlight);
+        rows.Clear();
+        for (var i = 0; i < Items.Count; i++)
+            window.Object.AddChild(Row(i, face.Width).At(0, height / 2 - Padding - (i + 0.5f) * RowHeight));
+
+        // A cover behind the list takes every touch that doesn't choose.
+        var cover = Group("Cover").Add(new BoxCollider { Size = new(4000, 4000) })
+            .Put(new VaskUIButton { EnableDoubleTap = true }).Calls(CloseSelf);
+        dropDown = Group("Drop-down List", cover, window).Add(new Panel { Depth = 1000000, Alpha = 0 });
+        dropDown.SetLayerBelow(Object.Layer).SetParent(Object);
+        dropDown.SetParent(OutsideOfClips(), keepWorldPlace: true);
+        window.Object.Y = (isAbove ? 1 : -1) * ((face.Height + height) / 2 + Distance);
+        dropDown.FadeTo(1, AnimSpeed, Ease.CubicOut);
+        Highlight(Math.Max(0, Items.ToList().IndexOf(value)), instant: true);
+    }
+
+    public void CloseSelf()
+    {
+        if (!IsOpen || Time.Frame == openedFrame)
+            return;
+        open = null;
+        foreach (var collider in dropDown!.GetAllBelow<BoxCollider>())
+            collider.Enabled = false;
+        var closing = dropDown;
+        closing.FadeTo(0, AnimSpeed, Ease.CubicOut).Then(closing.Destroy);
+    }
+
+    protected override void OnWake()
+    {
+        Button.OnClickEvent += Show;
+        if (value.Length == 0 && Items.Count > 0)
+            Button.Label!.Text = value = Items[0];
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsOpen)
+            return;
+        if (BackKey.WentDown)
+        {
+            BackKey.Use();
+            CloseSelf();
+        }
+        else if (Keys.WentDown(Key.Down))
+        {
+            Highlight(Math.Min(highlighted + 1, rows.Count - 1));
+        }
+        else if (Keys.WentDown(Key.Up))
+        {
+            Highlight(Math.Max(highlighted - 1, 0));
+        }
+        else if (Keys.WentDown(Key.Enter))
+        {
+            Choose(highlighted);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsOpen)
+            return;
+        open = null;
+        dropDown!.Destroy();
+    }
+
+    void Choose(int index)
+    {
+        Highlight(index, instant: true);
+        Value = Items[index];
+        CloseSelf();
+    }
+
+    void Highlight(int index, bool instant = false)
+    {
+        highlighted = index;
+        for (var i = 0; i < rows.Count; i++)
+            rows[i].Get<PopupRow>()!.Show(i == index);
+        highlight!.StopTween("Highlight");
+        if (instant)
+            highlight.Position = rows[index].Position;
+        else
+            highlight.MoveTo(rows[index].Position, HighlightSpeed, Ease.CubicOut).Named("Highlight");
+    }
+
+    SceneObject Row(int index, float width)
+    {
+        var label = Label("Label", Type.Row, Items[index]).ToTheRight().Within(width - 70).At(20 - width / 2, 0);
+        var mark = Picture("Mark", "thin_check").At(width / 2 - 28, 0);
+        mark.Color = Palette.Pink;
+        var row = Group(index.ToString(), label, mark).Add(new BoxCollider { Size = new(width, RowHeight) })
+            .Add(new PopupRow { Label = label, Mark = mark, OnOver = () => Highlight(index), OnChoose = () => Choose(index) });
+        rows.Add(row);
+        return row;
+    }
+
+    /// <summary>A list inside a scroll view must not be cut off by it.</summary>
+    SceneObject OutsideOfClips()
+    {
+        var holder = Object;
+        for (var node = Object; node != null; node = node.Parent)
+            if (node.Get<Panel>() is { Clips: true } && node.Parent != null)
+                holder = node.Parent;
+        return holder;
+    }
+}
+
+/// <summary>One value of an open list.</summary>
+sealed class PopupRow : Component, ITouchable
+{
+    public required Label Label { get; init; }
+
+    public required SceneObject Mark { get; init; }
+
+    public required Action OnOver { get; init; }
+
+    public required Action OnChoose { get; init; }
+
+    public void Show(bool isHighlighted)
+    {
+        (Label.Font, Label.Color) = isHighlighted ? (Fonts.Heavy, Palette.Pink) : (Fonts.Medium, Palette.Ink);
+        Mark.Active = isHighlighted;
+    }
+
+    void ITouchable.OnHover(bool isOver)
+    {
+        if (isOver)
+            OnOver();
+    }
+
+    void ITouchable.OnClick() => OnChoose();
+}
