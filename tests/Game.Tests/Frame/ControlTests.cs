@@ -1,0 +1,156 @@
+using Lanelight.Engine;
+using Lanelight.Frame;
+using static Lanelight.Frame.Templates;
+using Type = Lanelight.Frame.Type;
+
+namespace Lanelight.Game.Tests.Frame;
+
+public sealed class ControlTests : FrameTest
+{
+    int clicks;
+
+    public ControlTests() => Open();
+
+    static T Show<T>(T part) where T : Component
+    {
+        part.Object.SetParent(Screens.GetLayerObject(DisplayLayerType.Layer_UI));
+        Step();
+        return part;
+    }
+
+    void Click() => clicks++;
+
+    [Fact]
+    public void A_click_soon_after_any_other_is_dropped()
+    {
+        var left = Show(Button("Left", Look.Primary, "").Calls(Click).At(-300, 0));
+        var right = Show(Button("Right", Look.Primary, "").Calls(Click).At(300, 0));
+        Tap(left);
+        Tap(right);
+        Assert.Equal(1, clicks);
+        Seconds(0.25);
+        Tap(right);
+        Assert.Equal(2, clicks);
+
+        right.EnableDoubleTap = true;
+        Tap(right);
+        Assert.Equal(3, clicks);
+    }
+
+    [Fact]
+    public void A_long_press_is_no_click_where_somebody_waits_for_it()
+    {
+        List<string> told = [];
+        var button = Show(Button("Button", Look.Primary, "").Calls(() => told.Add("click")));
+        void Hold(double seconds)
+        {
+            Input.Press(1, new(Display.Width / 2, Display.Height / 2));
+            Seconds(seconds);
+            Input.Lift(1);
+            Seconds(0.3);
+        }
+
+        Hold(0.7);
+        Assert.Equal(["click"], told);
+        button.OnLongPressEvent += () => told.Add("long");
+        button.OnReleaseLongPressEvent += () => told.Add("release");
+        Hold(0.7);
+        Hold(0.3);
+        Assert.Equal(["click", "long", "release", "click"], told);
+    }
+
+    [Fact]
+    public void A_failing_click_leaves_all_buttons_alive()
+    {
+        var button = Show(Button("Button", Look.Primary, "").Calls(() => throw new InvalidOperationException()).Calls(Click));
+        Tap(button);
+        Seconds(0.3);
+        Tap(button);
+        Assert.Equal(2, clicks);
+        Assert.Equal(2, Errors.Count);
+    }
+
+    [Fact]
+    public void One_radio_button_is_checked_always()
+    {
+        var group = Show(RadioGroup("Group", 2, 200, "a", "b", "c", "d", "e"));
+        group.Init(Click);
+        Assert.Equal((0, 0), (group.GetCheckedRadioButtonIndex(), clicks));
+        var fifth = Find("Group/radioButton_4");
+        Assert.Equal((0, -104), (fifth.X, fifth.Y));
+
+        Tap(fifth);
+        Assert.Equal((4, 1), (group.GetCheckedRadioButtonIndex(), clicks));
+        group.Check(2);
+        Assert.Equal((2, 1), (group.GetCheckedRadioButtonIndex(), clicks));
+        group.ClickRadioButton(1);
+        Assert.Equal((1, 2), (group.GetCheckedRadioButtonIndex(), clicks));
+    }
+
+    [Fact]
+    public void A_tab_tells_only_when_it_becomes_active()
+    {
+        var tabs = Show(Tabs("Tabs", 600, "a", "b", "c"));
+        tabs.OnActiveTab = _ => clicks++;
+        tabs.Init(1);
+        Tap(Find("Tabs/Tab1"));
+        Assert.Equal(0, clicks);
+        Seconds(0.3);
+        Tap(Find("Tabs/Tab2"));
+        Assert.Equal((1, 2), (clicks, tabs.CurrentActiveTab!.TabIndex));
+    }
+
+    [Fact]
+    public void A_popup_list_chooses_and_closes_before_what_lies_behind()
+    {
+        var list = Show(PopupList("List", 236, "a", "b", "c"));
+        var other = Show(PopupList("Other", 236, "a", "b").At(400, 0));
+        Assert.Equal("a", list.Value);
+        Tap(list);
+        Seconds(0.3);
+        other.Show();
+        Assert.False(other.IsOpen);
+        Tap(Find("Drop-down List/Window/2"));
+        Assert.Equal("c", list.Value);
+
+        Seconds(0.3);
+        list.Show();
+        Seconds(0.3);
+        Back();
+        Assert.False(list.IsOpen);
+        Seconds(0.3);
+        list.Show();
+        Seconds(0.3);
+        Tap(other);
+        Assert.Equal(("c", false, false), (list.Value, list.IsOpen, other.IsOpen));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Numbers_count_to_their_end()
+    {
+        var number = Show(Number("Number", Type.Row));
+        number.SetNumber(5);
+        number.AddNumber(-10);
+        Assert.Equal(0, number.Number);
+        number.SetNumber(123_456_789_012, LabelNumber.TargetMode.Leap, 0.5f, Click);
+        Seconds(0.25);
+        Assert.InRange(number.Number, 1, 123_456_789_011);
+        Seconds(0.5);
+        Assert.Equal(("123,456,789,012", 1), (number.Label.Text, clicks));
+    }
+
+    [Fact]
+    public void A_gauge_reports_its_end_also_when_skipped()
+    {
+        var gauge = Show(Gauge("Gauge", 200, 10));
+        gauge.Init(GaugeController.GaugeType.EndMask, 0, 100, 0);
+        gauge.Play(150, 0.1f, 0.3f, Click);
+        Seconds(0.6);
+        Assert.Equal((150, 1, 200, 1), (gauge.CurrentValue, gauge.CurrentRatio, gauge.GaugeSprite.Width, clicks));
+        gauge.Play(50, 0, 1, Click);
+        gauge.SkipAnimation();
+        gauge.SkipAnimation();
+        Assert.Equal((50, 2), (gauge.CurrentValue, clicks));
+    }
+}

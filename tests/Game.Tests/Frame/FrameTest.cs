@@ -1,0 +1,70 @@
+using System.Numerics;
+using Lanelight.Engine;
+using Lanelight.Frame;
+
+namespace Lanelight.Game.Tests.Frame;
+
+/// <summary>The menus' frame with screens of its own, on a clock that only the test moves.</summary>
+public abstract class FrameTest : IDisposable
+{
+    protected FrameTest()
+    {
+        App.Begin();
+        Gestures.Enabled = true;
+        Log.Written += Remember;
+    }
+
+    protected List<string> Errors { get; } = [];
+
+    protected static ScreenManager Screens => ScreenManager.Instance;
+
+    protected static DialogManager Dialogs => DialogManager.Instance;
+
+    public void Dispose()
+    {
+        Log.Written -= Remember;
+        App.Begin();
+        GC.SuppressFinalize(this);
+    }
+
+    protected static void Open(params ScreenLayerData[] screens)
+    {
+        foreach (var root in MenuFrame.Build(screens))
+            Scene.Add(root);
+        Step();
+    }
+
+    protected static void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++)
+            App.Step();
+    }
+
+    protected static void Seconds(double seconds) => Step((int)Math.Round(seconds * Time.StepsPerSecond));
+
+    /// <summary>A short tap on whatever a finger meets in the middle of an object.</summary>
+    protected static void Tap(SceneObject item)
+    {
+        var place = Camera.Of(item.Layer)!.ToScreen(item.WorldPosition);
+        Input.Press(1, new Vector2(place.X, place.Y));
+        Step();
+        Input.Lift(1);
+        Step();
+    }
+
+    protected static void Back()
+    {
+        Input.KeyDown(Key.Escape);
+        Step();
+        Input.KeyUp(Key.Escape);
+        Step();
+    }
+
+    protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new ArgumentException($"There is no '{path}'");
+
+    void Remember(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error)
+            Errors.Add(entry.ToString());
+    }
+}
