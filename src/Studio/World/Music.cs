@@ -39,7 +39,8 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
         var row = entry.As<MasterMusicGetResponse>("coins");
         (row.musicTitle, row.lyricist, row.composer) = (song.Title, song.Words, song.Music);
         row.bgmId = row.bgmFile = song.Name;
-        row.bandId = master.masterBandMap!.entries!.Values.FirstOrDefault(band => band.bandName == song.Band)?.bandId ?? 0;
+        row.bandId = master.masterBandMap!.entries!.Values.FirstOrDefault(band => band.bandName == song.Band)?.bandId
+            ?? throw new BadAssetException($"assets/songs/{song.Name}/score.txt", 1, $"assets/world/bands.csv has no '{song.Band}'");
         row.achievements = [.. tables.All<MasterMusicAchievement>("achievements")];
         foreach (var achievement in row.achievements)
             achievement.musicId = row.musicId;

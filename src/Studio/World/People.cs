@@ -8,9 +8,8 @@ static class People
 {
     public static void AddTo(SuiteMasterGetResponse master, Tables tables)
     {
-        var characters = tables.ById("characters", row => row.characterId, Character);
-        master.masterCharacterInfoMap = new() { entries = characters };
-        master.masterBandMap = new() { entries = tables.ById("bands", row => row.bandId, entry => Band(entry, characters.Values)) };
+        master.masterCharacterInfoMap = new() { entries = tables.ById("characters", row => row.characterId, Character) };
+        master.masterBandMap = new() { entries = tables.ById("bands", row => row.bandId, Band) };
         master.masterBandExpTableMap = new()
         {
             entries = Curve.Of(tables, "band").ToOrdered(step => step.Number, step => new MasterBandExpTable { level = step.Number, exp = step.Exp }),
@@ -63,14 +62,12 @@ static class People
         _ => "sagittarius",
     };
 
-    static MasterBand Band(Entry entry, IEnumerable<MasterCharacterInfo> characters)
+    static MasterBand Band(Entry entry)
     {
-        var band = entry.As<MasterBand>();
-        if (characters.Where(character => character.bandId == band.bandId).Select(character => character.characterId).ToArray() is not
-            [var leader, var first, var second, var third, var fourth])
+        var band = entry.As<MasterBand>("members");
+        if (entry.Numbers("members") is not [var leader, var first, var second, var third, var fourth])
             throw entry.Fault("a band has five members; the first one leads it");
         (band.leader, band.member1, band.member2, band.member3, band.member4) = (leader, first, second, third, fourth);
-        band.bandType = MasterBand.BANDTYPE_NORMAL;
         band.resourceId = band.bandId;
         return band;
     }

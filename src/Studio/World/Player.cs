@@ -37,10 +37,10 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userLiveBoost = new() { liveBoost = Sum("live_boost") };
         user.userBandRankMap = new()
         {
-            entries = master.masterBandMap!.entries!.Keys.ToOrdered(id => id, id => new UserBandRank
+            entries = master.masterBandMap!.entries!.Values.Where(band => band.bandType == MasterBand.BANDTYPE_NORMAL).ToOrdered(band => band.bandId, band => new UserBandRank
             {
-                bandId = id,
-                bandRank = gifts["band_exp"].FirstOrDefault(gift => gift.Number("resourceId") == id)?.Number("quantity") ?? 1,
+                bandId = band.bandId,
+                bandRank = gifts["band_exp"].FirstOrDefault(gift => gift.Number("resourceId") == band.bandId)?.Number("quantity") ?? 1,
             }),
         };
         user.userBondsList = new() { entries = [.. master.masterBondsMap!.entries!.Keys.Select(id => new UserBonds { bondsId = id, level = 1 })] };

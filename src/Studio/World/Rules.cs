@@ -76,6 +76,9 @@ sealed class Rules(Tables tables)
 
     void People(SuiteMasterGetResponse master)
     {
+        OneOf("bands", "bandType", MasterBand.BANDTYPE_NORMAL, MasterBand.BANDTYPE_IRREGULAR);
+        foreach (var character in tables["characters"])
+            Require(tables["bands"].Any(band => band["bandId"] == character["bandId"] && band.Words("members").Contains(character["characterId"])), character, "isn't among the members of the band in bands.csv");
         foreach (var character in tables["characters"])
             Require(master.masterCostumeMap!.IsExist(World.People.CostumeOf(character.Number("characterId"), 1)), character, "costumes.csv has nothing to wear every day");
         foreach (var card in tables["cards"])

@@ -18,6 +18,7 @@ public sealed class Tables
         ["featured"] = "cards",
         ["gachaId"] = "gachas",
         ["loginBonusId"] = "login_bonuses",
+        ["members"] = "characters",
         ["rarity"] = "rarities",
         ["shop"] = "shops",
         ["spawnPoint"] = "spawn_points",
