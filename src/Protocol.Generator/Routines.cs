@@ -16,12 +16,12 @@ static class Routines
 
         partial class QovProtoSerializer
         {
-            static void Write({{message.Name}} message, ref ProtoWriter writer)
+            static void Write({{message.Name}} message, ProtoWriter writer)
             {
         {{Lines(message.Members.AsEnumerable().Reverse(), Write)}}
             }
 
-            static {{message.Name}} Read({{message.Name}}? message, ref ProtoReader reader)
+            static {{message.Name}} Read({{message.Name}}? message, ProtoReader reader)
             {
                 message ??= new();
         {{Lines(message.Members.Where(member => member.Holder == Holder.Array), member =>
@@ -39,21 +39,21 @@ static class Routines
                 return message;
             }
 
-            static void WriteNested(uint tag, {{message.Name}}? message, ref ProtoWriter writer)
+            static void WriteNested(uint tag, {{message.Name}}? message, ProtoWriter writer)
             {
                 if (message is null)
                     return;
                 var end = writer.Length;
-                Write(message, ref writer);
+                Write(message, writer);
                 writer.Enclose(tag, end);
             }
 
-            static {{message.Name}} ReadNested({{message.Name}}? message, ref ProtoReader reader)
+            static {{message.Name}} ReadNested({{message.Name}}? message, ProtoReader reader)
             {
                 var outer = reader.Enter();
                 try
                 {
-                    message = Read(message, ref reader);
+                    message = Read(message, reader);
                 }
                 catch (DecodingException failure) when (failure.Within("{{message.Name}}"))
                 {
@@ -77,13 +77,13 @@ static class Routines
                         for (var i = ({{name}}?.Count ?? 0) - 1; i >= 0; i--)
                         {
                             var end = writer.Length;
-                            Write({{name}}!.GetAt(i), ref writer);
+                            Write({{name}}!.GetAt(i), writer);
                             writer.Enclose({{member.Tag}}, end);
                         }
                 """,
             Holder.List when member.Element.Kind == Kind.Message => $$"""
                         for (var i = ({{name}}?.Count ?? 0) - 1; i >= 0; i--)
-                            WriteNested({{member.Tag}}, {{name}}![i] ?? throw new ArgumentNullException("{{member.Name}}"), ref writer);
+                            WriteNested({{member.Tag}}, {{name}}![i] ?? throw new ArgumentNullException("{{member.Name}}"), writer);
                 """,
             _ => $$"""
                         for (var i = ({{name}}?.{{(member.Holder == Holder.Array ? "Length" : "Count")}} ?? 0) - 1; i >= 0; i--)
@@ -94,7 +94,7 @@ static class Routines
 
     public static string Write(Element element, uint tag, string value, bool always) => element.Kind switch
     {
-        Kind.Message => $"WriteNested({tag}, {value}, ref writer);",
+        Kind.Message => $"WriteNested({tag}, {value}, writer);",
         Kind.String => $"writer.Write({tag}, {value});",
         Kind.Enum => $"writer.{(always ? "WriteAlways" : "Write")}({tag}, NumberOf({value}));",
         _ => $"writer.{(always ? "WriteAlways" : "Write")}({tag}, {value});",
@@ -115,7 +115,7 @@ static class Routines
                                 case {{member.Tag}}:
                                     {{name}} ??= new(reader.CountRun(tag));
                                     var outer{{member.Number}} = reader.Enter();
-                                    var (key{{member.Number}}, value{{member.Number}}) = Read(default({{EntryOf(member.Key!, member.Element)}}), ref reader);
+                                    var (key{{member.Number}}, value{{member.Number}}) = Read(default({{EntryOf(member.Key!, member.Element)}}), reader);
                                     reader.Leave(outer{{member.Number}});
                                     if ({{(member.Key!.Kind == Kind.String ? $"key{member.Number} is null || " : "")}}!{{name}}.TryAdd(key{{member.Number}}, value{{member.Number}}))
                                         reader.FailKey();
@@ -143,8 +143,8 @@ static class Routines
 
     public static string Read(Element element, string held) => element.Kind switch
     {
-        Kind.Message => $"ReadNested({held}, ref reader)",
-        Kind.Enum => $"Read(default({element.Type}), ref reader)",
+        Kind.Message => $"ReadNested({held}, reader)",
+        Kind.Enum => $"Read(default({element.Type}), reader)",
         var kind => $"reader.Read{kind}()",
     };
 

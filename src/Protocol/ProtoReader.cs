@@ -8,9 +8,8 @@ namespace Lanelight.Protocol;
 /// Walks an encoded message. Every length is checked against the value that holds it before anything is
 /// made from it, so damaged data ends in a <see cref="DecodingException"/> and costs no more than its size.
 /// </summary>
-public ref struct ProtoReader(ReadOnlySpan<byte> data)
+public sealed class ProtoReader(byte[] data)
 {
-    readonly ReadOnlySpan<byte> data = data;
     int position;
     int end = data.Length;
 
@@ -38,7 +37,7 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
 
     internal void Leave(int outer) => end = outer;
 
-    internal readonly bool AtEnd => position == end;
+    internal bool AtEnd => position == end;
 
     internal uint ReadUInt32()
     {
@@ -48,10 +47,11 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
         return (uint)value;
     }
 
+    /// <summary>Some writers leave out the upper half of a negative number, which says nothing.</summary>
     internal int ReadInt32()
     {
         var value = (long)ReadUInt64();
-        if (value != (int)value)
+        if (value is < int.MinValue or > uint.MaxValue)
             Fail("a number is too large for its member");
         return (int)value;
     }
@@ -74,7 +74,7 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
     internal string ReadString()
     {
         var outer = Enter();
-        var text = Encoding.UTF8.GetString(data[position..end]);
+        var text = Encoding.UTF8.GetString(data, position, end - position);
         position = end;
         Leave(outer);
         return text;
@@ -89,16 +89,17 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
     }
 
     /// <summary>How many fields like the one just entered follow one another, itself included.</summary>
-    internal readonly int CountRun(uint tag)
+    internal int CountRun(uint tag)
     {
-        var ahead = this;
+        var start = position;
         var count = 0;
         do
         {
-            ahead.Skip(tag);
+            Skip(tag);
             count++;
         }
-        while (ahead.ReadTag() == tag);
+        while (ReadTag() == tag);
+        position = start;
         return count;
     }
 
@@ -126,16 +127,16 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
         }
     }
 
-    internal readonly void FailNumber(string enumeration) => Fail($"a number is none of {enumeration}");
+    internal void FailNumber(string enumeration) => Fail($"a number is none of {enumeration}");
 
-    internal readonly void FailKey() => Fail("a key is missing or comes twice");
+    internal void FailKey() => Fail("a key is missing or comes twice");
 
     ReadOnlySpan<byte> Take(int length)
     {
         if (length > end - position)
             Fail("the data ends within a value");
         position += length;
-        return data.Slice(position - length, length);
+        return data.AsSpan(position - length, length);
     }
 
     ulong ReadLongVarint()
@@ -155,5 +156,5 @@ public ref struct ProtoReader(ReadOnlySpan<byte> data)
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    readonly void Fail(string reason) => throw new DecodingException(reason, position);
+    void Fail(string reason) => throw new DecodingException(reason, position);
 }

@@ -9,23 +9,19 @@ namespace Lanelight.Protocol;
 /// Builds an encoded message from its last byte to its first: a value's length stands in front of it and is
 /// known only once the value is written.
 /// </summary>
-public ref struct ProtoWriter : IDisposable
+public sealed class ProtoWriter : IDisposable
 {
     byte[] buffer;
     int free;
 
-    public ProtoWriter()
-    {
-        buffer = ArrayPool<byte>.Shared.Rent(1024);
-        free = buffer.Length;
-    }
+    public ProtoWriter() => free = (buffer = ArrayPool<byte>.Shared.Rent(1024)).Length;
 
-    public readonly byte[] ToArray() => buffer.AsSpan(free).ToArray();
+    public byte[] ToArray() => buffer.AsSpan(free).ToArray();
 
-    public readonly void Dispose() => ArrayPool<byte>.Shared.Return(buffer);
+    public void Dispose() => ArrayPool<byte>.Shared.Return(buffer);
 
     /// <summary>How many bytes are written.</summary>
-    internal readonly int Length => buffer.Length - free;
+    internal int Length => buffer.Length - free;
 
     internal void Write(uint tag, long value) => Write(tag, (ulong)value);
 

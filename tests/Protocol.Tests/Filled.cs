@@ -7,7 +7,9 @@ sealed class Filled
 {
     int last;
 
-    public static T Of<T>() => (T)new Filled().Make(typeof(T));
+    public static T Of<T>() => (T)Of(typeof(T));
+
+    public static object Of(Type type) => new Filled().Make(type);
 
     object Make(Type type)
     {
