@@ -5,7 +5,7 @@ static class FrameScene
 {
     public static IEnumerable<SceneObject> Build()
     {
-        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record,
+        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record,
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         return [.. roots, new SceneObject("Start", new Opening())];
     }
@@ -37,7 +37,8 @@ sealed class StartScreen : ScreenLayer
         Group("StartScreen", Plate("Plate", 560, 420),
             Column(24, Label("Title", Type.Page, "The frame"),
                 Button("Dialogs", Look.Primary, "Dialogs", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeList)),
-                Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail))))
+                Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail)),
+                Button("Lists", Look.Second, "Lists", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList))))
         .Add(new StartScreen());
 }
 

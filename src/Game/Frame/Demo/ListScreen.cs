@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Lanelight.Frame.Demo;
+
+/// <summary>A list of a thousand rows, one that settles on its cells and springs back, and one without an end.</summary>
+sealed class ListScreen : ScreenLayer
+{
+    static readonly string[] Bands = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.PresentList, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.SlideIn_Right,
+        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "Lists",
+    };
+
+    public required ThousandRows Rows { get; init; }
+    public required VaskScrollView Snapping { get; init; }
+    public required VaskScrollView Endless { get; init; }
+    public required PageController Dots { get; init; }
+
+    int firstBand;
+
+    protected override void OnInitComponent()
+    {
+        Rows.entriesFilteredModel.Clear();
+        Rows.entriesFilteredModel.AddRange(Enumerable.Range(1, 1000));
+        Rows.ResetScroll();
+
+        Snapping.Init(Bands.Length, () => Dots.Init(Bands.Length));
+        Snapping.OnFinishScrollCallback = grid => Dots.ChangeIconIndex((int)MathF.Round(-grid.Object.X / grid.CellWidth));
+
+        Endless.Init(Endless.CellGrid.Object.Children.Count, ShowBands);
+        Endless.OnAdjustListPositionCallback = Endless.OnSwitchCellInDraggingCallback = (count, direction) =>
+        {
+            firstBand += direction == VaskScrollView.CellSwitchDirection.Forward ? count : -count;
+            ShowBands();
+        };
+    }
+
+    /// <summary>The cells stay, and the bands go through them.</summary>
+    void ShowBands()
+    {
+        var cells = Endless.CellGrid.Object.Children;
+        for (var i = 0; i < cells.Count; i++)
+        {
+            var band = Bands[((firstBand + i) % Bands.Length + Bands.Length) % Bands.Length];
+            cells[i].Get<Sprite>()!.Image = Art.Image($"name_plate_{band}");
+            cells[i].GetBelow<Label>()!.Text = band;
+        }
+    }
+
+    static SceneObject Template()
+    {
+        var list = ScrollArea("Rows", 400, 500);
+        var rows = list.Object.Put(new ThousandRows { EntryTemplate = ThousandRow.Template, CellSize = new Vector2(400, 72), TopSpacing = 6 });
+
+        var snapping = Strip("Snapping", VaskScrollView.ListScrollType.Horizontal, 260, 5, new Vector2(300, 200));
+        var endless = Strip("Endless", VaskScrollView.ListScrollType.Vertical, 76, 9, new Vector2(260, 480));
+        // The middle cell lies in the middle of the view.
+        endless.CellGrid.Object.Parent!.Y = 4 * 76;
+        var dots = Group("Dots").At(30, -125).Put(new PageController());
+
+        return Group("ListScreen", Plate("Plate", 1260, 580).At(0, -40),
+            list.Object.Parent!.At(-390, -40), snapping.Object.At(30, 0), dots, endless.Object.At(430, -40))
+            .Add(new ListScreen { Rows = rows, Snapping = snapping, Endless = endless, Dots = dots });
+    }
+
+    static VaskScrollView Strip(string name, VaskScrollView.ListScrollType type, float step, int cells, Vector2 size)
+    {
+        var isEndless = type == VaskScrollView.ListScrollType.Vertical;
+        var grid = Group("Grid").Put(new Grid
+        {
+            Arrangement = isEndless ? GridArrangement.Vertical : GridArrangement.Horizontal,
+            CellWidth = step,
+            CellHeight = step,
+        });
+        var view = Group(name, Group("Clip", Group("Place", grid)).Add(new Panel { Clips = true, ClipSize = size })).Put(new VaskScrollView
+        {
+            CellGrid = grid,
+            ScrollType = type,
+            SnapType = VaskScrollView.ListSnapType.Near,
+            LoopType = isEndless ? VaskScrollView.ListLoopType.Loop : VaskScrollView.ListLoopType.None,
+            FixedNumberCell = isEndless,
+            IsEnableSpring = !isEndless,
+        });
+        for (var i = 0; i < cells; i++)
+        {
+            var plate = Picture($"Cell{i}", $"name_plate_{Bands[i % Bands.Length]}", 220, 54);
+            plate.Object.AddChild(Label("Name", Type.Strong.In(Palette.Paper), Bands[i % Bands.Length]));
+            plate.Object.Add(new BoxCollider());
+            view.Follow(plate.Object.Put(new GestureTrigger()));
+            grid.Object.AddChild(plate);
+        }
+        return view;
+    }
+}
+
+sealed class ThousandRows : DynamicScrollController<int, ThousandRow>
+{
+    protected override void bindEntry(ThousandRow entryView, int entryModel) => entryView.Show(entryModel);
+}
+
+sealed class ThousandRow : Component
+{
+    public required Label Number { get; init; }
+
+    public void Show(int number)
+    {
+        Span<char> text = stackalloc char[16];
+        text.TryWrite($"Row {number}", out var length);
+        Number.SetText(text[..length]);
+    }
+
+    public static SceneObject Template()
+    {
+        var number = Label("Number", Type.Row).ToTheRight().Within(200).At(-170, 0);
+        var tray = Picture("Tray", "tray", 390, 64);
+        tray.Object.AddChildren(number, Button("Take", Look.Gold, "Take", 120, SmallButtonHeight).At(120, 2));
+        return Group("Row", tray).Add(new ThousandRow { Number = number });
+    }
+}

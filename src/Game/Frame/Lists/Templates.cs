@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+partial class Templates
+{
+    /// <summary>
+    /// A window onto something higher than itself, with a bar at its right edge. What it holds hangs from the view's
+    /// upper edge, at half its height; it scrolls below fingers on the view and on all that has been added at once.
+    /// </summary>
+    public static ScrollView ScrollArea(string name, float width, float height, params ReadOnlySpan<SceneObject> contents)
+    {
+        var rail = Picture("Bar", "scroll_rail", 10, height - 12).At(width / 2 + 14, 0);
+        var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);
+        rail.Object.AddChild(thumb);
+        var bar = rail.Object.Put(new ScrollBar { Track = rail, Thumb = thumb });
+
+        var panel = Group("View", contents).Put(new Panel { Clips = true, ClipSize = new Vector2(width, height) });
+        var view = panel.Object.Put(new ScrollView { Bar = bar });
+        var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(width, height) }).Add(new DragToScroll { View = view });
+        foreach (var collider in panel.Object.GetAllBelow<BoxCollider>(withInactive: true))
+            collider.Object.Add(new DragToScroll { View = view });
+        Group(name, touch, panel, rail);
+        return view;
+    }
+}

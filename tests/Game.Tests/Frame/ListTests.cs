@@ -1,0 +1,161 @@
+using System.Numerics;
+using Lanelight.Engine;
+using Lanelight.Frame;
+using static Lanelight.Frame.Templates;
+
+namespace Lanelight.Game.Tests.Frame;
+
+public sealed class ListTests : FrameTest
+{
+    readonly List<string> told = [];
+
+    public ListTests() => Open();
+
+    [Fact]
+    public void A_thousand_rows_scroll_in_a_few_cells_and_allocate_nothing()
+    {
+        var area = ScrollArea("List", 400, 500);
+        var rows = area.Object.Put(new Rows { EntryTemplate = Row.Template, CellSize = new Vector2(200, 72), EntriesPerRow = 2 });
+        Show(area.Object.Parent!);
+        rows.entriesFilteredModel.AddRange(Enumerable.Range(0, 1000));
+        rows.ResetScroll();
+        Step();
+        Assert.Equal(Enumerable.Range(0, 16), rows.Visible);
+
+        area.Glide(3000);
+        Step(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Step(10);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        area.ScrollTo(1);
+        Step();
+        Assert.Equal(999, rows.Visible[^1]);
+        Assert.Equal(16, rows.EntriesView.Count);
+        foreach (var view in rows.EntriesView)
+            Assert.Equal((view.Model % 2 * 2 - 1) * 100, view.Object.X);
+
+        rows.entriesFilteredModel.RemoveRange(3, 997);
+        rows.Refresh();
+        Step();
+        Assert.Equal([0, 1, 2], rows.Visible);
+    }
+
+    [Theory]
+    [InlineData(VaskScrollView.ListScrollType.Vertical)]
+    [InlineData(VaskScrollView.ListScrollType.Horizontal)]
+    public void A_fling_runs_out_and_settles_on_a_cell(VaskScrollView.ListScrollType type)
+    {
+        var list = List(20, type, VaskScrollView.ListSnapType.Near);
+        Fling(type == VaskScrollView.ListScrollType.Vertical ? new Vector2(0, 40) : new Vector2(-40, 0));
+        Assert.Equal(VaskScrollView.ScrollState.Scroll, list.CurrentScrollState);
+        Seconds(4);
+        var way = type == VaskScrollView.ListScrollType.Vertical ? list.CellGrid.Object.Y : -list.CellGrid.Object.X;
+        Assert.Equal((VaskScrollView.ScrollState.None, 0), (list.CurrentScrollState, way % 100));
+        Assert.InRange(way, 300, 1900);
+        Assert.Equal(["rest"], told);
+    }
+
+    [Fact]
+    public void A_list_pulled_beyond_its_end_springs_back()
+    {
+        var list = List(5, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Near, spring: true);
+        Fling(new Vector2(0, -30));
+        Assert.True(list.CellGrid.Object.Y < 0);
+        Seconds(2);
+        Assert.Equal((0, VaskScrollView.ScrollState.None), (list.CellGrid.Object.Y, list.CurrentScrollState));
+        Assert.Equal(["rest"], told);
+    }
+
+    [Fact]
+    public void A_list_without_cells_to_settle_on_still_comes_to_rest()
+    {
+        List(1000, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.None);
+        Fling(new Vector2(0, 40));
+        Seconds(5);
+        Assert.Equal(["rest"], told);
+    }
+
+    [Fact]
+    public void A_fixed_list_stays_and_tells_how_many_cells_went_by()
+    {
+        var list = List(9, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Near, isFixed: true);
+        var shifted = 0;
+        list.OnSwitchCellInDraggingCallback = list.OnAdjustListPositionCallback = (count, direction) =>
+            shifted += direction == VaskScrollView.CellSwitchDirection.Forward ? count : -count;
+        list.OnDragList(new Gesture { Delta = new Vector2(0, 250) });
+        Assert.Equal((2, 50), (shifted, list.CellGrid.Object.Y));
+        list.OnDragList(new Gesture { Delta = new Vector2(0, -350) });
+        Assert.Equal((-1, 0), (shifted, list.CellGrid.Object.Y));
+
+        list.ScrollToCommandedPosition(new Vector2(0, 420));
+        Seconds(1);
+        Assert.Equal((3, 20), (shifted, list.CellGrid.Object.Y));
+        Assert.Equal(["rest"], told);
+    }
+
+    static void Show(SceneObject part)
+    {
+        part.SetParent(Screens.GetLayerObject(DisplayLayerType.Layer_UI));
+        Step(2);
+    }
+
+    VaskScrollView List(int cells, VaskScrollView.ListScrollType type, VaskScrollView.ListSnapType snap, bool spring = false, bool isFixed = false)
+    {
+        var arrangement = type == VaskScrollView.ListScrollType.Vertical ? GridArrangement.Vertical : GridArrangement.Horizontal;
+        var grid = Group("Grid").Put(new Grid { Arrangement = arrangement, CellWidth = 100, CellHeight = 100 });
+        var list = Group("List", grid).Put(new VaskScrollView
+        {
+            CellGrid = grid,
+            ScrollType = type,
+            SnapType = snap,
+            IsEnableSpring = spring,
+            FixedNumberCell = isFixed,
+            LoopType = isFixed ? VaskScrollView.ListLoopType.Loop : VaskScrollView.ListLoopType.None,
+        });
+        var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(1000, 700) });
+        list.Object.AddChild(touch);
+        list.Follow(touch.Put(new GestureTrigger()));
+        Show(list);
+        list.Init(cells);
+        list.OnFinishScrollCallback = _ => told.Add("rest");
+        return list;
+    }
+
+    static void Fling(Vector2 pixelsPerStep)
+    {
+        var place = new Vector2(Display.Width, Display.Height) / 2 - pixelsPerStep * 3;
+        Input.Press(1, place);
+        Step();
+        for (var i = 0; i < 6; i++)
+        {
+            Input.Move(1, place += pixelsPerStep);
+            Step();
+        }
+        Input.Lift(1);
+        Step(2);
+    }
+
+    sealed class Rows : DynamicScrollController<int, Row>
+    {
+        public List<int> Visible => [.. EntriesView.Where(view => view.Object.Active).Select(view => view.Model).Order()];
+
+        protected override void bindEntry(Row entryView, int entryModel) => entryView.Show(entryModel);
+    }
+
+    sealed class Row : Component
+    {
+        public int Model { get; private set; }
+
+        public static SceneObject Template() =>
+            Group("Row", Button("Button", Look.Quiet, "0", 180, 60)).Add(new Row());
+
+        public void Show(int model)
+        {
+            Model = model;
+            Span<char> text = stackalloc char[8];
+            model.TryFormat(text, out var length);
+            Object.GetBelow<Label>()!.SetText(text[..length]);
+        }
+    }
+}
