@@ -9,6 +9,9 @@ public static class Vorbis
     /// <summary>Quality runs from −0.1 (smallest) to 1; 0.4 is a good record, 0.1 a clear voice.</summary>
     public static byte[] Encode(Sound sound, float quality)
     {
+        // What the encoder writes for a single channel can't be decoded; the second one costs next to nothing.
+        if (sound.Channels is [var only])
+            sound = new Sound(sound.Rate, only, only);
         var info = VorbisInfo.InitVariableBitRate(sound.Channels.Length, sound.Rate, quality);
         var (stream, output) = (new OggStream(1), new MemoryStream());
         stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));

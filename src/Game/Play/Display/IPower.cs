@@ -1,0 +1,49 @@
+namespace Lanelight.Play;
+
+/// <summary>The life: a bar for the first thousand, another over it for what healing adds, and the number.</summary>
+public sealed class IPower : PlayComponent
+{
+    const float FullLife = BMSDefine.DefaultLifeValue;
+    const float DangerRate = 0.2f;
+    const float WarningRate = 0.25f;
+    const float BlinkSeconds = 0.5f;
+
+    readonly char[] text = new char[64];
+
+    public required Sprite Slider { get; init; }
+    public required Sprite SecondSlider { get; init; }
+    public required Label Total { get; init; }
+    public required Sprite Heart { get; init; }
+    public required float GaugeWidth { get; init; }
+
+    /// <summary>Blinks over the panel while there is little left.</summary>
+    public required Sprite WarningGaugeContent { get; init; }
+
+    public void UpdateView(int currentLife)
+    {
+        var rate = currentLife / FullLife;
+        var isInDanger = rate <= DangerRate;
+        Show(Slider, MathF.Min(rate, 1));
+        Show(SecondSlider, rate - 1);
+        Slider.ImageName = isInDanger ? "hp_gauge_round_low" : "hp_gauge_round";
+        Heart.ImageName = isInDanger ? "heart_low" : "heart";
+        WarningGaugeContent.Object.Active = rate <= WarningRate;
+
+        var color = currentLife < 1 ? "FE2349" : "7DF5A0";
+        text.AsSpan().TryWrite($"[{color}]{currentLife}[-]/{InGameManager_.InGameRecord_.PlayerMaxLife}", out var length);
+        Total.SetText(text.AsSpan(0, length));
+        InGameManager_.GameOverCoverManager.UpdateCover(MathF.Min(rate, 1));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (WarningGaugeContent.Object.Active)
+            WarningGaugeContent.Alpha = 0.5f + 0.5f * MathF.Cos((float)(Time.RealTime / BlinkSeconds * Math.Tau));
+    }
+
+    void Show(Sprite bar, float rate)
+    {
+        bar.Alpha = rate > 0 ? 1 : 0;
+        bar.Width = MathF.Max(GaugeWidth * rate, bar.Height);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Lanelight.Play;
+
+/// <summary>Builds what covers the whole play at its beginning and its end.</summary>
+static class Overlays
+{
+    static readonly Color Quiet = Color.FromHex("B9AEEB");
+
+    public static RhythmGameStartAnimation TitleBoard()
+    {
+        const float Left = 540;
+        var start = RhythmGameStartData.Instance;
+        var difficulty = start.Difficulty.ToLowerInvariant();
+        var title = Group("Title", PlayTemplates.Text("SongTitle", start.MusicTitle, 54, Fonts.Heavy, Palette.Paper, Left, 352).ToTheRight().Within(680));
+        var target = PlayTemplates.Text("TargetScore", "", 54, Fonts.Heavy, Palette.Sun, Left, 352).ToTheRight();
+        var titlePanel = new Panel { Depth = 1 };
+        var targetPanel = new Panel { Depth = 1 };
+        var board = new Panel { Depth = 10 };
+
+        return Group("GameStartInfo",
+            PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300),
+            PlayTemplates.Stretched("LineAbove", $"title_line_{difficulty}", 160, 212, 1000, 5),
+            PlayTemplates.Stretched("LineBelow", $"title_line_{difficulty}", 170, 511, 1000, 5),
+            Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(640, 280),
+            PlayTemplates.Text("Level", $"{start.PlayLevel}", 30, Fonts.Heavy, Palette.Paper, 760, 280),
+            PlayTemplates.Text("Credits", Credits(start), 21, Fonts.Medium, Quiet, Left, 450).ToTheRight().Within(680, 3),
+            title.Add(titlePanel), Group("Target", target).Add(targetPanel)).Add(board).Put(new RhythmGameStartAnimation
+            {
+                Board = board,
+                TitleComponent = titlePanel,
+                ScoreTargetComponent = targetPanel,
+                TargetScoreLabel = target,
+            });
+    }
+
+    /// <summary>Darkness around the lanes, and a plate for co-op players without life.</summary>
+    public static GameOverCoverManager Cover()
+    {
+        var dark = PlayTemplates.Whole("Dark", "Images/BMS/Overlay/danger", Display.ManualWidth, 1000);
+        var plate = new SceneObject("GameOverScorePlate").Put(new Sprite { Image = PlayTemplates.Image("word_game_over") }).AtNaturalSize();
+        plate.Object.Sized(0.5f).At(0, 375 - 250);
+        return Group("GameOverCover", dark, plate).Put(new GameOverCoverManager { BgTexture = dark, GameOverScorePlate = plate });
+    }
+
+    public static RhythmGameClearAnimController Clear()
+    {
+        var animator = new Animator { Controller = RhythmGameClearAnimController.Motion, Enabled = false };
+        return Group("GameClear", Back("clear_back"), Word("word_clear", 375 - 338)).Add(new Panel { Depth = 11 }).Add(animator)
+            .Put(new RhythmGameClearAnimController { Animator = animator });
+    }
+
+    public static RhythmGameFullComboAnimator FullCombo() =>
+        Group("FullComboAnimation", Back("full_combo_back"), Word("word_full_combo", 375 - 338)).Add(new Panel { Depth = 12 })
+            .Add(new Animator { Controller = RhythmGameFullComboAnimator.Motion }).Put(new RhythmGameFullComboAnimator());
+
+    static SceneObject Back(string picture)
+    {
+        var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth, 750);
+        back.Alpha = 0;
+        return back;
+    }
+
+    static SceneObject Word(string image, float y)
+    {
+        var word = new SceneObject("Picture").Put(new Sprite { Image = PlayTemplates.Image(image) }).AtNaturalSize().At(0, y);
+        return Group("Word", word).Add(new Panel { Depth = 13, Alpha = 0 });
+    }
+
+    /// <summary>Three lines; one that nobody is named for stays empty.</summary>
+    static string Credits(RhythmGameStartData start)
+    {
+        static string Line(string key, string fallback, string name) =>
+            name.Length == 0 ? "" : Frame.Templates.Word($"rhythmgame_titleBoard_{key}", fallback) + name;
+        return $"{Line("lyricist", "Words ", start.Lyricist)}\n{Line("composer", "Music ", start.Composer)}\n{Line("arranger", "Arrangement ", start.Arranger)}";
+    }
+}

@@ -1,0 +1,88 @@
+using Lanelight.Content;
+
+namespace Lanelight.Play;
+
+partial class InGameManager
+{
+    /// <summary>The music has ended and every note is judged.</summary>
+    bool IsGameClear() => MusicManager_ is { HasStarted: true, IsPlaying: false } && InGameRecord_.IsEndAllNoteJudge_;
+
+    void TransitionGameEndState()
+    {
+        if (MusicManager_.HasFailed)
+            Refuse();
+        else if (IsGameClear())
+            OnGameClear();
+        else if (InGameRecord_.iPower < 1)
+            OnGameOver();
+        else
+            EndWhatOutlastsTheMusic();
+    }
+
+    /// <summary>No chart can keep a play going for ever: what the music leaves behind counts as missed.</summary>
+    void EndWhatOutlastsTheMusic()
+    {
+        if (!MusicManager_.HasStarted || MusicManager_.IsPlaying)
+            return;
+        secondsOfSilence += Time.Delta;
+        if (secondsOfSilence < MostSilence)
+            return;
+
+        NoteManager_.DeactivateAllNote();
+        var rest = InGameRecord_.maxNoteCount - InGameRecord_.AllJudgeCount_;
+        Log.Warning($"The music has ended; {rest} notes of the chart count as missed");
+        InGameRecord_.AddCombo(-1);
+        for (var i = 0; i < rest; i++)
+            InGameRecord_.AddNoteCount(NoteResultType.Miss);
+    }
+
+    void OnGameClear()
+    {
+        ChangeGameState(GameState.GameClearAnimStart);
+        LaneKeys.TurnOff();
+        foreach (var part in parts)
+            part.OutroAnimation();
+        ButtonManager_.FadeOutLineUI();
+        if (InGameRecord_.IsFullCombo)
+        {
+            FullComboAnimator.Play();
+            SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_FULLCOMBO");
+        }
+        GameClearAnimController.PlayAnimation();
+        SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CLEAR");
+        SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CLEAR_VO");
+        UIManager_.Combo_.Hide();
+    }
+
+    void OnGameOver()
+    {
+        if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Single)
+        {
+            ChangeGameState(GameState.GameOverMotionFirstStart);
+            GameOverManager.GameOver();
+        }
+        else if (!InGameRecord_.IsGameOverEffectPlayed)
+        {
+            InGameRecord_.IsGameOverEffectPlayed = true;
+            GameOverCoverManager.ShowGameOverScorePlate();
+        }
+    }
+
+    /// <summary>After a continue: full life, and a moment without damage.</summary>
+    public void StartGameFromContinue()
+    {
+        InGameRecord_.IsSinglePlayGameOver = false;
+        InGameRecord_.FullRecoveryIPower();
+        InGameRecord_.ImmortalityTimer = BMSDefine.ContinueImmortalityTime;
+        UIManager_.IPower_.UpdateView(InGameRecord_.iPower);
+        SoundManager.Instance.Pause(false);
+        ChangeGameState(GameState.PlayingSound);
+    }
+
+    /// <summary>A song or chart that is missing or damaged can't be played, and gives no result.</summary>
+    void Refuse()
+    {
+        ChangeGameState(GameState.Finish);
+        PlayDialogs.ShowBrokenSong(this);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+using Lanelight.Content;
+
+namespace Lanelight.Play;
+
+/// <summary>
+/// One play of one chart, from its set-up to the scene that follows. It knows all parts of the play and calls them in
+/// a fixed order; what state it is in decides who is called at all.
+/// </summary>
+public sealed partial class InGameManager : Component
+{
+    const string CrowdNoise = "SE_RHYTHM_GAYA";
+    const float CrowdFade = 1.5f;
+
+    List<PlayPart> parts = [];
+    SoundResource? gayaSoundResource;
+
+    public GameState GameStateCurrent_ { get; private set; } = GameState.Prepare;
+
+    public InGameRecord InGameRecord_ { get; private set; } = new(RhythmGamePlayMode.Single);
+
+    /// <summary>Where each lane's notes come from, in world units.</summary>
+    public IReadOnlyList<Vector3> NoteStartPosList { get; set; } = [];
+
+    public required Camera GameCamera_ { get; init; }
+    public required Camera UICamera_ { get; init; }
+
+    /// <summary>Holds all that lies on the lanes.</summary>
+    public required Panel Field { get; init; }
+
+    /// <summary>Where the play's dialogs open.</summary>
+    public required SceneObject DialogLayer { get; init; }
+    public required NoteManager NoteManager_ { get; init; }
+    public required ButtonPlayManager ButtonManager_ { get; init; }
+    public required InputManager InputManager_ { get; init; }
+    public required MusicManager MusicManager_ { get; init; }
+    public required SlideNoteManager SlideNoteManager { get; init; }
+    public required SituationSkillManager SituationSkillManager_ { get; init; }
+    public required FeverTimeManager FeverTimeManager { get; init; }
+    public required ComboCharacterEffectManager ComboCharacterEffectManager { get; init; }
+    public required InGamePlayDisplay UIManager_ { get; init; }
+    public required AddScoreManager AddScoreManager { get; init; }
+    public required GameOverManager GameOverManager { get; init; }
+    public required GameOverCoverManager GameOverCoverManager { get; init; }
+    public required RhythmGameStartAnimation GameStartAnimation { get; init; }
+    public required RhythmGameClearAnimController GameClearAnimController { get; init; }
+    public required RhythmGameFullComboAnimator FullComboAnimator { get; init; }
+
+    /// <summary>Half the width and height that the play's camera shows, in world units.</summary>
+    public Vector2 GetScreenSize() => new(GameCamera_.Size * Display.Aspect, GameCamera_.Size);
+
+    /// <summary>A play that is finished stays so.</summary>
+    public void ChangeGameState(GameState targetState)
+    {
+        if (GameStateCurrent_ == GameState.Finish)
+            return;
+        if (targetState == GameState.PlayingNone)
+            gayaSoundResource?.FadeVolume(gayaSoundResource.Volume, 0, CrowdFade, isVolumeZeroStop: true);
+        GameStateCurrent_ = targetState;
+    }
+
+    public void ExecAwake()
+    {
+        InGameRecord_ = new InGameRecord(RhythmGameStartData.Instance.PlayMode);
+        parts = Object.GetAllBelow<PlayPart>(withInactive: true);
+        UIManager_.ChangeUIAlpha(0);
+        ChangeGameState(GameState.AwakeEnd);
+    }
+
+    /// <summary>Once a frame: what its state allows.</summary>
+    public void ExecUpdate()
+    {
+        if (BackKey.WentDown && GameStateCurrent_.IsPlaying())
+            OnHardwareBackKey();
+
+        if (GameStateCurrent_.IsPlaying())
+            updatePlayState();
+        else if (GameStateCurrent_ is GameState.PauseSound or GameState.PauseSoundMotion)
+            InputManager_.ExecInput();
+    }
+
+    /// <summary>The window is minimised: a play that runs waits with its dialog open.</summary>
+    public void Suspend()
+    {
+        if (GameStateCurrent_.IsPlaying())
+            ButtonManager_.PauseButton?.ExecTouchBegan(default, 0);
+    }
+
+    /// <summary>Leaves the play without a result.</summary>
+    public void EscapeGame()
+    {
+        var end = RhythmGameClearData.Instance;
+        (end.RhythmGameInterruptedFlag, end.LeftInGameRecord) = (true, InGameRecord_);
+        OnExit();
+        SoundManager.Instance.StopAll(1);
+        Scene.Load("Menu");
+    }
+
+    public void OnGameClearAnimationFinished()
+    {
+        OnExit();
+        RhythmGameClearData.Instance.UserInGameRecord = InGameRecord_;
+        Scene.Load("Menu");
+    }
+
+    void OnHardwareBackKey()
+    {
+        if (RhythmGameStartData.Instance.PlayMode != RhythmGamePlayMode.Single || ButtonManager_.PauseButton is not { } pause)
+            return;
+        BackKey.Use();
+        pause.ExecTouchBegan(default, 0);
+    }
+
+    void OnExit()
+    {
+        LaneKeys.TurnOff();
+        foreach (var part in parts)
+            part.OnExit();
+        SoundManager.Instance.RemoveSoundBundle(PlayContent.MusicBundle);
+    }
+}

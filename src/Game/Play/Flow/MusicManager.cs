@@ -1,0 +1,73 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+
+namespace Lanelight.Play;
+
+/// <summary>The play's song, which waits at its beginning until the notes set off, and the sounds of hits.</summary>
+public sealed class MusicManager : PlayComponent
+{
+    readonly string[] hitSounds = new string[8];
+    string emptyTap = "";
+
+    static SoundManager Sounds => SoundManager.Instance;
+
+    static SoundSource Song => Sounds.CurrentBGMResource.source;
+
+    /// <summary>Seconds between mixing a sound and hearing it.</summary>
+    public double LatencySec_ => Mixer.Main.Latency;
+
+    public bool HasStarted { get; private set; }
+
+    /// <summary>Seconds of the song that have been mixed; the player hears them later by the latency.</summary>
+    public double PlaybackTime => Song.Time;
+
+    public bool IsPlaying => Sounds.IsPlayingBGM;
+
+    /// <summary>The recording turned out to be damaged.</summary>
+    public bool HasFailed => Song.Status == SoundStatus.Error;
+
+    /// <summary>How loud hits are; 0 while nobody plays yet.</summary>
+    public float HitVolume { get; set; } = 1;
+
+    /// <summary>Sets the volumes, and puts the names of the hit sounds together for the set that the player chose.</summary>
+    public void AwakeStart()
+    {
+        Sounds.SetOptionVolume(1, GameDefine.SETTING_DEFAULT_VALUE_BGM_VOLUME, GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME, GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME);
+        var set = RhythmGameStartData.Instance.JudgeSEIndex + 1;
+        string[] names = ["miss", "bad", $"good{set}", $"great{set}", $"perfect{set}", $"flick{set}", $"flick{set}", $"flick{set}"];
+        names.CopyTo(hitSounds, 0);
+        emptyTap = $"game_button{set}";
+    }
+
+    /// <summary>Gets the song ready, paused at its first moment. False when there is none.</summary>
+    public bool LoadMusic()
+    {
+        HasStarted = false;
+        var cue = RhythmGameStartData.Instance.BgmId;
+        if (!Sounds.ExistsCueName(cue))
+            return false;
+        Sounds.PlayBGM(cue, 0, 0);
+        Song.Pause();
+        return true;
+    }
+
+    public void PlayMusic()
+    {
+        HasStarted = true;
+        Song.Resume();
+    }
+
+    public void PlayEmptyTap() => Sounds.PlaySEOneShot(emptyTap, HitVolume);
+
+    public void PlaySkillTap() => Sounds.PlaySEOneShot("SE_RHYTHM_TAP_SKILL", HitVolume);
+
+    /// <summary>Lasts as long as a note is held.</summary>
+    public SoundResource? PlayHold() => Sounds.PlaySELoop("SE_RHYTHM_TAP_LONG", HitVolume, 0);
+
+    public void PlaySE(JudgeSounds wanted)
+    {
+        for (var i = 0; i < hitSounds.Length; i++)
+            if (((int)wanted >> i & 1) != 0)
+                Sounds.PlaySEOneShot(hitSounds[i], HitVolume);
+    }
+}

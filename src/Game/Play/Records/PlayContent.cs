@@ -1,0 +1,32 @@
+using System.Text;
+using Lanelight.Content;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Play;
+
+/// <summary>Where the files of the song that is played lie.</summary>
+static class PlayContent
+{
+    public const string SoundBundle = "sound/ingame";
+
+    public static string MusicBundle => $"sound/{RhythmGameStartData.Instance.BgmId}";
+
+    public static string ChartBundleOf(uint musicId) => $"musicscore/{musicId:000}";
+
+    /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
+    public static string ReadChart()
+    {
+        var start = RhythmGameStartData.Instance;
+        var asset = start.BMSFileName.Replace(".bms", ".txt");
+        try
+        {
+            using var bundle = new Bundle(ContentFolder.FileOf(ChartBundleOf(start.MusicId)));
+            return Encoding.UTF8.GetString(bundle.Read(asset));
+        }
+        catch (IOException e)
+        {
+            Log.Error($"The chart '{asset}' can't be read", e);
+            return "";
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Lanelight.Play;
+
+/// <summary>The scene of a play: the stage, the lanes over it, and the display over both.</summary>
+public static class RhythmGameScene
+{
+    public const string Name = "RhythmGame";
+
+    /// <summary>The floor lies below all that moves on the lanes; the line lies over the bodies of notes.</summary>
+    const int FloorOrder = 0, LineOrder = 65;
+
+    /// <summary>What lies behind the lanes.</summary>
+    static readonly RenderLayer Back = RenderLayer.Named("RhythmGameUIBack");
+
+    public static IEnumerable<SceneObject> Build()
+    {
+        var play = new SceneObject("GamePlay");
+        var gameCamera = new Camera { Depth = 1, Mask = RenderLayer.Default.Mask, Size = PlayField.CameraSize };
+        var uiCamera = new Camera { Depth = 2, Mask = RenderLayer.UI.Mask };
+        play.AddChildren(
+            new SceneObject("Back_Camera", new Camera { Depth = 0, Mask = Back.Mask, Background = Palette.Night }),
+            new SceneObject("Default_Camera", gameCamera),
+            new SceneObject("UI_Camera", uiCamera),
+            StillStage.Build("solvin").SetLayerBelow(Back));
+
+        // The lanes, in world units.
+        var buttons = Enumerable.Range(0, BMSDefine.GameButtonCount).Select(LaneTemplates.Button).ToArray();
+        var (floor, lines, judgeLine) = Floor(buttons);
+        var launcher = new SceneObject("Launcher") { Position = PlayField.Far }.Put(new NotesLauncher());
+        var notes = new SceneObject("Notes").Put(new NoteManager { NotesLauncher_ = launcher });
+        var field = new Panel();
+        play.AddChild(Group("Field", floor, launcher, notes).Add(field).AddChildren([.. buttons.Select(button => button.Object)]));
+
+        // The display, in interface units.
+        var pause = PlayDisplay.Pause();
+        var display = PlayDisplay.Build(pause);
+        var addScore = PlayDisplay.AddScore();
+        var cover = Overlays.Cover();
+        var (title, clear, fullCombo) = (Overlays.TitleBoard(), Overlays.Clear(), Overlays.FullCombo());
+        var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
+        display.Object.AddChild(addScore);
+        play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo), Group("Layer_TopMost"), dialogs)
+            .Add(new UIRoot()).SetLayerBelow(RenderLayer.UI));
+
+        play.Add(new InGameDirector()).Add(new InGameManager
+        {
+            GameCamera_ = gameCamera,
+            UICamera_ = uiCamera,
+            Field = field,
+            DialogLayer = dialogs,
+            NoteManager_ = notes,
+            ButtonManager_ = play.Put(new ButtonPlayManager { Floor = floor, RhythmGameLines = lines, JudgeLineSprite = judgeLine }),
+            InputManager_ = play.Put(new InputManager()),
+            MusicManager_ = play.Put(new MusicManager()),
+            SlideNoteManager = play.Put(new SlideNoteManager()),
+            SituationSkillManager_ = play.Put(new SituationSkillManager()),
+            FeverTimeManager = play.Put(new FeverTimeManager()),
+            ComboCharacterEffectManager = play.Put(new ComboCharacterEffectManager()),
+            GameOverManager = play.Put(new GameOverManager()),
+            UIManager_ = display,
+            AddScoreManager = addScore,
+            GameOverCoverManager = cover,
+            GameStartAnimation = title,
+            GameClearAnimController = clear,
+            FullComboAnimator = fullCombo,
+        });
+        return [play];
+    }
+
+    static (SceneObject Floor, Panel Lines, SpriteRenderer JudgeLine) Floor(GamePlayButton[] buttons)
+    {
+        // Measured from the far point, so that a taller window can stretch it without bending a lane.
+        const float Top = 140, Height = 610, FarY = 40;
+        var highway = new SpriteRenderer
+        {
+            Image = PlayArt.Picture("Images/BMS/Line/highway"),
+            Order = FloorOrder,
+            UnitSize = PlayField.Unit,
+            Pivot = new Vector2(0.5f, 1 + (Top - FarY) / Height),
+        };
+        var skin = NoteTemplates.SkinPath(RhythmGameStartData.Instance.NoteSkin);
+        var line = new SpriteRenderer
+        {
+            Image = PlayArt.Picture($"{skin}game_play_line"),
+            Order = LineOrder,
+            UnitSize = PlayField.Unit,
+            Alpha = 0,
+        };
+        var lines = new Panel { Alpha = 0 };
+        var floor = Group("Floor", new SceneObject("Highway", highway) { Position = PlayField.Far }).Add(lines)
+            .AddChildren([.. buttons.Select(button => button.Light.Object)]);
+        return (Group("Lanes", floor, new SceneObject("JudgeLine", line) { Position = PlayField.Line }), lines, line);
+    }
+}
