@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Lanelight.Boot;
 using Lanelight.Engine;
+using Lanelight.Play;
 
 namespace Lanelight.Drive;
 
@@ -96,6 +97,10 @@ public sealed class Driver : IDisposable
             case ["gone", var path]:
                 if (Scene.Find(path) is { ActiveInScene: true })
                     throw new ScriptException($"'{path}' is still there");
+                break;
+            case ["perform", var skill]:
+                var hand = PlayerHand.From(skill) ?? throw new ScriptException("A hand plays perfect, great, miss, or some milliseconds late");
+                Scene.Add(new SceneObject("PlayerHand", hand));
                 break;
             case ["shot", var name]:
                 Directory.CreateDirectory(options.Out);

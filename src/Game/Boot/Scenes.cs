@@ -11,5 +11,6 @@ static class Scenes
     {
         Scene.Register("gallery", Gallery.GalleryScene.Build);
         Scene.Register("frame", Frame.Demo.FrameScene.Build);
+        Scene.Register(Play.RhythmGameScene.Name, Play.RhythmGameScene.Build);
     }
 }

@@ -23,7 +23,10 @@ public sealed class Session : IDisposable
         });
         Loop = new GameLoop(Window);
         Scenes.Register();
-        Scene.Load(options.Scene ?? Scenes.First);
+        if (options.Song is { } song)
+            Play.DirectPlay.Load(song, options.Difficulty);
+        else
+            Scene.Load(options.Scene ?? Scenes.First);
     }
 
     public Window Window { get; }

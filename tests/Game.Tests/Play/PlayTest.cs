@@ -8,7 +8,11 @@ namespace Lanelight.Game.Tests.Play;
 /// <summary>A fresh game for each test, with a song of 120 beats a minute and the player's settings as they are at first.</summary>
 public abstract class PlayTest : IDisposable
 {
-    protected PlayTest() => Dispose();
+    protected PlayTest()
+    {
+        Dispose();
+        Scene.Add(new SceneObject("Managers", new RhythmGameStartData(), new RhythmGameClearData()));
+    }
 
     protected static RhythmGameStartData Start => RhythmGameStartData.Instance;
 

@@ -9,7 +9,7 @@ namespace Lanelight.Play;
 /// </summary>
 public sealed class NoteDataBMSBuilder
 {
-    const int DefaultTempo = 125;
+    public const int DefaultTempo = 125;
     const int TempoOfUnreadable = 116;
     const string EmptyCell = "00";
 

@@ -8,9 +8,6 @@ public sealed class NoteInformation
     /// <summary>Judgements of the chart up to and with this note's.</summary>
     public int index_ { get; set; }
 
-    /// <summary>It has been judged; it won't be shown again.</summary>
-    public bool isResult_ { get; set; }
-
     public bool isSlideNoteHead { get; set; }
     public ButtonType buttonType_ { get; set; }
     public FrontNoteType FireNoteType { get; init; }

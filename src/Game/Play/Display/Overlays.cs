@@ -12,8 +12,8 @@ static class Overlays
         var difficulty = start.Difficulty.ToLowerInvariant();
         var title = Group("Title", PlayTemplates.Text("SongTitle", start.MusicTitle, 54, Fonts.Heavy, Palette.Paper, Left, 352).ToTheRight().Within(680));
         var target = PlayTemplates.Text("TargetScore", "", 54, Fonts.Heavy, Palette.Sun, Left, 352).ToTheRight();
-        var titlePanel = new Panel { Depth = 1 };
-        var targetPanel = new Panel { Depth = 1 };
+        var titlePanel = new Panel { Depth = 11 };
+        var targetPanel = new Panel { Depth = 11 };
         var board = new Panel { Depth = 10 };
 
         return Group("GameStartInfo",

@@ -132,7 +132,7 @@ static class PlayDisplay
 
     static Result JudgeWord()
     {
-        var sprite = new Sprite { Image = PlayTemplates.Image("judge_perfect") };
+        var sprite = new Sprite { Atlas = PlayTemplates.Atlas, ImageName = "judge_perfect" };
         var animator = new Animator { Controller = Result.Motion };
         return new SceneObject("other", sprite.AtNaturalSize(), animator).Put(new Result { Sprite = sprite, Animator = animator }).Placed(667, 459);
     }

@@ -53,12 +53,12 @@ public static class NoteUtility
     public static float GetSecWithDistance(float distance, int bpm) => GetBarSeconds(bpm) * distance / NoteInformation.StepsPerBar;
 
     /// <summary>
-    /// Where a note is after so many seconds of its way: it gathers speed as if it came from afar, stands on the
-    /// target when its time is up and flies on beyond it.
+    /// Where a note is after this share of its way's time: it gathers speed as if it came from afar, stands on the
+    /// target at 1 and flies on beyond it.
     /// </summary>
-    public static Vector2 CalcNotePosition(float arrivalSeconds, float moveSeconds, Vector2 start, Vector2 target)
+    public static Vector2 CalcNotePosition(float share, Vector2 start, Vector2 target)
     {
-        var share = MathF.Pow(1.1f, (moveSeconds / arrivalSeconds - 1) * 50);
-        return new Vector2(start.X + (target.X - start.X) * share, start.Y - MathF.Abs((start.Y - target.Y) * share));
+        var way = MathF.Pow(1.1f, (share - 1) * 50);
+        return new Vector2(start.X + (target.X - start.X) * way, start.Y - MathF.Abs((start.Y - target.Y) * way));
     }
 }

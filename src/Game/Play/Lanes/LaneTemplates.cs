@@ -13,7 +13,7 @@ static class LaneTemplates
     {
         var atlas = PlayArt.Atlas("Atlas/Play/EffectAtlas");
         // The drawings reach from the line upwards: their line lies 250 of 336 units below the top.
-        var sprite = new SpriteRenderer { Order = EffectOrder, UnitSize = PlayField.Unit, Pivot = new Vector2(0.5f, 86 / 336f), Blend = Blend.Additive };
+        var sprite = new SpriteRenderer { Order = EffectOrder, UnitSize = PlayField.Unit, Pivot = new Vector2(0.5f, 86 / 336f) };
         return new SceneObject(name, sprite).Put(new TapEffect(sprite,
             [.. Enumerable.Range(0, EffectPictures).Select(i => atlas[$"{picture}_{i}"])], loops ? HoldSeconds : EffectSeconds, loops));
     }
@@ -45,8 +45,7 @@ static class LaneTemplates
             Order = LightOrder,
             UnitSize = PlayField.Unit,
             Pivot = new Vector2(0, 1),
-            Blend = Blend.Additive,
-            Alpha = 0,
+            Color = Color.FromHex("7FB4FF").WithAlpha(0),
         };
         _ = new SceneObject($"Light{lane + 1}", light) { Position = PlayField.At(lefts[lane], 140) };
         return light;

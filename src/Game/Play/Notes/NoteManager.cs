@@ -9,13 +9,14 @@ public sealed class NoteManager : PlayComponent
     readonly List<NoteFrontBase> activeNoteList = new(128);
     readonly List<NoteFrontBase> refExecuteNotes = new(128);
     readonly SyncPairs syncPairs = new();
-    PlayableChart chart = PlayableChart.Empty;
     SongPosition position = new(NoteDataBMSBuilder.DefaultTempo, []);
     NotePool<NoteFrontBase>[] frontNoteList_ = [];
     NoteSprites? sprites;
     int nextCommand;
 
     public required NotesLauncher NotesLauncher_ { get; init; }
+
+    public PlayableChart Chart { get; private set; } = PlayableChart.Empty;
 
     /// <summary>The next moment whose notes set off.</summary>
     public int NoteGroupIndex_ { get; private set; }
@@ -63,13 +64,13 @@ public sealed class NoteManager : PlayComponent
         SyncLines = new NotePool<NoteSyncLine>("NoteSyncLine", 32, make.SyncLine);
     }
 
-    /// <summary>From the start of a chart.</summary>
+    /// <summary>From the start of a Chart.</summary>
     public void InitData(PlayableChart newChart)
     {
         DeactivateAllNote();
-        (chart, NoteGroupIndex_, nextCommand) = (newChart, 0, 0);
-        position = new SongPosition(chart.StartBpm, chart.TempoChanges);
-        BasicDistance = NoteUtility.ArrivalSecondsAtBasicTempo / NoteUtility.GetBarSeconds(chart.StartBpm) * NoteInformation.StepsPerBar;
+        (Chart, NoteGroupIndex_, nextCommand) = (newChart, 0, 0);
+        position = new SongPosition(Chart.StartBpm, Chart.TempoChanges);
+        BasicDistance = NoteUtility.ArrivalSecondsAtBasicTempo / NoteUtility.GetBarSeconds(Chart.StartBpm) * NoteInformation.StepsPerBar;
     }
 
     /// <summary>One pass: to this second of the song.</summary>
@@ -90,8 +91,8 @@ public sealed class NoteManager : PlayComponent
             note.ExecuteAfterUpdate();
 
         GiveCommands();
-        if (NoteGroupIndex_ < chart.Moments.Count && chart.Moments[NoteGroupIndex_].absolutePos <= MusicPos + BasicDistance)
-            activateNotesJustNow(chart.Moments[NoteGroupIndex_++]);
+        if (NoteGroupIndex_ < Chart.Moments.Count && Chart.Moments[NoteGroupIndex_].absolutePos <= MusicPos + BasicDistance)
+            activateNotesJustNow(Chart.Moments[NoteGroupIndex_++]);
     }
 
     /// <summary>The share of its way that a note has gone which arrives at this position.</summary>
@@ -130,7 +131,7 @@ public sealed class NoteManager : PlayComponent
     {
         for (var i = activeNoteList.Count - 1; i >= 0; i--)
             activeNoteList[i].Deactivate();
-        NoteGroupIndex_ = chart.Moments.Count;
+        NoteGroupIndex_ = Chart.Moments.Count;
     }
 
     /// <summary>The player leaves: what is held falls silent.</summary>
@@ -164,9 +165,9 @@ public sealed class NoteManager : PlayComponent
 
     void GiveCommands()
     {
-        for (; nextCommand < chart.Commands.Count && chart.Commands[nextCommand].At <= MusicPos; nextCommand++)
+        for (; nextCommand < Chart.Commands.Count && Chart.Commands[nextCommand].At <= MusicPos; nextCommand++)
             if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi)
-                InGameManager_.FeverTimeManager.StartFeverTimeCommand(chart.Commands[nextCommand].Command);
+                InGameManager_.FeverTimeManager.StartFeverTimeCommand(Chart.Commands[nextCommand].Command);
     }
 
     bool IsNearer(NoteBase note, NoteBase than)

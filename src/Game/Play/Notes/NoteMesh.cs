@@ -5,7 +5,8 @@ namespace Lanelight.Play;
 /// <summary>The body of a long note or a piece of a slide: a band from one note up to the next, as wide as they are.</summary>
 public sealed class NoteMesh : PlayComponent
 {
-    public const int Rows = 11;
+    /// <summary>So many that the texture's stripes stay straight where the band narrows.</summary>
+    public const int Rows = 33;
 
     /// <summary>World units from the middle of a band to its edge, beside a note of full size.</summary>
     const float HalfWidth = 0.8f;

@@ -1,14 +1,13 @@
-using Lanelight.Engine;
-
 namespace Lanelight.Play;
 
 /// <summary>How the last play ended, for the screens that come after it.</summary>
-public sealed class RhythmGameClearData : Component
+public sealed class RhythmGameClearData : SingletonComponent<RhythmGameClearData>
 {
-    public static RhythmGameClearData Instance => Kept.Find<RhythmGameClearData>();
-
     /// <summary>The record of the last play that was finished.</summary>
     public InGameRecord? UserInGameRecord { get; set; }
+
+    /// <summary>The record of the last play that was left before its end.</summary>
+    public InGameRecord? LeftInGameRecord { get; set; }
 
     /// <summary>The player left the last play, or its result got lost.</summary>
     public bool RhythmGameInterruptedFlag { get; set; }

@@ -1,4 +1,3 @@
-using Lanelight.Engine;
 using Lanelight.Protocol;
 
 namespace Lanelight.Play;
@@ -11,10 +10,8 @@ public enum RhythmGameMode { Normal, Debug }
 /// Everything that a play must know before it begins: the song and its chart, the deck, the player's settings.
 /// The menus fill it in; it keeps its values from play to play.
 /// </summary>
-public sealed class RhythmGameStartData : Component
+public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData>
 {
-    public static RhythmGameStartData Instance => Kept.Find<RhythmGameStartData>();
-
     public uint MusicId { get; set; }
     public string MusicTitle { get; set; } = "";
 
@@ -67,6 +64,9 @@ public sealed class RhythmGameStartData : Component
     public RhythmGamePlayMode PlayMode { get; set; }
     public RhythmGameMode RhythmGameMode { get; set; }
     public MasterRhythmGameTargetData? RhythmGameTargetData { get; set; }
+
+    /// <summary>The song at the chosen difficulty, with the scores of its ranks; none when the play was started without the menus.</summary>
+    public MasterMusicDifficultyGetResponse? MusicDifficulty { get; set; }
 
     /// <summary>Of the room, in a co-op play.</summary>
     public uint MultiLiveDifficultyId { get; set; }
