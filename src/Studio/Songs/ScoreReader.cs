@@ -26,13 +26,14 @@ public sealed partial class ScoreReader
         score = new Score { Header = lines[0], Tempo = tempo.Int(1), Loops = lines.Exists(line => line.Name == "loop") };
     }
 
-    public static Score Read(string file, Dictionary<string, Instrument> instruments)
+    /// <param name="wanted">The names of the sections to play; null plays them all.</param>
+    public static Score Read(string file, Dictionary<string, Instrument> instruments, string[]? wanted = null)
     {
         var lines = Line.Read(file);
         if (lines.Count == 0)
             throw new BadAssetException(file, 1, "the score is empty");
         var reader = new ScoreReader(lines, instruments);
-        foreach (var line in lines)
+        foreach (var line in lines.Where(line => line.Name != "section" || wanted?.Contains(line.Words[1]) != false))
             reader.ReadTop(line);
         if (reader.score.Sections.Count == 0)
             throw lines[^1].Wrong("the score has no section");

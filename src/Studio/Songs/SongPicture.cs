@@ -16,8 +16,8 @@ public static class SongPicture
 
     public static void Draw(SongFolder song, string file)
     {
-        var (score, sound) = (song.ReadScore(), Vorbis.Decode(File.ReadAllBytes(song.Recording)));
-        var charts = Difficulty.All.Select(d => ChartFile.Read(song.ChartOf(d.Name), File.ReadAllText(song.ChartOf(d.Name)))).ToArray();
+        var (score, sound) = (song.ReadScore(""), Vorbis.Decode(File.ReadAllBytes(song.RecordingOf(""))));
+        var charts = Difficulty.All.Select(d => ChartFile.Read(song.ChartOf(d.Name, ""), File.ReadAllText(song.ChartOf(d.Name, "")))).ToArray();
         using var surface = SKSurface.Create(new SKImageInfo(Width, 1180));
         var canvas = surface.Canvas;
         canvas.Clear(SKColors.White);
@@ -30,8 +30,63 @@ public static class SongPicture
         for (var i = 0; i < charts.Length; i++)
             DrawDensity(canvas, charts[i], Difficulty.All[i].Name, Colours[i], perBar, 610 + i * 75, 70);
         DrawSpectrum(canvas, sound, 920, 240);
+        Save(surface, file);
+        for (var i = 0; i < charts.Length; i++)
+            DrawChart(charts[i], Path.ChangeExtension(file, Difficulty.All[i].Name + ".png"));
+    }
+
+    static void Save(SKSurface surface, string file)
+    {
         using var data = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);
         File.WriteAllBytes(file, data.ToArray());
+    }
+
+    /// <summary>The lanes as they come towards the player, four bars to a column, from the bottom up.</summary>
+    static void DrawChart(Chart chart, string file)
+    {
+        const int Lane = 14, Column = 7 * Lane + 34, High = 4 * Clip.Bar, Top = 20;
+        var columns = chart.Notes.Max(note => note.End) / High + 1;
+        using var surface = SKSurface.Create(new SKImageInfo(columns * Column + 10, High + 2 * Top));
+        var canvas = surface.Canvas;
+        canvas.Clear(new SKColor(0xFF1B1B30));
+        float X(int tick, int lane) => tick / High * Column + 30 + lane * Lane;
+        float Y(int tick) => Top + High - tick % High;
+
+        for (var column = 0; column < columns; column++)
+            for (var beat = 0; beat <= 16; beat++)
+            {
+                using var line = Ink(beat % 4 == 0 ? 0xFF8888AA : 0xFF3A3A55, 1);
+                canvas.DrawLine(column * Column + 30, Top + High - beat * 48, column * Column + 30 + 7 * Lane, Top + High - beat * 48, line);
+                if (beat % 4 == 0 && beat < 16)
+                    Write(canvas, $"{column * 4 + beat / 4}", column * Column + 8, Top + High - beat * 48, 12, 0xFFAAAACC);
+            }
+        foreach (var note in chart.Notes)
+        {
+            var colour = note.Mark switch
+            {
+                NoteMark.Skill => 0xFFFFE14Du,
+                NoteMark.Fever => 0xFFFF9030u,
+                _ => note.Kind switch { NoteKind.Flick => 0xFFFF5C9Au, NoteKind.Long => 0xFF5CE08Cu, NoteKind.Slide => 0xFFB070FFu, _ => 0xFF66B8FFu },
+            };
+            using var band = Ink(colour & 0x70FFFFFF, Lane - 5);
+            var from = new Stop(note.Tick, note.Lane);
+            foreach (var stop in note.Way)
+            {
+                // a band that runs over a column's top goes on at the foot of the next
+                for (var tick = from.Tick; tick < stop.Tick; tick += 4)
+                {
+                    var lane = from.Lane + (stop.Lane - from.Lane) * (tick - from.Tick) / (float)(stop.Tick - from.Tick);
+                    var x = X(tick, 0) + (lane + 0.5f) * Lane;
+                    canvas.DrawLine(x, Y(tick), x, Y(tick) - 4, band);
+                }
+                from = stop;
+            }
+            using var head = Ink(colour);
+            canvas.DrawRect(X(note.Tick, note.Lane) + 1, Y(note.Tick) - 6, Lane - 2, 6, head);
+            foreach (var stop in note.Way)
+                canvas.DrawRect(X(stop.Tick, stop.Lane) + 1, Y(stop.Tick) - 4, Lane - 2, 4, head);
+        }
+        Save(surface, file);
     }
 
     static SKPaint Ink(uint colour, float width = 0) =>

@@ -1,6 +1,7 @@
 using System.Text;
 using Lanelight.Engine.Formats;
 using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Sounds;
 
 namespace Lanelight.Studio.Songs;
 
@@ -12,10 +13,16 @@ public static class SongSteps
         foreach (var song in SongFolder.Find())
         {
             var id = song.Id;
-            yield return new RecordingStep($"sound/{song.Name}", song.Name, song.Recording);
             yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus);
-            foreach (var chart in Difficulty.All.Select(difficulty => difficulty.Name).Append("command"))
-                yield return new ChartStep($"musicscore/{id:000}", $"{song.Name}_{chart}.txt", song.ChartOf(chart));
+            foreach (var version in song.Versions)
+            {
+                var music = song.RecordingOf(version);
+                yield return new RecordingStep($"sound/{song.Name}", song.Name + version, music);
+                yield return new StageStep($"musicscore/{id:000}", $"{song.Name}_command{version}.txt", song.ChartOf("command", version));
+                foreach (var difficulty in Difficulty.All)
+                    yield return new ChartStep($"musicscore/{id:000}", $"{song.Name}_{difficulty.Name}{version}.txt",
+                        song.ChartOf(difficulty.Name, version), music, difficulty, IsWhole: version == "");
+            }
         }
     }
 }
@@ -31,7 +38,22 @@ sealed record RecordingStep(string Bundle, string Asset, string File) : IStep
 }
 
 /// <summary>A chart as its text stands, once it is known that two hands can play it.</summary>
-sealed record ChartStep(string Bundle, string Asset, string File) : IStep
+sealed record ChartStep(string Bundle, string Asset, string File, string Music, Difficulty Difficulty, bool IsWhole) : IStep
+{
+    public AssetType Type => AssetType.Text;
+
+    public IReadOnlyList<string> Inputs => [File, Music];
+
+    public byte[] Build()
+    {
+        var text = System.IO.File.ReadAllText(File);
+        ChartCheck.Check(File, ChartFile.Read(File, text), Difficulty, Vorbis.SecondsOf(Music), IsWhole);
+        return Encoding.UTF8.GetBytes(text);
+    }
+}
+
+/// <summary>The stage's commands: only their form can be wrong.</summary>
+sealed record StageStep(string Bundle, string Asset, string File) : IStep
 {
     public AssetType Type => AssetType.Text;
 

@@ -47,6 +47,12 @@ public static class Vorbis
         return sound;
     }
 
+    public static double SecondsOf(string file)
+    {
+        using var reader = new VorbisReader(file);
+        return reader.TotalTime.TotalSeconds;
+    }
+
     static void WritePackets(ProcessingState state, OggStream stream, Stream output)
     {
         while (!stream.Finished && state.PacketOut(out var packet))

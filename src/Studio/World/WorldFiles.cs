@@ -28,17 +28,16 @@ public static class WorldFiles
         return 3;
     }
 
-    static Song SongIn(SongFolder folder)
+    static Song SongIn(SongFolder song)
     {
-        var facts = Line.Read(folder.Score);
-        string Fact(string name) => facts.Find(line => line.Name == name)?.Rest ?? throw new BadAssetException(folder.Score, 1, $"the song has no {name}");
         SongChart Chart(string difficulty)
         {
-            var file = folder.ChartOf(difficulty);
+            var file = song.ChartOf(difficulty, "");
             var chart = ChartFile.Read(file, File.ReadAllText(file));
             return new(difficulty, (uint)chart.Level, (uint)chart.Count);
         }
-        return new((uint)folder.Id, folder.Name, Fact("title"), Fact("band"), Fact("words"), Fact("music"), [.. Difficulty.All.Select(difficulty => Chart(difficulty.Name))]);
+        return new((uint)song.Id, song.Name, song.Fact("title").Rest, song.Fact("band").Rest, song.Fact("words").Rest, song.Fact("music").Rest,
+            [.. Difficulty.All.Select(difficulty => Chart(difficulty.Name))]);
     }
 
     /// <summary>Of a table or a song, of a folder when one is gone, or of the program that reads them.</summary>

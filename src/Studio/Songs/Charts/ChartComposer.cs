@@ -20,14 +20,14 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
         MarkSkills(chart);
         MarkFever(chart);
-        return chart with { Level = Difficulty.LevelOf(chart) };
+        return chart with { Level = difficulty.LevelOf(chart) };
     }
 
     /// <summary>The louder a section, the denser: its share keeps the whole chart at the difficulty's rate.</summary>
     IEnumerable<(Section Section, double Rate)> Rates()
     {
         var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
-        double Energy(Section s) => 0.6 + 0.75 * (s.Force - low) / Math.Max(0.01, high - low);
+        double Energy(Section s) => (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
         return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo / 150 * Energy(s) / mean));
     }
@@ -41,8 +41,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         var best = new List<Move>();
         foreach (var least in all.Select(moment => Math.Round(moment.Weight, 2)).Distinct().OrderDescending())
         {
-            var moves = Pick(all, least).Select(MoveOf).ToList();
-            if (Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
+            var moves = Moves(Pick(all, least), section);
+            if (best.Count > 0 && Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
                 break;
             best = moves;
         }
@@ -62,18 +62,27 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return [.. taken.Values];
     }
 
-    Move MoveOf(Moment moment)
+    /// <summary>The strongest moments take both hands; what is as strong as the last of them does too.</summary>
+    List<Move> Moves(List<Moment> taken, Section section)
     {
-        var both = moment.Force >= difficulty.DoubleFrom;
+        var strong = taken.Where(moment => moment.Glide.Count == 0).Select(moment => Math.Round(moment.Force, 2)).OrderDescending().ToList();
+        var share = (int)Math.Ceiling(strong.Count * difficulty.Both * section.Force * section.Force);
+        var least = share < strong.Count && strong[share] == strong[0] ? strong[0] + 1 : strong.ElementAtOrDefault(share) + 0.01;
+        return [.. taken.Select(moment => MoveOf(moment, moment.Force >= Math.Max(least, 0.9)))];
+    }
+
+    Move MoveOf(Moment moment, bool both)
+    {
         if (moment.Glide.Count > 0 && difficulty.Index > 0)
             return new Move(moment.Tick, NoteKind.Slide, moment.Pitch, false) { Way = moment.Glide };
-        if (moment.Length >= difficulty.LongFrom && moment.Length * secondsPerTick > 0.42)
+        if (moment.Length * secondsPerTick >= difficulty.LongSeconds)
             return new Move(moment.Tick, NoteKind.Long, moment.Pitch, false)
             {
                 Way = [(moment.Tick + moment.Length / 24 * 24, moment.Pitch ?? 0.5)],
-                EndsInFlick = moment.PhraseEnds && moment.Accent && difficulty.Index > 1,
+                EndsInFlick = moment.PhraseEnds && difficulty.Index > 1,
             };
-        return new Move(moment.Tick, moment.Accent ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
+        var flick = moment.Accent || moment.PhraseEnds && difficulty.Index > 0 && !both;
+        return new Move(moment.Tick, flick ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
     }
 
     /// <summary>Long notes give way to what comes next, or become taps where too little is left of them.</summary>
@@ -107,14 +116,15 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     /// <summary>Half as many fever notes again as all players need, spread over the fever's chance.</summary>
     void MarkFever(Chart chart)
     {
-        foreach (var mark in score.Marks.Where(mark => mark.Kind != "skill"))
-            chart.Commands.Add(new Command(mark.Tick, "cmd_fever_" + mark.Kind));
-        var (from, to) = (score.Marks.Find(mark => mark.Kind == "ready"), score.Marks.Find(mark => mark.Kind == "start"));
-        if (from is null || to is null)
+        var phases = score.Marks.Where(mark => mark.Kind != "skill").ToList();
+        if (phases.Count != 3)
             return;
+        foreach (var mark in phases)
+            chart.Commands.Add(new Command(mark.Tick, "cmd_fever_" + mark.Kind));
+        var (from, to) = (phases[0], phases[1]);
 
         var free = chart.Notes.Where(note => note.Tick > from.Tick && note.Tick < to.Tick && note.Mark == NoteMark.None
-            && note.Kind is NoteKind.Tap or NoteKind.Flick).ToList();
+            && note.Kind != NoteKind.Slide).ToList();
         var count = Math.Min(free.Count, difficulty.FeverNotes * 3 / 2);
         for (var i = 0; i < count; i++)
             free[i * free.Count / count].Mark = NoteMark.Fever;

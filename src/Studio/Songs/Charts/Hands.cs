@@ -18,17 +18,14 @@ public sealed class Hands(double secondsPerTick, int tempo)
 {
     const int Ways = 160;
 
-    sealed record Hand(int Lane, double Struck, double Free);
-
-    sealed record State(Hand Left, Hand Right, bool LastWasRight, int LastLane, double? LastPitch, double LastTime, int Repeats,
-        double Cost, State? Before, ChartNote[] Notes);
+    sealed record State(Hand Left, Hand Right, bool LastWasRight, int LastLane, double? LastPitch, double LastTime, double Cost, State? Before, ChartNote[] Notes);
 
     readonly Dictionary<string, int[]> memory = [];
     readonly double eighth = 30.0 / tempo;
 
     public List<ChartNote> Play(List<Move> moves)
     {
-        var state = new State(new Hand(1, -9, -9), new Hand(5, -9, -9), false, 3, null, -9, 0, 0, null, []);
+        var state = new State(Hand.RestingLeft, Hand.RestingRight, false, 3, null, -9, 0, null, []);
         foreach (var bars in moves.GroupBy(move => move.Tick / (2 * Clip.Bar)))
         {
             var music = bars.ToList();
@@ -75,16 +72,18 @@ public sealed class Hands(double secondsPerTick, int tempo)
     {
         if (move.Both)
         {
+            // the hand on the tone's side plays it, the other goes with it
+            var (low, high) = move.Pitch is null or >= 0.5 ? (move with { Pitch = null }, move) : (move, move with { Pitch = null });
             for (var left = 0; left < Chart.Lanes - 1; left++)
                 for (var right = left + 2; right < Math.Min(Chart.Lanes, left + 6); right++)
-                    if (Strike(state, move, false, left) is { } first && Strike(first, move, true, right) is { } second)
+                    if (Strike(state, low, false, left) is { } first && Strike(first, high, true, right) is { } second)
                         yield return second with
                         {
                             Before = state,
                             Notes = [first.Notes[0], second.Notes[0]],
-                            LastLane = (left + right) / 2,
-                            Repeats = 0,
-                            Cost = second.Cost + Math.Abs(left + right - 6) * 0.25 + Math.Abs(right - left - 3) * 0.2 + Stray(known, left),
+                            LastLane = high.Pitch is null ? left : right,
+                            LastPitch = move.Pitch,
+                            Cost = second.Cost + Math.Abs(right - left - 3.5) * 0.25 + Stray(known, left),
                         };
             yield break;
         }
@@ -101,55 +100,62 @@ public sealed class Hands(double secondsPerTick, int tempo)
     {
         var (hand, other) = right ? (state.Right, state.Left) : (state.Left, state.Right);
         var now = move.Tick * secondsPerTick;
-        var (rest, jump) = (now - hand.Struck, Math.Abs(lane - hand.Lane));
-        var side = right ? 1 : -1;
-
-        if (hand.Free > now - 0.09 || rest < 0.12 || (rest < eighth * 1.1 && jump > 3) || (rest < eighth * 0.6 && jump > 1))
-            return null;
-        // hands keep to their sides of each other while both are down
-        if (now - other.Struck < 0.3 && (lane - other.Lane) * side <= 0)
-            return null;
-        if (other.Free > now && ((lane - other.Lane) * side <= 0 || move.Both))
+        if (!hand.Reaches(lane, now, eighth, other) || (move.Both && other.Free > now))
             return null;
 
         var quick = now - state.LastTime < eighth * 1.3;
-        var repeats = lane == state.LastLane && quick ? state.Repeats + 1 : 0;
-        if (repeats > 3)
+        var repeats = RunOn(state, lane, move.Tick);
+        if (repeats >= Hand.Repeats)
             return null;
 
+        var (rest, jump) = (now - hand.Struck, Math.Abs(lane - hand.Lane));
         var cost = state.Cost + Comfort(state, right, lane, rest, jump, quick && !move.Both) + Shape(state, move, lane, now) + repeats * 0.3;
         var way = move.Way.Select(stop => new Stop(stop.Tick, move.Kind == NoteKind.Slide ? LaneOf(stop.Pitch) : lane)).ToList();
         if (move.Kind == NoteKind.Slide && way.Zip(way.Skip(1), (a, b) => Math.Abs(a.Lane - b.Lane)).Append(Math.Abs(way[0].Lane - lane)).Max() > 3)
             return null;
 
-        var end = move.End * secondsPerTick;
-        var used = new Hand(way.Count > 0 ? way[^1].Lane : lane, Math.Max(now, end), way.Count > 0 ? end : now);
-        return new State(right ? state.Left : used, right ? used : state.Right, right, lane, move.Pitch ?? state.LastPitch, now, repeats,
-            cost, state, [new ChartNote(move.Tick, lane, move.Kind) { Way = way, EndsInFlick = move.EndsInFlick }]);
+        var note = new ChartNote(move.Tick, lane, move.Kind) { Way = way, EndsInFlick = move.EndsInFlick };
+        var used = hand.Strike(note, secondsPerTick);
+        return new State(right ? state.Left : used, right ? used : state.Right, right, lane, move.Pitch ?? state.LastPitch, now, cost, state, [note]);
     }
 
+    /// <summary>How many notes came on this lane, each within an eighth of the next.</summary>
+    static int RunOn(State? state, int lane, int tick)
+    {
+        var count = 0;
+        for (; state is not null && (state.Notes.Length == 0 || tick - state.Notes[0].Tick <= 24); state = state.Before)
+            if (state.Notes.Any(note => note.Lane == lane))
+                (count, tick) = (count + 1, state.Notes[0].Tick);
+        return count;
+    }
+
+    /// <summary>Sixteenths alternate; a single hand may run along the lanes in eighths.</summary>
     double Comfort(State state, bool right, int lane, double rest, int jump, bool quick)
     {
-        var home = right ? 4.4 : 1.6;
-        var cost = 0.1 * (lane - home) * (lane - home);
-        if (quick && right == state.LastWasRight && state.LastTime > 0)
-            cost += 1.6;
-        return cost + jump * Math.Min(0.6, 0.12 / Math.Max(0.1, rest));
+        var home = right ? 4.8 : 1.2;
+        var cost = 0.06 * (lane - home) * (lane - home);
+        if (Math.Abs(lane - (right ? state.Left : state.Right).Lane) < 2)
+            cost += 0.45;
+        if (quick && right == state.LastWasRight)
+            cost += rest < eighth * 0.8 ? 2.5 : 0.35 + 0.25 * jump;
+        return cost + jump * Math.Min(0.5, 0.08 / Math.Max(0.1, rest));
     }
 
     /// <summary>A rising line rises across the lanes, and a tone that comes again stays where it was.</summary>
-    double Shape(State state, Move move, int lane, double now)
+    static double Shape(State state, Move move, int lane, double now)
     {
         if (move.Pitch is not { } pitch)
-            return 0.05 * Math.Abs(lane - state.LastLane);
-        var cost = 0.35 * Math.Abs(lane - (0.4 + pitch * 5.2));
+            return lane == state.LastLane ? 0.5 : 0.05 * Math.Abs(lane - state.LastLane);
+        var cost = 0.7 * Math.Abs(lane - Place(pitch));
         if (state.LastPitch is not { } before || now - state.LastTime > 1.2)
             return cost;
         var (rise, step) = (pitch - before, lane - state.LastLane);
         if (Math.Abs(rise) < 0.02)
-            return cost + 0.35 * Math.Abs(step);
-        return cost + (step * rise > 0 ? 0 : step == 0 ? 0.7 : 1.4);
+            return cost + 0.3 * Math.Abs(step);
+        return cost + (step * rise > 0 ? 0 : step == 0 ? 1 : 1.6);
     }
 
-    static int LaneOf(double pitch) => Math.Clamp((int)Math.Round(0.4 + pitch * 5.2), 0, Chart.Lanes - 1);
+    static double Place(double pitch) => -0.2 + pitch * 6.4;
+
+    static int LaneOf(double pitch) => Math.Clamp((int)Math.Round(Place(pitch)), 0, Chart.Lanes - 1);
 }

@@ -33,6 +33,7 @@ public sealed class Moments(Score score)
         [Drums.Crash] = (0.6, 0.5),
         [57] = (0.5, 0.5),
         [46] = (0.2, 0.7),
+        [42] = (0.12, 0.6),
     };
 
     public List<Moment> In(Section section)
@@ -52,13 +53,21 @@ public sealed class Moments(Score score)
 
     static void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
     {
-        foreach (var note in In(part, section))
-            if (note.Force >= 0.45 && Beats.TryGetValue(note.Key, out var beat))
-                Merge(found, new Moment(note.Start, beat.Weight * follow * (note.Accent ? 1.3 : 1), follow > 0.5 ? beat.Pitch : null)
-                {
-                    Force = (note.Key == Drums.Crash ? 1.2 : note.Accent ? 0.8 : 0.35) * follow,
-                });
+        var notes = In(part, section).Where(note => note.Force >= 0.45 && Beats.ContainsKey(note.Key)).ToList();
+        foreach (var note in notes)
+        {
+            var beat = Beats[note.Key];
+            Merge(found, new Moment(note.Start, (beat.Weight + (IsRoll(notes, note) ? 0.4 : 0)) * follow * (note.Accent ? 1.3 : 1), follow > 0.5 ? beat.Pitch + Sway(note.Start) : null)
+            {
+                Force = (note.Key == Drums.Crash ? 1.2 : note.Accent ? 0.8 : 0.35) * follow,
+            });
+        }
     }
+
+    /// <summary>Four strokes within half a bar on anything but the kick: a fill, which every player wants to join.</summary>
+    static bool IsRoll(List<Note> notes, Note note) =>
+        note.Key != Drums.Kick && notes.Count(other => other.Key is > Drums.Kick and <= 50 and not (Drums.Clap or 46 or Drums.Crash)
+            && Math.Abs(other.Start - note.Start) <= 48) >= 4;
 
     void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
     {
@@ -82,7 +91,7 @@ public sealed class Moments(Score score)
                 Length = followed ? notes[i].End - note.Start : 0,
                 Force = (note.Accent ? 0.8 : 0.3) * follow,
                 Accent = followed && note.Accent,
-                PhraseEnds = followed && rest >= 24,
+                PhraseEnds = followed && rest >= 72,
                 Glide = followed ? glide : [],
             });
         }
@@ -109,11 +118,15 @@ public sealed class Moments(Score score)
         };
     }
 
+    /// <summary>A drum always has the same pitch; a player's hand would rather walk a little.</summary>
+    static double Sway(int tick) => (tick / 24 % 4 - 1.5) * 0.09;
+
     static double Metre(int tick) => (tick % Clip.Bar) switch
     {
         0 => 0.6,
         96 => 0.45,
         48 or 144 => 0.4,
-        var part => part % 24 == 0 ? 0.15 : 0,
+        // the step that leads into a beat matters more than the one behind it
+        var part => part % 24 == 0 ? 0.15 : part % 48 == 36 ? 0.1 : 0,
     };
 }
