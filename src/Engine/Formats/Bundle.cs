@@ -20,7 +20,7 @@ public sealed class DamagedFileException(string message, Exception? cause = null
 /// </summary>
 public sealed class Bundle : IDisposable
 {
-    const uint Magic = 0x31424c4c;
+    const uint Magic = 0x32424c4c;
 
     readonly FileStream file;
     readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
@@ -78,17 +78,23 @@ public sealed class Bundle : IDisposable
 
     void ReadIndex()
     {
-        using var reader = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
-        if (reader.ReadUInt32() != Magic)
+        using var header = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
+        if (header.ReadUInt32() != Magic)
             throw new DamagedFileException($"{Path} is not a bundle");
+        var length = header.ReadInt32();
+        var checksum = header.ReadUInt64();
+        var index = header.ReadBytes(length);
+        if (XxHash3.HashToUInt64(index) != checksum)
+            throw new DamagedFileException($"{Path}: the index is damaged");
 
-        var count = reader.ReadInt32();
-        for (var i = 0; i < count; i++)
+        var start = file.Position;
+        using var reader = new BinaryReader(new MemoryStream(index));
+        for (var count = reader.ReadInt32(); count > 0; count--)
         {
             var entry = new BundleEntry(reader.ReadString(), (AssetType)reader.ReadByte(),
-                reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64(), reader.ReadUInt64());
-            if (entry.Length < 0 || entry.Offset < 0 || entry.Offset + entry.Length > file.Length)
-                throw new DamagedFileException($"{Path}: '{entry.Name}' lies outside the file");
+                start + reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64(), reader.ReadUInt64());
+            if (entry.Offset + entry.Length > file.Length)
+                throw new DamagedFileException($"{Path}: '{entry.Name}' ends too early");
             entries.Add(entry.Name, entry);
         }
     }
@@ -97,36 +103,36 @@ public sealed class Bundle : IDisposable
     public static void Write(string path, IEnumerable<BundleAsset> assets)
     {
         var all = assets.OrderBy(a => a.Name, StringComparer.Ordinal).ToList();
-        var indexLength = 8 + all.Sum(a => IndexLength(a.Name));
+        var index = Index(all);
         var side = path + ".new";
-
-        using (var writer = new BinaryWriter(File.Create(side), Encoding.UTF8))
+        using (var writer = new BinaryWriter(File.Create(side)))
         {
             writer.Write(Magic);
-            writer.Write(all.Count);
-            long offset = indexLength;
-            foreach (var (name, type, data, source) in all)
-            {
-                writer.Write(name);
-                writer.Write((byte)type);
-                writer.Write(offset);
-                writer.Write(data.Length);
-                writer.Write(XxHash3.HashToUInt64(data));
-                writer.Write(source);
-                offset += data.Length;
-            }
+            writer.Write(index.Length);
+            writer.Write(XxHash3.HashToUInt64(index));
+            writer.Write(index);
             foreach (var asset in all)
                 writer.Write(asset.Data);
         }
         File.Move(side, path, overwrite: true);
     }
 
-    static int IndexLength(string name)
+    static byte[] Index(List<BundleAsset> assets)
     {
-        var bytes = Encoding.UTF8.GetByteCount(name);
-        var prefix = 1;
-        for (var rest = bytes; rest >= 0x80; rest >>= 7)
-            prefix++;
-        return prefix + bytes + 1 + 8 + 4 + 8 + 8;
+        using var memory = new MemoryStream();
+        using var writer = new BinaryWriter(memory, Encoding.UTF8);
+        writer.Write(assets.Count);
+        var offset = 0L;
+        foreach (var (name, type, data, source) in assets)
+        {
+            writer.Write(name);
+            writer.Write((byte)type);
+            writer.Write(offset);
+            writer.Write(data.Length);
+            writer.Write(XxHash3.HashToUInt64(data));
+            writer.Write(source);
+            offset += data.Length;
+        }
+        return memory.ToArray();
     }
 }

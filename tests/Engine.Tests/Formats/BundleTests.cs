@@ -1,0 +1,76 @@
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Engine.Tests.Formats;
+
+public sealed class BundleTests : IDisposable
+{
+    readonly string path = Path.GetTempFileName();
+
+    public void Dispose() => File.Delete(path);
+
+    void Write() => Bundle.Write(path,
+    [
+        new("Images/a.png", AssetType.Picture, new Picture(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]).ToBytes()),
+        new("song.txt", AssetType.Text, "#BPM 150"u8.ToArray()),
+        new("long/" + new string('ü', 200), AssetType.Data, [42]),
+    ]);
+
+    [Fact]
+    public void Assets_are_found_by_name_also_without_their_last_extension()
+    {
+        Write();
+        using var bundle = new Bundle(path);
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], Picture.FromBytes(bundle.Read("Images/a.png")).Pixels);
+        Assert.Equal("song.txt", bundle.Find("song")!.Name);
+        Assert.Equal([42], bundle.Read("long/" + new string('ü', 200)));
+        Assert.Null(bundle.Find("nothing"));
+    }
+
+    [Fact]
+    public void A_bundle_can_be_replaced_while_it_is_open()
+    {
+        Write();
+        using var old = new Bundle(path);
+        Bundle.Write(path, [new("other", AssetType.Data, [1])]);
+        using var next = new Bundle(path);
+        Assert.Equal("#BPM 150"u8.ToArray(), old.Read("song.txt"));
+        Assert.Null(next.Find("song.txt"));
+    }
+
+    [Fact]
+    public void Damage_anywhere_names_the_file_and_never_ends_in_wrong_bytes()
+    {
+        Write();
+        var whole = File.ReadAllBytes(path);
+        foreach (var length in new[] { 0, 3, 9, 40, whole.Length - 1 })
+        {
+            File.WriteAllBytes(path, whole[..length]);
+            Assert.Contains(path, Assert.Throws<DamagedFileException>(ReadAll).Message);
+        }
+        for (var place = 0; place < whole.Length; place++)
+        {
+            var damaged = whole.ToArray();
+            damaged[place] ^= 0x40;
+            File.WriteAllBytes(path, damaged);
+            try
+            {
+                ReadAll();
+                Assert.Fail($"The damage at {place} went unnoticed");
+            }
+            catch (DamagedFileException e)
+            {
+                Assert.Contains(path, e.Message);
+            }
+        }
+    }
+
+    void ReadAll()
+    {
+        using var bundle = new Bundle(path);
+        foreach (var name in new[] { "Images/a.png", "song.txt", "long/" + new string('ü', 200) })
+        {
+            var entry = bundle.Find(name) ?? throw new DamagedFileException($"{path}: lost '{name}'");
+            Assert.NotEmpty(bundle.Read(entry));
+        }
+    }
+}
