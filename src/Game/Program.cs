@@ -16,3 +16,8 @@ catch (FormatException e)
     Console.Error.WriteLine($"{e.Message}\n\n{ProgramOptions.Help}");
     return 2;
 }
+catch (PlatformNotSupportedException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 3;
+}
