@@ -29,6 +29,9 @@ public static class Services
     /// <summary>A picture of a downloaded bundle, by bundle and name; without a bundle one that comes with the game.</summary>
     public static Func<string, string, Texture?> LoadTexture { get; set; } = static (_, _) => null;
 
+    /// <summary>A text that comes with the game, by its path.</summary>
+    public static Func<string, string?> LoadText { get; set; } = static _ => null;
+
     /// <summary>The comics of the loading screen: title, and name in their bundle.</summary>
     public static Func<IReadOnlyList<(string Title, string Asset)>> Comics { get; set; } = static () => [];
 }

@@ -14,6 +14,7 @@ static class FrameScene
     {
         protected override void OnStart()
         {
+            TouchEffectManager.InstantiateTouchEffectManager();
             ScreenManager.Instance.AddScreen(MenuScreenType.Header);
             ScreenManager.Instance.ChangeUIScreen(MenuScreenType.Home);
         }

@@ -1,0 +1,34 @@
+namespace Lanelight.Frame;
+
+/// <summary>Tells about a thing: a copy of the picture that was touched, its name, its description.</summary>
+public sealed class CommonItemDetailDialog : ConfirmCommonDialog, IDialogTemplate
+{
+    SceneObject? showObject;
+
+    /// <summary>Where the copy stands.</summary>
+    public required SceneObject ShowObjectParent { get; init; }
+
+    public required Label Description { get; init; }
+
+    public static new SceneObject Template()
+    {
+        var title = Label("Title", Type.Heading);
+        var place = Group("Thumbnail").At(0, 70);
+        var description = Label("Description", Type.Body).Within(540, 4).At(0, -70);
+        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close", "CLOSE"));
+        return Window("CommonItemDetailDialog", DialogSize.M, title, Group("Contents", place, description), close)
+            .Add(new CommonItemDetailDialog { TitleLabel = title, ConfirmButton = close, ShowObjectParent = place, Description = description });
+    }
+
+    /// <summary>Gives the copy back, for those who have more to do with it.</summary>
+    public SceneObject Setup(SceneObject targetObject, string title, string description)
+    {
+        showObject?.DestroyNow();
+        showObject = targetObject.Copy();
+        showObject.SetLayerBelow(ShowObjectParent.Layer).SetParent(ShowObjectParent);
+        showObject.Position = default;
+        showObject.Active = true;
+        (TitleLabel!.Text, Description.Text) = (title, description);
+        return showObject;
+    }
+}
