@@ -1,3 +1,4 @@
+using Lanelight.MultiLive;
 using Lanelight.Protocol;
 
 namespace Lanelight.Play;
@@ -68,7 +69,8 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
     /// <summary>The song at the chosen difficulty, with the scores of its ranks; none when the play was started without the menus.</summary>
     public MasterMusicDifficultyGetResponse? MusicDifficulty { get; set; }
 
-    /// <summary>Of the room, in a co-op play.</summary>
+    /// <summary>Of the room, in a co-op play: everyday rooms know their difficulty by its id, the others by its type.</summary>
+    public VaskRoomProperties.RoomType RoomType { get; set; }
     public uint MultiLiveDifficultyId { get; set; }
     public string MultiLiveDifficultyType { get; set; } = "";
 

@@ -1,0 +1,123 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Client;
+
+public enum UserAccountLoadState { None, Succeeded, LoadOrDeserializeCryptedAccountDataFailed, DeserializeAccountDataToObjectFailed }
+
+/// <summary>The account's file. It lies among ten others that look like it and hold nothing.</summary>
+partial class UserAccountManager
+{
+    const string userAccountFileName = "EhNfQ7brV3f3cCIcW9O4OaZxwC0V6UH1";
+
+    static readonly string[] dummyFiles =
+    [
+        "RpkeApEuvIzZiQDwRhwd2xpcQEMOuW9q", "o7vIIByrdzTNzH2F4xsREBD8yl3PcGhI", "cVygEOM0wIMcC7xPEEZftvzZr0alFKNw",
+        "A0cuO07dwcCc89pfqvq9XfaV5Ulgnq6k", "VRaY01cRiyPwi0RcwJbN7GnNfg8bC7Ua", "tLZPT16Luj0d6rL8KAFn6R0yndQCx2Gb",
+        "gotje9j25nzv8VcCTZUvWXepZS0nq17P", "W0bHT2R4FRJnHgvCCOBsETU4X6eDPqhu", "hAk7HEhj3LYMyJcsvSXaEL9GO6asOYfq",
+        "rWkFCrLUIgFhaT3JBEfXZI2obAR43RyY",
+    ];
+
+    static readonly QovSerializer serializer = new();
+
+    readonly Lazy<AESCrypt> crypt = new(() => Ciphers.Account);
+    UserPostResponse? userAccountDataCache;
+
+    public UserAccountLoadState GetUserAccountLoadState { get; private set; }
+
+    /// <summary>The server has given an account that couldn't be written yet; <see cref="OverwriteAccountData"/> tries again.</summary>
+    public bool HasUnsavedAccount { get; private set; }
+
+    static string userAccountFilePath => Path.Combine(App.DataFolder, userAccountFileName);
+
+    /// <summary>None when this device has no account, or when <see cref="GetUserAccountLoadState"/> says that it can't be read.</summary>
+    public UserPostResponse? LoadAccountData()
+    {
+        if (userAccountDataCache != null || !File.Exists(userAccountFilePath))
+            return userAccountDataCache;
+
+        if (ReadAccountFile() is not { } bytes)
+        {
+            Log.Error("LoadOrDeserializeCryptedAccountDataFailed");
+            GetUserAccountLoadState = UserAccountLoadState.LoadOrDeserializeCryptedAccountDataFailed;
+            return null;
+        }
+        try
+        {
+            userAccountDataCache = serializer.Deserialize<UserPostResponse>(bytes);
+            GetUserAccountLoadState = UserAccountLoadState.Succeeded;
+        }
+        catch (DecodingException e)
+        {
+            Log.Error("DeserializeAccountDataToObjectFailed", e);
+            GetUserAccountLoadState = UserAccountLoadState.DeserializeAccountDataToObjectFailed;
+        }
+        return userAccountDataCache;
+    }
+
+    /// <summary>
+    /// Makes an encoded record this device's account. One that can't be written stays in use and can be written later; one
+    /// that is damaged changes nothing.
+    /// </summary>
+    /// <param name="isAPI">It is enciphered as the server sent it.</param>
+    public bool SaveAccountData(byte[] bytes, bool isAPI)
+    {
+        try
+        {
+            var plain = isAPI ? Ciphers.Calls.DecryptBytes(bytes, 0)! : bytes;
+            userAccountDataCache = serializer.Deserialize<UserPostResponse>(plain);
+            HasUnsavedAccount = true;
+            var data = crypt.Value.Encrypt(plain, 0)!;
+            WholeFile.Write(userAccountFilePath, data);
+            HasUnsavedAccount = false;
+            WriteDummyFiles(data);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("The account can't be saved", e);
+            return false;
+        }
+    }
+
+    /// <summary>Writes the record again, after the player's name has changed or a write has failed.</summary>
+    public bool OverwriteAccountData() =>
+        userAccountDataCache is { } record && SaveAccountData(serializer.Serialize(record), isAPI: false);
+
+    /// <summary>Begins without an account. The old file is only set aside, for the case that somebody misses it.</summary>
+    public void DeleteAccountData()
+    {
+        if (File.Exists(userAccountFilePath))
+            File.Move(userAccountFilePath, userAccountFilePath + ".old", overwrite: true);
+        (userAccountDataCache, HasUnsavedAccount) = (null, false);
+    }
+
+    byte[]? ReadAccountFile()
+    {
+        try
+        {
+            return crypt.Value.DecryptBytes(File.ReadAllBytes(userAccountFilePath), 0);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The account's file can't be read", e);
+            return null;
+        }
+    }
+
+    static void WriteDummyFiles(byte[] data)
+    {
+        try
+        {
+            foreach (var name in dummyFiles)
+            {
+                for (var i = 0; i < data.Length; i++)
+                    data[i] += (byte)Random.Shared.Next(255);
+                File.WriteAllBytes(Path.Combine(App.DataFolder, name), data);
+            }
+        }
+        catch (IOException e)
+        {
+            Log.Error("The account's neighbours can't be written", e);
+        }
+    }
+}

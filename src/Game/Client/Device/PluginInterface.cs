@@ -1,0 +1,53 @@
+using System.Diagnostics;
+
+namespace Lanelight.Client;
+
+/// <summary>What the game asks of the system beside its window.</summary>
+public static class PluginInterface
+{
+    const long Megabyte = 1 << 20;
+
+    static string adId = "";
+
+    /// <summary>Hands an address to the system. A run without a player puts something quieter here.</summary>
+    public static Action<string> Opener { get; set; } = static address =>
+        Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+
+    public static string GetDeviceName() => Environment.MachineName;
+
+    /// <summary>Free room where downloads go.</summary>
+    public static int GetStorageAvailableMB()
+    {
+        Directory.CreateDirectory(App.CacheFolder);
+        return (int)Math.Min(int.MaxValue, new DriveInfo(App.CacheFolder).AvailableFreeSpace / Megabyte);
+    }
+
+    /// <summary>
+    /// The id by which servers recognise this installation. It is made up at the first start, and known at once.
+    /// </summary>
+    public static void GetAdIdStart()
+    {
+        var file = Path.Combine(App.DataFolder, "installation");
+        if (!File.Exists(file))
+            WholeFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Guid.NewGuid().ToString()));
+        adId = File.ReadAllText(file);
+    }
+
+    public static string GetAdId() => adId;
+
+    public static void LaunchMailer(string address, string subject, string body) =>
+        Open($"mailto:{address}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+
+    /// <summary>Opens a page in the player's browser, or a mail or store link in the program for it.</summary>
+    public static void Open(string address)
+    {
+        try
+        {
+            Opener(address);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The system can't open {address}", e);
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Client;
+
+/// <summary>
+/// The game's tables that are the same for every player. They lie on the device as the server sent them and are fetched
+/// again when the server has newer ones; the lookups read them on first use.
+/// </summary>
+public sealed partial class MasterDataManager : SingletonComponent<MasterDataManager>
+{
+    const string masterDataFileName = "cache";
+    const string appVersionFileName = "version";
+
+    readonly QovSerializer serializer = new();
+    readonly Lazy<AESCrypt> crypt = new(() => Ciphers.Calls);
+    Dictionary<uint, List<uint>>? couplingTable;
+
+    /// <summary>As received; they become the version record of the tables that are saved next.</summary>
+    byte[]? serverVersionBynaryData;
+
+    /// <summary>The status under which the stored tables were fetched.</summary>
+    AppGetResponse? clientVersionData;
+    SuiteMasterGetResponse? cachedMasterData;
+
+    /// <summary>The bond partners of each character.</summary>
+    public IReadOnlyDictionary<uint, List<uint>>? CouplingTable => couplingTable;
+
+    static string cacheStorageMasterDataPath => Path.Combine(App.DataFolder, "master");
+
+    static string masterDataFilePath => Path.Combine(cacheStorageMasterDataPath, masterDataFileName);
+
+    static string clientVersionFilePath => Path.Combine(App.DataFolder, appVersionFileName);
+
+    /// <summary>Reads which tables are stored here.</summary>
+    public void Initialize()
+    {
+        clientVersionData = new();
+        try
+        {
+            if (File.Exists(clientVersionFilePath))
+                clientVersionData = Decode<AppGetResponse>(File.ReadAllBytes(clientVersionFilePath));
+        }
+        catch (Exception e)
+        {
+            Log.Error("The version of the stored master data can't be read", e);
+        }
+    }
+
+    /// <summary>A status that can't be read leaves none.</summary>
+    public void SetAppGetResponseData(byte[] bytes)
+    {
+        (serverVersionBynaryData, ClientConfig.CurrentAppStatus) = (bytes, null);
+        try
+        {
+            ClientConfig.CurrentAppStatus = Decode<AppGetResponse>(bytes);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The application status can't be read", e);
+        }
+    }
+
+    /// <summary>For a status that was asked for again in the middle of the game: versions count from the title on.</summary>
+    public void UpdateAppGetResponseDataOnlyMaintenaice(byte[] bytes)
+    {
+        if (ClientConfig.CurrentAppStatus is not { } current)
+        {
+            SetAppGetResponseData(bytes);
+            return;
+        }
+        serverVersionBynaryData = bytes;
+        var latest = Decode<AppGetResponse>(bytes);
+        (current.gacha, current.multiLive, current.appStatus) = (latest.gacha, latest.multiLive, latest.appStatus);
+    }
+
+    public bool IsAppBetaVersion() => clientVersionData?.appStatus?.Contains("beta") ?? false;
+
+    /// <summary>
+    /// Stores the tables that the server sent, once they have proved readable. The version is written last, so that
+    /// whatever happens in between they are fetched again.
+    /// </summary>
+    public bool SaveMasterData(byte[] bytes)
+    {
+        try
+        {
+            var master = Decode<SuiteMasterGetResponse>(bytes);
+            WholeFile.Write(masterDataFilePath, bytes);
+            WholeFile.Write(clientVersionFilePath, serverVersionBynaryData ?? throw new InvalidOperationException("The tables have no version"));
+            cachedMasterData = master;
+            createCouplingMap();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error("The master data can't be saved", e);
+            return false;
+        }
+    }
+
+    /// <summary>None when there are no tables, or none that can be read.</summary>
+    public SuiteMasterGetResponse? LoadMasterData()
+    {
+        if (cachedMasterData != null)
+            return cachedMasterData;
+        try
+        {
+            if (File.Exists(masterDataFilePath))
+                cachedMasterData = Decode<SuiteMasterGetResponse>(File.ReadAllBytes(masterDataFilePath));
+            else
+                Log.Error("master data load error.");
+        }
+        catch (Exception e)
+        {
+            Log.Error("master data load error.", e);
+        }
+        return cachedMasterData;
+    }
+
+    /// <summary>Everything is fetched anew at the next start.</summary>
+    public void DeleteMasterData()
+    {
+        (clientVersionData, cachedMasterData) = (null, null);
+        try
+        {
+            File.Delete(clientVersionFilePath);
+            if (Directory.Exists(cacheStorageMasterDataPath))
+                Directory.Delete(cacheStorageMasterDataPath, recursive: true);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The master data can't be deleted", e);
+        }
+    }
+
+    public void DeleteMasterOnMemoryCache() => cachedMasterData = null;
+
+    T Decode<T>(byte[] bytes) => serializer.Deserialize<T>(
+        crypt.Value.DecryptBytes(bytes, 0) ?? throw new InvalidDataException($"{typeof(T).Name} can't be deciphered"));
+
+    /// <summary>Stored tables count only when they can be read.</summary>
+    bool isRequireDownload()
+    {
+        var current = ClientConfig.CurrentAppStatus?.masterDataVersion;
+        return string.IsNullOrEmpty(clientVersionData?.masterDataVersion)
+            || (current?.Contains(ClientConfig.VERSION_SNAPSHOT) ?? false)
+            || clientVersionData.masterDataVersion != current
+            || LoadMasterData() == null;
+    }
+
+    void createCouplingMap()
+    {
+        couplingTable = [];
+        foreach (var bond in LoadMasterData()?.masterBondsMap?.entries?.Values.AsEnumerable() ?? [])
+        {
+            if (bond.characters is not [var one, var other, ..])
+                continue;
+            PartnersOf(one).Add(other);
+            PartnersOf(other).Add(one);
+        }
+
+        List<uint> PartnersOf(uint character) => couplingTable.TryGetValue(character, out var partners)
+            ? partners
+            : couplingTable[character] = [];
+    }
+}

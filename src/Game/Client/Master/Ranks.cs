@@ -1,0 +1,61 @@
+using Lanelight.MultiLive;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using static Lanelight.Protocol.GameDefine;
+
+namespace Lanelight.Client;
+
+/// <summary>How good a score is. Difficulties of songs are compared in any case, those of co-op rooms exactly.</summary>
+partial class MasterDataManager
+{
+    public LiveClearRank GetLiveClearRank(uint musicId, string difficultyType, uint score)
+    {
+        if (MasterMusicUtil.GetMusicDifficulty(musicId, difficultyType) is { } chart)
+            return RankOf(score, chart.scoreS, chart.scoreA, chart.scoreB, chart.scoreC);
+        Log.Error($"<not found MasterMusicDifficultyGetResponse> musicId : {musicId}, difficultyType : {difficultyType}");
+        return LiveClearRank.D;
+    }
+
+    /// <summary>The thresholds of a chart in an everyday room.</summary>
+    public MasterMultiLiveScore? GetMasterMultiLiveScore(uint musicId, uint multiLiveDifficultyId, string difficultyType) =>
+        ChartsOf(musicId, difficultyType).FirstOrDefault()?.multiLiveScoreMap?.GetValueOrDefault(multiLiveDifficultyId);
+
+    /// <summary>The thresholds of a chart in a room of the week.</summary>
+    public MasterMultiLiveScore? GetMasterMultiLiveScore(uint musicId, string multiLiveDifficulty, string musicDifficulty) =>
+        ChartsOf(musicId, musicDifficulty)
+            .SelectMany(chart => chart.multiLiveScoreMap?.Values.AsEnumerable() ?? [])
+            .FirstOrDefault(score => score.multiLiveDifficultyType == multiLiveDifficulty);
+
+    public MasterMultiLiveScore? GetMasterMultiLiveScore(RhythmGameStartData startData)
+    {
+        if (startData.RoomType is VaskRoomProperties.RoomType.Normal or VaskRoomProperties.RoomType.Weekly)
+            return ThresholdsOf(startData);
+        Log.Error($"GetMasterMultiLiveScore > room type is invalid : {startData.RoomType}");
+        return null;
+    }
+
+    public LiveClearRank GetMultiLiveClearRank(uint musicId, uint multiLiveDifficultyId, string difficultyType, uint score) =>
+        RankOf(score, GetMasterMultiLiveScore(musicId, multiLiveDifficultyId, difficultyType));
+
+    public LiveClearRank GetMultiLiveClearRank(uint musicId, string multiLiveDifficulty, string musicDifficultyType, uint score) =>
+        RankOf(score, GetMasterMultiLiveScore(musicId, multiLiveDifficulty, musicDifficultyType));
+
+    public LiveClearRank GetMultiLiveClearRank(RhythmGameStartData startData, uint score) => RankOf(score, ThresholdsOf(startData));
+
+    MasterMultiLiveScore? ThresholdsOf(RhythmGameStartData play) => play.RoomType switch
+    {
+        VaskRoomProperties.RoomType.Normal => GetMasterMultiLiveScore(play.MusicId, play.MultiLiveDifficultyId, play.Difficulty),
+        VaskRoomProperties.RoomType.Weekly => GetMasterMultiLiveScore(play.MusicId, play.MultiLiveDifficultyType, play.Difficulty),
+        _ => null,
+    };
+
+    IEnumerable<MasterMusicDifficultyGetResponse> ChartsOf(uint musicId, string difficulty) =>
+        (GetMasterMusicDifficultyList()?.entries ?? [])
+            .Where(chart => chart.musicId == musicId && string.Equals(chart.difficulty, difficulty, StringComparison.OrdinalIgnoreCase));
+
+    static LiveClearRank RankOf(uint score, MasterMultiLiveScore? least) =>
+        least == null ? LiveClearRank.D : RankOf(score, least.scoreS, least.scoreA, least.scoreB, least.scoreC);
+
+    static LiveClearRank RankOf(uint score, uint s, uint a, uint b, uint c) =>
+        score >= s ? LiveClearRank.S : score >= a ? LiveClearRank.A : score >= b ? LiveClearRank.B : score >= c ? LiveClearRank.C : LiveClearRank.D;
+}

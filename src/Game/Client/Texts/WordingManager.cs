@@ -1,0 +1,59 @@
+using System.Text;
+using Lanelight.Content;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Client;
+
+/// <summary>
+/// All texts that players read, by key. Those inside the program come first and are always there; the others come with
+/// the content.
+/// </summary>
+public static class WordingManager
+{
+    static readonly Dictionary<string, string> localWordingDictionary = [];
+    static readonly Dictionary<string, string> wordingDictionary = [];
+
+    /// <summary>The text of a key, else the default; a key without either is reported.</summary>
+    public static string LoadWord(string key, string defaultWord = "")
+    {
+        Fill(localWordingDictionary, "builtin/texts", "Data/LocalWordingCollection/local_wording_collection");
+        if (localWordingDictionary.TryGetValue(key, out var text))
+            return text;
+        Fill(wordingDictionary, "wordingcollection", "wording_collection");
+        if (wordingDictionary.TryGetValue(key, out text))
+            return text;
+        if (defaultWord.Length == 0)
+            Log.Error($"key = {key} に対応する文言がみつかりませんでした");
+        return WithLineBreaks(defaultWord);
+    }
+
+    /// <summary>Each is read once; one that couldn't be read is tried again.</summary>
+    static void Fill(Dictionary<string, string> dictionary, string bundleName, string asset)
+    {
+        if (dictionary.Count > 0 || !File.Exists(ContentFolder.FileOf(bundleName)))
+            return;
+        try
+        {
+            using var bundle = new Bundle(ContentFolder.FileOf(bundleName));
+            analyzeWordingCollectionFile(Encoding.UTF8.GetString(bundle.Read(asset)), dictionary);
+        }
+        catch (IOException e)
+        {
+            Log.Error($"The texts of '{bundleName}' can't be read", e);
+        }
+    }
+
+    /// <summary>Lines of a key, one comma and a text; others are reported and left out.</summary>
+    internal static void analyzeWordingCollectionFile(string lines, Dictionary<string, string> targetDictionary)
+    {
+        foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (line.Split(',') is [var key, var text])
+                targetDictionary[key] = WithLineBreaks(text);
+            else
+                Log.Error($"WordingManager : wordingSetArray [0]={line.Split(',')[0]}");
+        }
+    }
+
+    static string WithLineBreaks(string text) => text.Replace("\\n", "\n");
+}
