@@ -8,9 +8,6 @@ public static class Services
     /// <summary>The text of a key, or the default given with it; without texts the key itself is better than nothing.</summary>
     public static Func<string, string, string> LoadWord { get; set; } = static (key, fallback) => fallback.Length > 0 ? fallback : key;
 
-    /// <summary>Plays a sound effect once, by its cue.</summary>
-    public static Action<string> PlaySE { get; set; } = static _ => { };
-
     /// <summary>The player's rank, coins and stars; none before they are known.</summary>
     public static Func<UserGamedata?> UserInfo { get; set; } = static () => null;
 
@@ -28,6 +25,13 @@ public static class Services
 
     /// <summary>A picture of a downloaded bundle, by bundle and name; without a bundle one that comes with the game.</summary>
     public static Func<string, string, Texture?> LoadTexture { get; set; } = static (_, _) => null;
+
+    /// <summary>Gets a picture of a bundle, downloaded first where needed, and hands it over; none when it can't be had.</summary>
+    public static Action<string, string, Action<Texture?>> RequestTexture { get; set; } =
+        static (bundle, name, receive) => receive(LoadTexture(bundle, name));
+
+    /// <summary>What the tables say about a thing: an item, a ticket, a song.</summary>
+    public static Func<GameDefine.ResourceType, uint, ResourceInfo?> ResourceInfo { get; set; } = static (_, _) => null;
 
     /// <summary>A text that comes with the game, by its path.</summary>
     public static Func<string, string?> LoadText { get; set; } = static _ => null;

@@ -1,3 +1,4 @@
+using Lanelight.Content;
 using System.Collections;
 
 namespace Lanelight.Frame;
@@ -81,7 +82,7 @@ public sealed class VaskUIButton : Component, ITouchable
             return;
 
         if (ClickSounds.CueOf(ClickSE) is { } cue)
-            Services.PlaySE(cue);
+            SoundManager.Instance?.PlaySEOneShot(cue);
         current = this;
         Tell(OnClickEvent);
         current = null;

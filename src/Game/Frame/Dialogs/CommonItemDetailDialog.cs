@@ -1,7 +1,7 @@
 namespace Lanelight.Frame;
 
 /// <summary>Tells about a thing: a copy of the picture that was touched, its name, its description.</summary>
-public sealed class CommonItemDetailDialog : ConfirmCommonDialog, IDialogTemplate
+public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
 {
     SceneObject? showObject;
 

@@ -1,7 +1,7 @@
 namespace Lanelight.Frame;
 
 /// <summary>A message with one button. Dialogs with one button and contents of their own derive from it.</summary>
-public class ConfirmCommonDialog : AbstractDialog, IDialogTemplate
+public class ConfirmCommonDialog : AbstractDialog, ITemplate
 {
     Action? onPressConfirm;
 

@@ -80,7 +80,7 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
         if (!parentTransform.Exists())
             return null;
         var name = dialogType.ToString();
-        if (ScreenCatalogue.Dialogs.TryGetValue(name, out var template))
+        if (Catalogue.Dialogs.TryGetValue(name, out var template))
             return WidgetUtil.InstantiateTemplate(template, parentTransform, name).Get<AbstractDialog>();
         Log.Error($"There is no template for the dialog {name}");
         return null;

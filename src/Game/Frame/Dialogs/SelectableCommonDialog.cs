@@ -1,7 +1,7 @@
 namespace Lanelight.Frame;
 
 /// <summary>A question with two buttons. Dialogs with two buttons and contents of their own derive from it.</summary>
-public class SelectableCommonDialog : AbstractDialog, IDialogTemplate
+public class SelectableCommonDialog : AbstractDialog, ITemplate
 {
     bool replaceBackKeyTargetButtonFlag;
     Action? onPressOK;

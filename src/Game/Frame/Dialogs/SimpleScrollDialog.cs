@@ -3,7 +3,7 @@ using System.Collections;
 namespace Lanelight.Frame;
 
 /// <summary>Shows a long text that comes with the game, such as the terms.</summary>
-public class SimpleScrollDialog : ConfirmCommonDialog, IDialogTemplate
+public class SimpleScrollDialog : ConfirmCommonDialog, ITemplate
 {
     public required SimpleScrollTextView SimpleScrollTextView { get; init; }
 

@@ -1,3 +1,4 @@
+using Lanelight.Content;
 using System.Collections;
 using System.Globalization;
 
@@ -32,7 +33,7 @@ public static class VaskAnimationUtility
         for (var passed = 0f; passed < duration; passed += Time.Delta)
         {
             if (++frames % Math.Max(1, intervalFrame) == 0)
-                Services.PlaySE(soundKey);
+                SoundManager.Instance?.PlaySEOneShot(soundKey);
             yield return null;
         }
     }

@@ -21,7 +21,7 @@ public sealed partial class ScreenManager : Component
     Camera? backCamera;
 
     /// <summary>The screens of the game, or others for a scene of its own. Of two with one type the first counts.</summary>
-    public IReadOnlyList<ScreenLayerData> RegisterScreen { get; init; } = ScreenCatalogue.All;
+    public IReadOnlyList<ScreenLayerData> RegisterScreen { get; init; } = Catalogue.All;
 
     /// <summary>The manager of the scene that is open; a scene without menus has none.</summary>
     public static ScreenManager Instance

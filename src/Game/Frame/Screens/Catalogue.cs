@@ -1,0 +1,44 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Frame;
+
+/// <summary>What the subsystems offer the frame, found by its classes: screens, dialogs, kinds of resources.</summary>
+public static class Catalogue
+{
+    static readonly Lazy<Contents> Found = new(Find);
+
+    public static IReadOnlyList<ScreenLayerData> All => Found.Value.Screens;
+
+    /// <summary>The template of each dialog class, by its name.</summary>
+    public static IReadOnlyDictionary<string, Func<SceneObject>> Dialogs => Found.Value.Dialogs;
+
+    public static IReadOnlyDictionary<GameDefine.ResourceType, IResourceKind> ResourceKinds => Found.Value.ResourceKinds;
+
+    /// <summary>Looks through the program ahead of the first use; may be called beside the main thread.</summary>
+    public static void Load() => _ = Found.Value;
+
+    static Contents Find()
+    {
+        var contents = new Contents([], [], []);
+        foreach (var type in typeof(Catalogue).Assembly.GetTypes())
+        {
+            if (!type.IsClass || type.IsAbstract)
+                continue;
+            if (type.IsAssignableTo(typeof(IMenuScreen)))
+                contents.Screens.Add((ScreenLayerData)type.GetProperty(nameof(IMenuScreen.Record))!.GetValue(null)!);
+            else if (type.IsSubclassOf(typeof(AbstractDialog)) && type.GetMethod(nameof(ITemplate.Template)) is { } template)
+                contents.Dialogs.Add(type.Name, template.CreateDelegate<Func<SceneObject>>());
+            else if (type.IsAssignableTo(typeof(IResourceKind)) && Activator.CreateInstance(type) is IResourceKind kind)
+                contents.ResourceKinds.Add(kind.Type, kind);
+        }
+        return contents;
+    }
+
+    sealed record Contents(List<ScreenLayerData> Screens, Dictionary<string, Func<SceneObject>> Dialogs, Dictionary<GameDefine.ResourceType, IResourceKind> ResourceKinds);
+}
+
+/// <summary>A class that builds the tree it stands on. A dialog with a template is found by its class's name.</summary>
+public interface ITemplate
+{
+    static abstract SceneObject Template();
+}
