@@ -1,16 +1,22 @@
 // dotnet run --project bench -c Release -- --filter '*FrameBench*'
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
+// dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Lanelight.Bench.Engine;
 using Lanelight.Bench.Sound;
 
-if (args is ["music", .. var numbers])
+if (args is ["music" or "steps", .. var numbers])
 {
-    MusicAndClock.Run(numbers is [var seconds, ..] ? int.Parse(seconds) : 60,
-        numbers is [_, var threads] ? int.Parse(threads) : Environment.ProcessorCount);
+    var seconds = numbers is [var first, ..] ? int.Parse(first) : 60;
+    var threads = numbers is [_, var second] ? int.Parse(second) : Environment.ProcessorCount;
+    if (args[0] == "music")
+        MusicAndClock.Run(seconds, threads);
+    else
+        StepsAndTime.Run(seconds, threads);
     return;
 }
 
