@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Lanelight.Engine.Formats;
 using SkiaSharp;
 
@@ -18,15 +19,16 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
     public string Bundle => bundle;
     public string Asset => asset;
     public AssetType Type => AssetType.Atlas;
-    public IReadOnlyList<string> Inputs => [.. drawings, .. stretches];
+    public IReadOnlyList<string> Inputs => [.. drawings.SelectMany(Drawing.FilesOf), .. stretches];
     public string Settings => scale.ToString(CultureInfo.InvariantCulture);
 
     public byte[] Build()
     {
         // A folder's rules are for its own drawings only.
         var rules = stretches.ToDictionary(file => Path.GetDirectoryName(file)!, file => Stretch.Read(file).ToList());
-        var cuts = drawings.AsParallel().AsOrdered()
-            .Select(file => Cut.From(Drawing.Load(file), scale, rules.GetValueOrDefault(Path.GetDirectoryName(file)!, []))).ToList();
+        var cuts = new Cut[drawings.Count];
+        Parallel.For(0, cuts.Length, i =>
+            cuts[i] = Cut.From(Drawing.Load(drawings[i]), scale, rules.GetValueOrDefault(Path.GetDirectoryName(drawings[i])!, [])));
         if (cuts.GroupBy(c => c.Sprite.Name).FirstOrDefault(g => g.Count() > 1) is { } twice)
             throw new BadAssetException(drawings[0], 1, $"{asset} would have two sprites called {twice.Key}");
 
@@ -44,14 +46,16 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
 
     static void CopyWithGutter(SKBitmap from, SKBitmap to, int left, int top)
     {
-        var source = from.GetPixelSpan();
-        var target = to.GetPixelSpan();
-        for (var y = 0; y < from.Height + 2 * Gutter; y++)
+        var source = MemoryMarshal.Cast<byte, uint>(from.GetPixelSpan());
+        var target = MemoryMarshal.Cast<byte, uint>(to.GetPixelSpan());
+        var (width, height, stride) = (from.Width, from.Height, to.Width);
+        for (var y = 0; y < height + 2 * Gutter; y++)
         {
-            var row = Math.Clamp(y - Gutter, 0, from.Height - 1) * from.RowBytes;
-            for (var x = 0; x < from.Width + 2 * Gutter; x++)
-                source.Slice(row + Math.Clamp(x - Gutter, 0, from.Width - 1) * 4, 4)
-                    .CopyTo(target[((top + y) * to.RowBytes + (left + x) * 4)..]);
+            var row = source.Slice(Math.Clamp(y - Gutter, 0, height - 1) * width, width);
+            var place = target.Slice((top + y) * stride + left, width + 2 * Gutter);
+            place[..Gutter].Fill(row[0]);
+            row.CopyTo(place[Gutter..]);
+            place[^Gutter..].Fill(row[^1]);
         }
     }
 }

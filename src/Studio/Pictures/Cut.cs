@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lanelight.Engine.Formats;
 using SkiaSharp;
 
@@ -8,7 +9,7 @@ public sealed record Cut(AtlasSprite Sprite, SKBitmap Pixels)
 {
     public static Cut From(Drawing drawing, float scale, IReadOnlyList<Stretch> rules)
     {
-        var name = Path.GetFileNameWithoutExtension(drawing.File);
+        var name = drawing.Name;
         var rule = rules.FirstOrDefault(r => r.Fits(name)) ?? new Stretch(name, new int[4], new int[4]);
         int Scaled(int units) => (int)MathF.Round(units * scale);
 
@@ -35,7 +36,7 @@ public sealed record Cut(AtlasSprite Sprite, SKBitmap Pixels)
     static SKRectI Filled(SKBitmap bitmap)
     {
         var (width, height) = (bitmap.Width, bitmap.Height);
-        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         var (left, top, right, bottom) = (width, height, 0, 0);
         for (var y = 0; y < height; y++)
         {

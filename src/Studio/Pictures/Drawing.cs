@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -6,12 +8,12 @@ using Svg.Skia.TypefaceProviders;
 namespace Lanelight.Studio.Pictures;
 
 /// <summary>An SVG file, tested and ready to be painted at any scale.</summary>
-public sealed class Drawing(string file, SKPicture picture)
+public sealed partial class Drawing(string name, SKPicture picture)
 {
     static readonly List<ITypefaceProvider> Fonts =
         [.. Directory.Exists("assets/fonts") ? Directory.EnumerateFiles("assets/fonts", "*.ttf").Order().Select(f => new CustomTypefaceProvider(f, 0)) : []];
 
-    public string File => file;
+    public string Name => name;
     public SKSize Size => picture.CullRect.Size;
 
     public static Drawing Load(string file)
@@ -21,7 +23,7 @@ public sealed class Drawing(string file, SKPicture picture)
         svg.Settings.TypefaceProviders = Fonts;
         try
         {
-            return new Drawing(file, svg.Load(file) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
+            return new Drawing(Path.GetFileNameWithoutExtension(file), svg.Load(file) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
         }
         catch (Exception e) when (e is not BadAssetException)
         {
@@ -29,13 +31,27 @@ public sealed class Drawing(string file, SKPicture picture)
         }
     }
 
-    public SKBitmap Paint(float scale)
+    /// <summary>The drawing and all others that it shows.</summary>
+    public static IEnumerable<string> FilesOf(string file)
     {
-        var info = new SKImageInfo(Pixels(Size.Width, scale), Pixels(Size.Height, scale), SKColorType.Rgba8888, SKAlphaType.Premul);
-        var bitmap = new SKBitmap(info);
+        yield return file;
+        var text = File.ReadAllBytes(file).AsSpan();
+        if (text.IndexOf(".svg\""u8) < 0)
+            yield break;
+        foreach (Match shown in Shown().Matches(Encoding.UTF8.GetString(text)))
+            foreach (var inner in FilesOf(Beside(file, shown.Groups[1].Value)))
+                yield return inner;
+    }
+
+    /// <summary>The drawing, or a part of it, in pixels.</summary>
+    public SKBitmap Paint(float scale, SKRectI? part = null)
+    {
+        var area = part ?? new SKRectI(0, 0, (int)MathF.Ceiling(Size.Width), (int)MathF.Ceiling(Size.Height));
+        var bitmap = new SKBitmap(new SKImageInfo(Pixels(area.Width, scale), Pixels(area.Height, scale), SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(scale);
+        canvas.Translate(-area.Left, -area.Top);
         canvas.DrawPicture(picture);
         return bitmap;
     }
@@ -58,6 +74,8 @@ public sealed class Drawing(string file, SKPicture picture)
                 {
                     if (reader.LocalName == "id")
                         ids.Add(reader.Value);
+                    else if (reader.LocalName == "href" && reader.Value.EndsWith(".svg", StringComparison.Ordinal) && !File.Exists(Beside(file, reader.Value)))
+                        throw new BadAssetException(file, ((IXmlLineInfo)reader).LineNumber, $"there is no drawing {reader.Value}");
                     else if (IdIn(reader) is { } id)
                         uses.Add((id, ((IXmlLineInfo)reader).LineNumber));
                 }
@@ -70,6 +88,11 @@ public sealed class Drawing(string file, SKPicture picture)
         if (uses.Find(use => !ids.Contains(use.Id)) is { Id: not null } missing)
             throw new BadAssetException(file, missing.Line, $"nothing here has the id '{missing.Id}'");
     }
+
+    static string Beside(string file, string other) => Path.GetRelativePath(".", Path.Combine(Path.GetDirectoryName(file)!, other));
+
+    [GeneratedRegex("href=\"([^\"]+\\.svg)\"")]
+    private static partial Regex Shown();
 
     static string? IdIn(XmlReader attribute)
     {

@@ -1,20 +1,21 @@
 using System.Globalization;
 using Lanelight.Engine.Formats;
+using SkiaSharp;
 
 namespace Lanelight.Studio.Pictures;
 
-/// <summary>One drawing as a picture of its own, whole, so that its size is the drawing's.</summary>
-public sealed class PictureStep(string bundle, string asset, string file, float scale) : IStep
+/// <summary>One drawing, or a part of it, as a picture of its own. Its size is what was drawn: no margin is cut off.</summary>
+public sealed class PictureStep(string bundle, string asset, string file, float scale, SKRectI? part) : IStep
 {
     public string Bundle => bundle;
     public string Asset => asset;
     public AssetType Type => AssetType.Picture;
-    public IReadOnlyList<string> Inputs => [file];
-    public string Settings => scale.ToString(CultureInfo.InvariantCulture);
+    public IReadOnlyList<string> Inputs => [.. Drawing.FilesOf(file)];
+    public string Settings => string.Create(CultureInfo.InvariantCulture, $"{scale} {part}");
 
     public byte[] Build()
     {
-        using var pixels = Drawing.Load(file).Paint(scale);
+        using var pixels = Drawing.Load(file).Paint(scale, part);
         return new Picture(pixels.Width, pixels.Height, pixels.Bytes, scale).ToBytes();
     }
 }
