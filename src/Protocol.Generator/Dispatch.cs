@@ -115,6 +115,7 @@ static class Dispatch
                                     reader.SkipUnknown(tag, 1, 2);
                                     break;
                             }
+                        {{(key.Kind == Kind.String ? "if (key is null)\n            reader.FailKey();" : "")}}
                         return new(key, value);
                     }
                 """,

@@ -24,8 +24,7 @@ static class Routines
             static {{message.Name}} Read({{message.Name}}? message, ProtoReader reader)
             {
                 message ??= new();
-        {{Lines(message.Members.Where(member => member.Holder == Holder.Array), member =>
-            $"        var @{member.Name} = new Growing<{member.Element.Type}>(message.@{member.Name});")}}
+        {{Lines(Arrays(message), member => $"        var items{member.Number} = new Growing<{member.Element.Type}>(message.@{member.Name});")}}
                 while (reader.ReadTag() is var tag and not 0)
                     switch (tag)
                     {
@@ -34,8 +33,7 @@ static class Routines
                             reader.SkipUnknown(tag{{string.Concat(message.Members.Select(member => $", {member.Number}"))}});
                             break;
                     }
-        {{Lines(message.Members.Where(member => member.Holder == Holder.Array), member =>
-            $"        message.@{member.Name} = @{member.Name}.ToArray();")}}
+        {{Lines(Arrays(message), member => $"        message.@{member.Name} = items{member.Number}.ToArray();")}}
                 return message;
             }
 
@@ -65,6 +63,8 @@ static class Routines
         }
 
         """;
+
+    static IEnumerable<Member> Arrays(Message message) => message.Members.Where(member => member.Holder == Holder.Array);
 
     /// <summary>The writer goes from the last byte to the first, so all that has an order is written backwards.</summary>
     static string Write(Member member)
@@ -103,42 +103,44 @@ static class Routines
     static string Read(Member member)
     {
         var name = $"message.@{member.Name}";
-        var growing = member.Holder == Holder.Array ? $"@{member.Name}" : name;
-        return member.Holder switch
-        {
-            Holder.None or Holder.Optional => $$"""
+        if (member.Holder is Holder.None or Holder.Optional)
+            return $$"""
                                 case {{member.Tag}}:
                                     {{name}} = {{Read(member.Element, name)}};
                                     break;
-                """,
-            Holder.Map => $$"""
+                """;
+        if (member.Holder == Holder.Map)
+            return $$"""
                                 case {{member.Tag}}:
+                                {
                                     {{name}} ??= new(reader.CountRun(tag));
-                                    var outer{{member.Number}} = reader.Enter();
-                                    var (key{{member.Number}}, value{{member.Number}}) = Read(default({{EntryOf(member.Key!, member.Element)}}), reader);
-                                    reader.Leave(outer{{member.Number}});
-                                    if ({{(member.Key!.Kind == Kind.String ? $"key{member.Number} is null || " : "")}}!{{name}}.TryAdd(key{{member.Number}}, value{{member.Number}}))
+                                    var outer = reader.Enter();
+                                    var (key, value) = Read(default({{EntryOf(member.Key!, member.Element)}}), reader);
+                                    reader.Leave(outer);
+                                    if (!{{name}}.TryAdd(key, value))
                                         reader.FailKey();
                                     break;
-                """,
-            _ => $$"""
+                                }
+                """;
+
+        var items = member.Holder == Holder.Array ? $"items{member.Number}" : $"({name} ??= [])";
+        var room = member.Holder == Holder.Array ? $"{items}.MakeRoom(reader, tag);\n                    " : "";
+        var one = $$"""
                                 case {{member.Tag}}:
-                                    {{(member.Holder == Holder.Array
-                                        ? $"if ({growing}.IsFull)\n                        {growing}.Grow(reader.CountRun(tag));"
-                                        : $"{name} ??= new(reader.CountRun(tag));")}}
-                                    {{growing}}.Add({{Read(member.Element, $"default({member.Element.Type})")}});
+                                    {{room}}{{items}}.Add({{Read(member.Element, $"default({member.Element.Type})")}});
                                     break;
-                """ + (member.Element.Kind is Kind.Message or Kind.String ? "" : $$"""
+                """;
+        return member.Element.Kind is Kind.String or Kind.Message ? one : one + $$"""
 
                                 case {{member.Number << 3 | 2}}:
-                                    var outer{{member.Number}} = reader.Enter();
-                                    {{(member.Holder == Holder.Array ? "" : $"{name} ??= [];")}}
+                                {
+                                    var outer = reader.Enter();
                                     while (!reader.AtEnd)
-                                        {{growing}}.Add({{Read(member.Element, "")}});
-                                    reader.Leave(outer{{member.Number}});
+                                        {{items}}.Add({{Read(member.Element, "")}});
+                                    reader.Leave(outer);
                                     break;
-                """),
-        };
+                                }
+                """;
     }
 
     public static string Read(Element element, string held) => element.Kind switch

@@ -6,14 +6,13 @@ struct Growing<T>(T[]? items)
     T[]? items = items;
     int count = items?.Length ?? 0;
 
-    public readonly bool IsFull => items is null || count == items.Length;
+    readonly bool IsFull => items is null || count == items.Length;
 
-    /// <summary>Makes room for a run of elements. Runs that keep coming double it, so that many cost no more than one.</summary>
-    public void Grow(int run)
+    /// <summary>Makes room for the run of elements that begins here.</summary>
+    public void MakeRoom(ProtoReader reader, uint tag)
     {
-        var larger = new T[count + Math.Max(run, count)];
-        items.AsSpan(0, count).CopyTo(larger);
-        items = larger;
+        if (IsFull)
+            Grow(reader.CountRun(tag));
     }
 
     public void Add(T item)
@@ -25,4 +24,12 @@ struct Growing<T>(T[]? items)
 
     /// <summary>Null when there was nothing to begin with and nothing came.</summary>
     public readonly T[]? ToArray() => IsFull ? items : items![..count];
+
+    /// <summary>At least doubles what is there, so that many short runs cost no more than a long one.</summary>
+    void Grow(int run)
+    {
+        var larger = new T[count + Math.Max(run, count)];
+        items.AsSpan(0, count).CopyTo(larger);
+        items = larger;
+    }
 }

@@ -23,10 +23,10 @@ namespace Lanelight.Protocol;
 /// and enumerations: left out while zero, unless <see cref="FieldAttribute.Always"/>;</item>
 /// <item><c>uint?</c> and its like: written whenever they hold a value, also zero;</item>
 /// <item><c>string?</c> and other messages (<c>MasterBand?</c>): left out while null;</item>
-/// <item><c>T[]?</c> (leaves out elements that are null) and <c>List&lt;T&gt;?</c> (must hold none)
+/// <item><c>T[]?</c>, which leaves out elements that are null, and <c>List&lt;T&gt;?</c>, which may hold none,
 /// of any of these but optional numbers;</item>
-/// <item><c>OrderedDictionary&lt;K, T&gt;?</c>, K being <c>uint</c>, <c>ulong</c> or <c>string</c>: keeps
-/// the order in which the entries came.</item>
+/// <item><c>OrderedDictionary&lt;K, T&gt;?</c> from a <c>uint</c>, <c>ulong</c> or <c>string</c> to a message; it
+/// keeps the order in which the entries came.</item>
 /// </list>
 /// A collection that arrives without entries stays null. Members without a number, methods and
 /// constants are the class's own and don't travel.
@@ -61,7 +61,8 @@ public abstract class MapMessage<TKey, T> where TKey : notnull where T : class
 {
     [Field(1)] public OrderedDictionary<TKey, T>? entries { get; set; }
 
-    public T? Get(TKey id) => entries?.GetValueOrDefault(id);
+    /// <summary>Null where the table has no such row.</summary>
+    public T? Get(TKey id) => entries is not null && entries.TryGetValue(id, out var row) ? row : null;
 
     public bool IsExist(TKey id) => entries?.ContainsKey(id) ?? false;
 }

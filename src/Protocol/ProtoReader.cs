@@ -1,5 +1,5 @@
 using System.Buffers.Binary;
-using System.Runtime.CompilerServices;
+using System.Diagnostics.CodeAnalysis;
 using System.Text;
 
 namespace Lanelight.Protocol;
@@ -127,8 +127,10 @@ public sealed class ProtoReader(byte[] data)
         }
     }
 
+    [DoesNotReturn]
     internal void FailNumber(string enumeration) => Fail($"a number is none of {enumeration}");
 
+    [DoesNotReturn]
     internal void FailKey() => Fail("a key is missing or comes twice");
 
     ReadOnlySpan<byte> Take(int length)
@@ -155,6 +157,6 @@ public sealed class ProtoReader(byte[] data)
         return 0;
     }
 
-    [MethodImpl(MethodImplOptions.NoInlining)]
+    [DoesNotReturn]
     void Fail(string reason) => throw new DecodingException(reason, position);
 }
