@@ -10,6 +10,9 @@ sealed class Desk(Score score, int rate)
 {
     const double Level = -23;
 
+    /// <summary>The recording may come out half a decibel higher.</summary>
+    const double Ceiling = -1.5;
+
     readonly Sound mix = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly Sound room = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly Sound hall = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
@@ -51,13 +54,13 @@ sealed class Desk(Score score, int rate)
         new Reverb(rate, 0.5, 0.45, 7000, 0.002).Add(room, mix);
         new Reverb(rate, 2.2, 1.0, 5000, 0.022).Add(hall, mix);
         if (score.Loops)
-            return Limiter.Master(Wrap(mix), -16, -1);
+            return Limiter.Master(Wrap(mix), -16, Ceiling);
 
         foreach (var channel in mix.Channels)
             Filter.LowCut(rate, 28).Run(channel);
         Colour();
         Press(mix, 2.5, 0.012, 0.16);
-        return Limiter.Master(Trim(mix), -14, -1);
+        return Limiter.Master(Trim(mix), -14, Ceiling);
     }
 
     /// <summary>

@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using Lanelight.Studio.Songs.Charts;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.Sounds.Ogg;
 
 namespace Lanelight.Studio.Songs;
 
@@ -51,15 +53,30 @@ public sealed class SongFolder(string folder)
         {
             var score = ReadScore(version);
             var song = new Recorder(font).Record(score);
-            File.WriteAllBytes(RecordingOf(version), Vorbis.Encode(song, 0.4f));
+            Record(song, RecordingOf(version));
             Console.WriteLine($"{Name}{version}: {song.Seconds:0.0} s, {Loudness.Of(song):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(song)):0.0} dB");
             if (version != "")
                 continue;
 
             var best = score.Sections.First(section => section.Name.Contains("Chorus"));
             var chorus = song.Cut(best.Start * score.SecondsPerTick - 0.3, 20, 0.3, 1.5);
-            File.WriteAllBytes(Chorus, Vorbis.Encode(chorus, 0.3f));
+            Record(chorus, Chorus);
         }
+    }
+
+    /// <summary>Songs are long and in stereo: they are worth the encoder of vorbis-tools.</summary>
+    static void Record(Sound sound, string file)
+    {
+        using var encoder = Process.Start(new ProcessStartInfo("oggenc",
+            ["--quiet", "--raw", "--raw-bits=16", $"--raw-chan={sound.Channels.Length}", $"--raw-rate={sound.Rate}", "--quality=4", "--output", file, "-"])
+        { RedirectStandardInput = true })!;
+        using (var input = new BinaryWriter(encoder.StandardInput.BaseStream))
+            for (var i = 0; i < sound.Length; i++)
+                foreach (var channel in sound.Channels)
+                    input.Write((short)Math.Round(Math.Clamp(channel[i], -1, 1) * 32767));
+        encoder.WaitForExit();
+        if (encoder.ExitCode != 0)
+            throw new IOException($"oggenc can't write {file}");
     }
 
     /// <summary>Writes new charts for the score; they may be edited afterwards.</summary>

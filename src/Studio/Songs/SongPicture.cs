@@ -1,5 +1,6 @@
 using Lanelight.Studio.Songs.Charts;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.Sounds.Ogg;
 using SkiaSharp;
 
 namespace Lanelight.Studio.Songs;

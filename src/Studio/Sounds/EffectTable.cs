@@ -3,7 +3,7 @@ using Lanelight.Studio.Songs;
 namespace Lanelight.Studio.Sounds;
 
 /// <summary>An effect of the table: what is struck, how loud it comes out, and in how many slightly different forms.</summary>
-public sealed record Effect(string Name, string Sheet, double Loudness, int Forms, bool Loops, IReadOnlyList<Stroke> Strokes)
+public sealed record Effect(string Name, string Sheet, double Loudness, int Forms, double LoopSeconds, IReadOnlyList<Stroke> Strokes)
 {
     /// <summary>Forms differ by a few cents and tenths of a decibel, so that runs don't rattle.</summary>
     public IEnumerable<Sound> Play(int rate)
@@ -12,9 +12,20 @@ public sealed record Effect(string Name, string Sheet, double Loudness, int Form
         {
             var side = form % 2 == 0 ? form : -form;
             var sound = Sounds.Strokes.Play(Strokes, rate, Name.Length * 31 + form, cents: side * 5);
+            if (LoopSeconds > 0)
+                sound = Wrap(sound, (int)(LoopSeconds * rate));
             Level(sound, Loudness - 0.4 * Math.Abs(side));
             yield return sound;
         }
+    }
+
+    /// <summary>What still sounds at a loop's end sounds on over its beginning.</summary>
+    static Sound Wrap(Sound sound, int length)
+    {
+        var loop = new float[length];
+        for (var i = 0; i < sound.Length; i++)
+            loop[i % length] += sound.Channels[0][i];
+        return new Sound(sound.Rate, loop);
     }
 
     /// <summary>Short sounds are as loud as their strongest tenth of a second.</summary>
@@ -31,36 +42,39 @@ public sealed record Effect(string Name, string Sheet, double Loudness, int Form
 /// </summary>
 public static class EffectTable
 {
-    public static List<Effect> Read(string file)
+    public const string File = "assets/sounds/effects.txt";
+
+    public static IEnumerable<(string Name, string Bundle)> Sheets() =>
+        Line.Read(File).Where(line => line.Name == "sheet").Select(line =>
+            line.Words.Length == 4 ? (line.Words[1], line.Words[2]) : throw line.Wrong("a sheet needs a name, its bundle and its loudness"));
+
+    public static List<Effect> Read()
     {
-        var (effects, sheet, loudness) = (new List<Effect>(), "", -20.0);
-        foreach (var line in Line.Read(file))
-        {
+        var (effects, sheet, loudness) = (new List<Effect>(), "", 0.0);
+        foreach (var line in Line.Read(File))
             if (line.Name == "sheet")
-                (sheet, loudness) = (line.Words.Length > 1 ? line.Words[1] : throw line.Wrong("a sheet needs a name"),
-                    line.Words.Length > 2 ? line.Double(2) : -20);
+                (sheet, loudness) = (line.Words[1], line.Double(3));
+            else if (effects.Exists(effect => effect.Name == line.Name))
+                throw line.Wrong($"'{line.Name}' is there twice");
             else
                 effects.Add(ReadEffect(line, sheet, loudness));
-        }
-        if (effects.GroupBy(effect => effect.Name).FirstOrDefault(group => group.Count() > 1) is { } twice)
-            throw new BadAssetException(file, 1, $"'{twice.Key}' is there twice");
         return effects;
     }
 
     static Effect ReadEffect(Line header, string sheet, double loudness)
     {
-        var (forms, loops) = (1, false);
+        var (forms, loop) = (1, 0.0);
         for (var i = 1; i < header.Words.Length; i++)
             switch (header.Words[i])
             {
                 case "forms": forms = header.Int(++i); break;
                 case "level": loudness += header.Double(++i); break;
-                case "loops": loops = true; break;
+                case "loops": loop = header.Double(++i) / 1000; break;
                 default: throw header.Wrong($"an effect has no '{header.Words[i]}'");
             }
         var strokes = header.Inner.SelectMany(ReadStrokes).ToList();
         return strokes.Count > 0
-            ? new Effect(header.Name, sheet, loudness, forms, loops, strokes)
+            ? new Effect(header.Name, sheet, loudness, forms, loop, strokes)
             : throw header.Wrong($"'{header.Name}' has no strokes");
     }
 

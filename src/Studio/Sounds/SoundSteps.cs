@@ -1,31 +1,51 @@
 using Lanelight.Engine.Formats;
+using Lanelight.Studio.Sounds.Ogg;
 
 namespace Lanelight.Studio.Sounds;
 
-/// <summary>The effects of menus and play, a cue sheet for each sheet of the table.</summary>
+/// <summary>Effects and voices. Each is made when its table has changed: no recording has to be kept.</summary>
 public static class SoundSteps
 {
-    const string Effects = "assets/sounds/effects.txt";
-
     public static IEnumerable<IStep> All() =>
-    [
-        new EffectStep("sound/ingame", "RhythmGameSE", Effects),
-    ];
+        EffectTable.Sheets().Select(sheet => (IStep)new EffectStep(sheet.Bundle, sheet.Name))
+            .Concat(LineTable.Read().GroupBy(line => line.Bundle).Select(lines => new VoiceStep(lines.Key, [.. lines])));
 }
 
-sealed record EffectStep(string Bundle, string Asset, string File) : IStep
+/// <summary>A sheet of the table of effects.</summary>
+sealed record EffectStep(string Bundle, string Asset) : IStep
 {
     const int Rate = 48000;
 
     public AssetType Type => AssetType.CueSheet;
 
-    public IReadOnlyList<string> Inputs => [File];
+    public IReadOnlyList<string> Inputs => [EffectTable.File];
 
     public byte[] Build()
     {
-        var effects = EffectTable.Read(File).Where(effect => effect.Sheet == Asset).ToList();
-        var cues = effects.AsParallel().AsOrdered()
-            .Select(effect => new Cue(effect.Name, [.. effect.Play(Rate).Select(sound => Vorbis.Encode(sound, 0.4f))]));
+        var cues = EffectTable.Read().Where(effect => effect.Sheet == Asset).AsParallel().AsOrdered().Select(effect =>
+        {
+            var sounds = effect.Play(Rate).ToList();
+            return new Cue(effect.Name, [.. sounds.Select(sound => Vorbis.Encode(sound, 16))]) { LoopEnd = effect.LoopSeconds > 0 ? sounds[0].Length : 0 };
+        });
         return new CueSheet([.. cues]).ToBytes();
+    }
+}
+
+/// <summary>All that is said in one bundle.</summary>
+sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
+{
+    const int Rate = 24000;
+
+    public string Asset => "Voices." + Bundle.Split('/')[^1];
+
+    public AssetType Type => AssetType.CueSheet;
+
+    public IReadOnlyList<string> Inputs => LineTable.Inputs;
+
+    public byte[] Build()
+    {
+        var cast = Cast.Read();
+        return new CueSheet([.. Lines.AsParallel().AsOrdered()
+            .Select(line => new Cue(line.Cue, [Vorbis.Encode(line.Say(cast, Rate), 9)]))]).ToBytes();
     }
 }

@@ -1,0 +1,74 @@
+using Lanelight.Studio.Songs;
+using Lanelight.Studio.World;
+
+namespace Lanelight.Studio.Sounds;
+
+/// <summary>Something that members say: one alone, or a band together.</summary>
+public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string Face, string Text)
+{
+    public Sound Say(IReadOnlyDictionary<int, Timbre> cast, int rate)
+    {
+        var voices = Speakers.Select(id => new Speech(cast[id], Cue.Sum(letter => letter) * 31 + id).Say(Text, Face, rate).Channels[0]).ToList();
+        var together = new float[voices.Max(voice => voice.Length)];
+        foreach (var voice in voices)
+            for (var i = 0; i < voice.Length; i++)
+                together[i] += voice[i];
+        var sound = new Sound(rate, together);
+        sound.Scale(Math.Min(Decibel.ToFactor(-20 - Loudness.Of(sound)), 0.89 / together.Max(Math.Abs)));
+        return sound;
+    }
+}
+
+/// <summary>
+/// assets/sounds/lines.txt: `bundle` lines, then a line for each cue: its name, who speaks, the face, the words.
+/// `{a}` is the speaker's id in three digits, `{n}` without zeros; pairs have `{b}` too.
+/// </summary>
+public static class LineTable
+{
+    public const string File = "assets/sounds/lines.txt";
+
+    const string Members = "assets/world/characters.csv", Bonds = "assets/world/bonds.csv", Cards = "assets/world/cards.csv";
+
+    public static readonly string[] Inputs = [File, Cast.File, Members, Bonds, Cards];
+
+    public static IEnumerable<Utterance> Read()
+    {
+        var bundle = "";
+        var members = new Table(Members).Entries.Select(entry => (Id: (int)entry.Number("characterId"), Band: (int)entry.Number("bandId"))).ToList();
+        var pairs = new Table(Bonds).Entries.Select(entry => entry.Numbers<int>("characters")).Where(pair => pair.Length == 2)
+            .SelectMany(pair => new[] { (A: pair[0], B: pair[1]), (A: pair[1], B: pair[0]) }).Distinct().ToList();
+
+        foreach (var line in Line.Read(File))
+        {
+            if (line.Name == "bundle")
+            {
+                bundle = line.Rest;
+                continue;
+            }
+            if (line.Words.Length < 4 || !Speech.Faces.Contains(line.Words[2]))
+                throw line.Wrong($"expected a cue, who speaks, a face ({string.Join(", ", Speech.Faces)}) and the words");
+
+            var text = string.Join(' ', line.Words[3..]);
+            Utterance Say(int a, int b, params int[] speakers) => new(Fill(bundle, a, b), Fill(line.Name, a, b), speakers, line.Words[2], text);
+            foreach (var utterance in line.Words[1] switch
+            {
+                "each" => members.Select(member => Say(member.Id, 0, member.Id)),
+                "first" => pairs.Select(pair => Say(pair.A, pair.B, pair.A)),
+                "second" => pairs.Select(pair => Say(pair.A, pair.B, pair.B)),
+                "bands" => members.GroupBy(member => member.Band).Select(band => Say(band.Key, 0, [.. band.Select(member => member.Id)])),
+                "leaders" => [Say(0, 0, [.. members.GroupBy(member => member.Band).Select(band => band.First().Id)])],
+                _ => throw line.Wrong("who speaks? each, first, second (of a pair), bands or leaders"),
+            })
+                yield return utterance;
+        }
+
+        // what each card says when it is drawn
+        foreach (var card in new Table(Cards).Entries)
+        {
+            var (id, number) = ((int)card.Number("situationId") / 10, card.Number("situationId") % 10);
+            yield return new Utterance("sound/voice/gacha/spin", $"res{id:000}{number:000}", [id], "smile", card["gachaText"]);
+        }
+    }
+
+    static string Fill(string name, int a, int b) => name.Replace("{a}", $"{a:000}").Replace("{b}", $"{b:000}").Replace("{n}", $"{a}");
+}
