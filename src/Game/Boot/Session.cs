@@ -12,6 +12,7 @@ public sealed class Session : IDisposable
     {
         this.options = options;
         App.Begin();
+        MenuFrame.Prepare();
         if (options.DataFolder is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
 
@@ -36,6 +37,10 @@ public sealed class Session : IDisposable
     /// <summary>Plays in real time until the player or the program ends it.</summary>
     public int Run()
     {
+#if DEBUG
+        foreach (var fault in TemplateCheck.Run())
+            Log.Error(fault);
+#endif
         if (options.Seconds is { } seconds)
             Scene.Add(new SceneObject("End", new EndsAfter(seconds)));
         Loop.Run();

@@ -59,7 +59,8 @@ sealed class DialogScreen : ScreenLayer
     {
         static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
         var dialogs = new DialogScreen();
-        return Group("DialogScreen", Plate("Plate", 760, 480), Row(24,
+        return Group("DialogScreen", Plate("Plate", 1080, 480), Row(24,
+            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect()))),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
                 Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),
                 Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall))),
@@ -70,6 +71,21 @@ sealed class DialogScreen : ScreenLayer
     }
 
     static SceneObject? Layer => ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog);
+
+    System.Collections.IEnumerator Wait()
+    {
+        var loading = ScreenManager.Instance.ShowLoadingScreen(this);
+        loading.SetupDummyDownload(2, 0.5f, null, null);
+        yield return loading.WaitForFinished();
+        ScreenManager.Instance.ReleaseLoadingScreen(this);
+    }
+
+    System.Collections.IEnumerator Connect()
+    {
+        ScreenManager.Instance.ShowNetworkIndicatorScreen(this);
+        yield return Engine.Wait.Seconds(2);
+        ScreenManager.Instance.ReleaseNetworkIndicatorScreen(this);
+    }
 
     void Tell(DialogManager.eDialogSize size) => DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Good news",
         "Nightvane reached band rank 12.\nA new story is open.", null, "CLOSE", dialogSize: size);

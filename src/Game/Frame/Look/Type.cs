@@ -30,6 +30,9 @@ public static class Fonts
     public static readonly Font Medium = Load("MPLUSRounded1c_500Medium");
     public static readonly Font Heavy = Load("MPLUSRounded1c_800ExtraBold");
 
+    /// <summary>Reads them ahead of their first use; may be called beside the main thread.</summary>
+    public static void Load() => _ = Heavy;
+
     static Font Load(string name)
     {
         using var stream = typeof(Fonts).Assembly.GetManifestResourceStream(name)!;

@@ -28,15 +28,15 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     /// <summary>A small plate at the lower right corner, with the seven lanes hopping on it.</summary>
     protected static SceneObject Template(ScreenLayerNetworkIndicator screen)
     {
-        var plate = Picture("BackGround", "plate_dark", 250, BG_HEIGHT);
+        var plate = Picture("BackGround", "plate_dark", 270, BG_HEIGHT);
         plate.Pivot = new(0.5f, 0);
-        var words = Label("Word", Type.Strong.In(Palette.Paper), Word("network_connecting", "Connecting")).ToTheRight().At(-22, 0);
-        var dots = Label("Dots", Type.Strong.In(Palette.Paper)).ToTheRight().At(words.Width - 20, 0);
-        var notice = Group("Notice", LoadingLanes("Lanes", 0.6f).At(-70, -10), words, dots).At(0, NOTICE_OBJECT_POS_Y);
+        var words = Label("Word", Type.Strong.In(Palette.Paper), Word("network_connecting", "Connecting")).ToTheRight().At(-24, 0);
+        var dots = Label("Dots", Type.Strong.In(Palette.Paper)).ToTheRight().At(words.Width - 22, 0);
+        var notice = Group("Notice", LoadingLanes("Lanes", 0.7f).At(-76, 0), words, dots).At(0, NOTICE_OBJECT_POS_Y);
         var progress = Gauge("Progress", 200, 10).At(0, 24);
 
         (screen.backGroundObject, screen.noticeLabel, screen.noticeObject, screen.oneProgress) = (plate, dots, notice, progress);
-        var place = Group("Place", Group("Window", plate, notice, progress).At(-145, 20))
+        var place = Group("Place", Group("Window", plate, notice, progress).At(-155, 20))
             .Add(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Right, Vertical = CameraAnchor.SideVertical.Bottom });
         return Group(screen.GetType().Name, place).Add(new Panel()).Add(screen);
     }

@@ -16,6 +16,14 @@ public static class MenuFrame
         DisplayLayerType.Layer_TopMost, DisplayLayerType.Layer_ScreenEffect,
     ];
 
+    /// <summary>Reads what the first screen needs ahead, beside the main thread.</summary>
+    public static void Prepare()
+    {
+        Background.Run(Art.Load);
+        Background.Run(Fonts.Load);
+        Background.Run(Catalogue.Load);
+    }
+
     /// <summary>Builds it with all screens of the game, or with others.</summary>
     public static IEnumerable<SceneObject> Build(IReadOnlyList<ScreenLayerData>? screens = null)
     {
