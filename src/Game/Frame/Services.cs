@@ -23,7 +23,7 @@ public static class Services
     /// <summary>Fetches what is missing of the game's content.</summary>
     public static IDownloads Downloads { get; set; } = new NoDownloads();
 
-    /// <summary>A picture of a downloaded bundle, by bundle and name; without a bundle one that comes with the game.</summary>
+    /// <summary>A picture of a downloaded bundle, by bundle and name.</summary>
     public static Func<string, string, Texture?> LoadTexture { get; set; } = static (_, _) => null;
 
     /// <summary>Gets a picture of a bundle, downloaded first where needed, and hands it over; none when it can't be had.</summary>

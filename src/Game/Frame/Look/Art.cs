@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Lanelight.Content;
 using Lanelight.Engine.Formats;
 
@@ -6,11 +7,11 @@ namespace Lanelight.Frame;
 /// <summary>The pictures that all menus share, by name. They are in memory from the first use on.</summary>
 public static class Art
 {
-    const string BundleName = "builtin/menu";
-
+    static readonly Lazy<Bundle> Source = new(static () => new Bundle(ContentFolder.FileOf("builtin/menu")));
     static readonly Lazy<List<SpriteAtlas>> Atlases = new(LoadAtlases);
+    static readonly ConcurrentDictionary<string, Lazy<Texture?>> Textures = [];
 
-    /// <summary>Reads the pictures ahead of their first use; may be called beside the main thread.</summary>
+    /// <summary>Reads the small pictures ahead of their first use; may be called beside the main thread.</summary>
     public static void Load() => _ = Atlases.Value;
 
     /// <summary>The named picture. One that is missing is reported and shows as such; no name at all shows nothing.</summary>
@@ -32,10 +33,16 @@ public static class Art
         return null;
     }
 
-    static List<SpriteAtlas> LoadAtlases()
+    /// <summary>A large picture by its path: "Images/Menu/normalBG".</summary>
+    public static Texture? Texture(string path) => Textures.GetOrAdd(path, static path => new(() =>
     {
-        using var bundle = new Bundle(ContentFolder.FileOf(BundleName));
-        return [.. bundle.Entries.Where(entry => entry.Type == AssetType.Atlas)
-            .Select(entry => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))))];
-    }
+        if (Source.Value.Find(path) is { Type: AssetType.Picture } entry)
+            return new Texture(Engine.Formats.Picture.FromBytes(Source.Value.Read(entry)));
+        Log.Error($"The menus have no picture '{path}'");
+        return null;
+    })).Value;
+
+    static List<SpriteAtlas> LoadAtlases() =>
+        [.. Source.Value.Entries.Where(entry => entry.Type == AssetType.Atlas)
+            .Select(entry => new SpriteAtlas(entry.Name, Atlas.FromBytes(Source.Value.Read(entry))))];
 }

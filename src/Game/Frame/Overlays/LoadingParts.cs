@@ -17,7 +17,7 @@ public sealed class LoadingBgController : Component
     {
         (isDrifting, drift) = (isStartApp, 0);
         NormalBgRotationObject.Active = isStartApp;
-        LoadingBg.Texture = Services.LoadTexture("", isStartApp ? "Images/Menu/normalBG" : "Images/Loading/background");
+        LoadingBg.Texture = Art.Texture(isStartApp ? "Images/Menu/normalBG" : "Images/Loading/background");
         LoadingBg.Texture?.Repeats = isStartApp;
         LoadingBg.Region = Region.Whole;
     }

@@ -16,7 +16,7 @@ partial class ScreenLayerLoading
     {
         var ground = Fill("Ground", Palette.Dusk, 1334, 1000);
         ground.Object.Add(new BoxCollider());
-        var picture = new SceneObject("Picture") { Layer = RenderLayer.UI }.Put(new Image { Width = 1334, Height = 1000 });
+        var picture = Ground("Picture", null);
         var rays = Picture("Rays", "rays", 1700, 1700);
         rays.Color = Color.White.WithAlpha(0.12f);
         var background = Group("Background", ground, picture, rays).Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });

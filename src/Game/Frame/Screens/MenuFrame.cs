@@ -35,7 +35,9 @@ public static class MenuFrame
             new SceneObject("UpperCamera", new Camera { Depth = 2, Mask = ModelUpper.Mask }));
         foreach (var type in BackToFront)
             root.AddChild(Group(type.ToString()).Add(new Panel()));
-        root.Child(nameof(DisplayLayerType.Layer_Map))!.Layer = Back;
+        // Seen until a map lies over it.
+        var ground = Ground("Ground", Art.Texture("Images/Menu/normalBG"));
+        root.Child(nameof(DisplayLayerType.Layer_Map))!.AddChild(ground).SetLayerBelow(Back);
         root.Child(nameof(DisplayLayerType.Layer_TopMost))!.AddChild(cover);
 
         var fader = Fill("FadeCover", Color.Black, 1500, 1100).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
