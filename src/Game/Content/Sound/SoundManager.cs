@@ -1,0 +1,250 @@
+using System.Collections;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Content;
+
+/// <summary>A sound bundle and the cue that was wanted from it, kept to remove the bundle later.</summary>
+public sealed record SoundAssetBundleFileElement(string bundleName, string fileName);
+
+/// <summary>
+/// The one place through which the game is heard. Sounds are asked for by cue alone: it knows which cue sheet holds
+/// each; where two do, the one that was added first plays. Fades are in seconds, starts in milliseconds.
+/// </summary>
+public class SoundManager : SingletonComponent<SoundManager>
+{
+    const int CuesPerFrame = 100;
+
+    readonly Dictionary<string, string> queSheetDictionary = [];
+    readonly Dictionary<string, string[]> bundleNameCueSheetMap = [];
+    readonly List<string> cueSheets = [];
+    readonly HashSet<string> loading = [];
+    BgmPlayer bgmPlayer = null!;
+    SePlayer sePlayer = null!;
+    VoicePlayer voicePlayer = null!;
+
+    /// <summary>None before any music was played.</summary>
+    public SoundResource? CurrentBGMResource => bgmPlayer.CurrentResource;
+
+    public bool IsPlayingBGM => bgmPlayer.isPlaying();
+
+    /// <summary>The cue that plays, or played last; empty before any music was played.</summary>
+    public string CurrentPlayingBGMName => CurrentBGMResource?.source.Cue ?? "";
+
+    protected override void OnWake()
+    {
+        if (!DontDestroyOnLoad())
+            return;
+        (bgmPlayer, sePlayer, voicePlayer) = (AddPlayer<BgmPlayer>(), AddPlayer<SePlayer>(), AddPlayer<VoicePlayer>());
+        Services.PlaySE = static cue => Instance.PlaySEOneShot(cue, 0);
+        AudioInitializeRuntime();
+    }
+
+    /// <summary>Adds what must be there from the start.</summary>
+    protected virtual void AudioInitializeRuntime() { }
+
+    /// <summary>Adds a cue sheet that ships with the game.</summary>
+    public void AddCueSheet(string cueSheetName, string cueFileName) =>
+        StartRoutine(AddBuiltInCueSheet(cueSheetName, cueFileName));
+
+    /// <summary>Adds a cue sheet from its bytes; whoever calls it runs the routine.</summary>
+    public IEnumerator AddCueSheet(string cueSheetName, byte[] cueFileData) =>
+        AddCueSheet(cueSheetName, CueSheet.FromBytes(cueFileData));
+
+    /// <summary>What plays goes on to its end. Where another sheet has a cue of the same name, that one takes over.</summary>
+    public void RemoveCueSheet(string cueSheetName)
+    {
+        if (Mixer.Main.Find(cueSheetName) is not { } bank)
+            return;
+        Mixer.Main.Unload(cueSheetName);
+        cueSheets.Remove(cueSheetName);
+        foreach (var cue in bank.Cues)
+        {
+            if (queSheetDictionary.GetValueOrDefault(cue) != cueSheetName)
+                continue;
+            queSheetDictionary.Remove(cue);
+            if (cueSheets.Find(sheet => Mixer.Main.Find(sheet)!.Cues.Contains(cue)) is { } next)
+                queSheetDictionary[cue] = next;
+        }
+    }
+
+    public bool ExistsCueName(string cueName) => queSheetDictionary.ContainsKey(cueName);
+
+    public bool IsExistBgm(string bgmId) => bgmPlayer.IsExistBgm(bgmId);
+
+    /// <summary>In milliseconds.</summary>
+    public long GetSoundLength(string cueSheet, string cueName)
+    {
+        if (Mixer.Main.Find(cueSheet)?.LengthOf(cueName) is { } seconds)
+            return (long)Math.Round(seconds * 1000);
+        Log.Error($"The length of the sound '{cueName}' in '{cueSheet}' is unknown");
+        return 0;
+    }
+
+    /// <summary>Adds all cue sheets of a bundle. One that can't be had is logged and may be asked for again.</summary>
+    public IEnumerator LoadSoundBundleAsync(string bundleName)
+    {
+        if (!loading.Add(bundleName))
+        {
+            while (loading.Contains(bundleName))
+                yield return null;
+            yield break;
+        }
+        try
+        {
+            var reading = Background.Run(() => ReadCueSheets(ContentFolder.FileOf(bundleName)));
+            while (!reading.IsCompleted)
+                yield return null;
+            if (!reading.IsCompletedSuccessfully)
+            {
+                Log.Error($"SoundManager LoadSoundBundleAsync Error:{bundleName}", reading.Exception?.InnerException);
+                yield break;
+            }
+            foreach (var (name, sheet) in reading.Result)
+                yield return AddCueSheet(name, sheet);
+            if (reading.Result is [])
+                Log.Error($"There are no sounds in the bundle '{bundleName}'");
+            else
+                bundleNameCueSheetMap[bundleName] = [.. reading.Result.Select(static sheet => sheet.Name)];
+        }
+        finally
+        {
+            loading.Remove(bundleName);
+        }
+    }
+
+    public void RemoveSoundBundle(string bundleName)
+    {
+        if (!bundleNameCueSheetMap.Remove(bundleName, out var sheets))
+            return;
+        foreach (var sheet in sheets)
+            RemoveCueSheet(sheet);
+    }
+
+    public bool IsSoundBundleLoaded(string bundleName) => bundleNameCueSheetMap.ContainsKey(bundleName);
+
+    public void PlayBgmAfterLoadBundle(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind) =>
+        StartRoutine(LoadAndPlayBgm(bundleName, cueName, fadeTime, seekTime, rewind));
+
+    public void SetOptionVolume(float master, float bgm, float se, float voice)
+    {
+        bgmPlayer.SetDefaultVolume(master, bgm);
+        sePlayer.SetDefaultVolume(master, se);
+        voicePlayer.SetDefaultVolume(master, voice);
+    }
+
+    /// <summary>Holds what sounds at this moment, but one-shots; what begins later is heard.</summary>
+    public void Pause(bool isPause)
+    {
+        if (isPause)
+        {
+            bgmPlayer.Pause();
+            sePlayer.Pause();
+            voicePlayer.Pause();
+        }
+        else
+        {
+            bgmPlayer.Resume();
+            sePlayer.Resume();
+            voicePlayer.Resume();
+        }
+    }
+
+    /// <summary>Fades from the present music to another, or to the beginning of the same.</summary>
+    public void PlayBGM(string cueName, float fadeTime, int seekTime) => bgmPlayer.ChangeBGM(cueName, fadeTime, seekTime);
+
+    /// <summary>The same, but music that plays already just goes on.</summary>
+    public void PlayBGMNoRewind(string cueName, float fadeTime, int seekTime)
+    {
+        if (CurrentPlayingBGMName != cueName || !CurrentBGMResource!.IsPlaying() || CurrentBGMResource.IsFadingOut)
+            PlayBGM(cueName, fadeTime, seekTime);
+    }
+
+    public void StopBGM(float fadeTime) => bgmPlayer.AllStop(fadeTime);
+
+    public void StopAll(float fadeTime)
+    {
+        bgmPlayer.AllStop(fadeTime);
+        sePlayer.AllStop();
+        voicePlayer.AllStop();
+    }
+
+    /// <summary>Another piece takes over until <see cref="PopBGM"/> brings the present one back.</summary>
+    public void PushBGM(string cueName, float fadeTime, int seekTime) => bgmPlayer.PushBGM(cueName, fadeTime, seekTime);
+
+    public void PopBGM(float fadeTime) => bgmPlayer.PopBGM(fadeTime);
+
+    public void PlaySEOneShot(string cueName, float pitch) => sePlayer.PlayOneShot(cueName, pitch);
+
+    public SoundResource PlaySE(string cueName, float volume, float pitch, float pan, int seekTime) =>
+        sePlayer.Play(cueName, volume, pitch, pan, seekTime);
+
+    public SoundResource PlaySELoop(string cueName, float volume, float fadeTime) => sePlayer.PlayLoop(cueName, volume, fadeTime);
+
+    public void StopSE(SoundResource? resource, float fadeTime) => sePlayer.Stop(resource, fadeTime);
+
+    public void StopSE(string cueName, float fadeTime) => sePlayer.Stop(cueName, fadeTime);
+
+    public SoundResource? PlayVoice(string cueName, float volume) => voicePlayer.Play(cueName, volume);
+
+    public SoundResource? PlayVoice(string cueName, SoundResource.SoundResourceEventHandler? onFinished, float volume) =>
+        voicePlayer.Play(cueName, onFinished, volume);
+
+    public void StopVoice() => voicePlayer.AllStop();
+
+    public void StopVoice(SoundResource? resource) => voicePlayer.Stop(resource);
+
+    T AddPlayer<T>() where T : SoundPlayerBase, new()
+    {
+        var player = new T();
+        Object.AddChild(new SceneObject(typeof(T).Name, player));
+        player.SetReferenceQueSheetDictionary(queSheetDictionary);
+        return player;
+    }
+
+    IEnumerator AddBuiltInCueSheet(string name, string fileName)
+    {
+        CueSheet sheet;
+        try
+        {
+            using var bundle = new Bundle(ContentFolder.FileOf("builtin/sound"));
+            sheet = CueSheet.FromBytes(bundle.Read(fileName));
+        }
+        catch (IOException e)
+        {
+            Log.Error($"The sounds '{fileName}' can't be had", e);
+            yield break;
+        }
+        yield return AddCueSheet(name, sheet);
+    }
+
+    IEnumerator AddCueSheet(string name, CueSheet sheet)
+    {
+        RemoveCueSheet(name);
+        var cues = Mixer.Main.Load(name, sheet).Cues;
+        cueSheets.Add(name);
+        for (var i = 0; i < cues.Count; i++)
+        {
+            queSheetDictionary.TryAdd(cues[i], name);
+            if ((i + 1) % CuesPerFrame == 0)
+                yield return null;
+        }
+        yield return null;
+    }
+
+    IEnumerator LoadAndPlayBgm(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind)
+    {
+        if (!IsSoundBundleLoaded(bundleName))
+            yield return LoadSoundBundleAsync(bundleName);
+        if (rewind)
+            PlayBGM(cueName, fadeTime, seekTime);
+        else
+            PlayBGMNoRewind(cueName, fadeTime, seekTime);
+    }
+
+    static (string Name, CueSheet Sheet)[] ReadCueSheets(string path)
+    {
+        using var bundle = new Bundle(path);
+        return [.. bundle.Entries.Where(static entry => entry.Type == AssetType.CueSheet)
+            .Select(entry => (entry.Name, CueSheet.FromBytes(bundle.Read(entry))))];
+    }
+}

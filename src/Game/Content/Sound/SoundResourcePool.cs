@@ -1,0 +1,30 @@
+namespace Lanelight.Content;
+
+/// <summary>A player's places for sounds, all made at the start and handed out in turn.</summary>
+public sealed class SoundResourcePool
+{
+    readonly SoundResource[] resourcePool;
+    int nextPool;
+
+    public SoundResourcePool(int poolSize, Component host, int layers = 1) =>
+        resourcePool = [.. Enumerable.Range(0, poolSize).Select(_ => new SoundResource(host, new SoundSource(layers: layers)))];
+
+    public int PoolSize => resourcePool.Length;
+
+    public SoundResource? this[int index] => index >= 0 && index < PoolSize ? resourcePool[index] : null;
+
+    public SoundResource[] All => resourcePool;
+
+    /// <summary>The next place where nothing plays. When all are taken, the newest sound gives way.</summary>
+    public SoundResource getNewResource()
+    {
+        for (var tries = 0; tries < PoolSize; tries++)
+        {
+            nextPool = (nextPool + 1) % PoolSize;
+            if (!resourcePool[nextPool].IsPlaying())
+                return resourcePool[nextPool];
+        }
+        Log.Error($"[SoundResourcePool]Resouce is full:{PoolSize}");
+        return resourcePool[nextPool];
+    }
+}
