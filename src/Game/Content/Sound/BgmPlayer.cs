@@ -35,7 +35,7 @@ public sealed class BgmPlayer : SoundPlayerBase
     public void StopBGM(float fadeTime, bool isVolumeZeroStop)
     {
         if (CurrentResource is { } current && current.IsPlaying())
-            current.FadeVolume(current.source.Volume, 0, fadeTime, isVolumeZeroStop);
+            current.FadeOut(fadeTime, isVolumeZeroStop);
     }
 
     /// <summary>Lets the music that plays step aside for another piece. Only one is remembered.</summary>
@@ -60,8 +60,7 @@ public sealed class BgmPlayer : SoundPlayerBase
         isPushedBGM = false;
     }
 
-    public void AllStop(float fadeTime) =>
-        ForEachPlaying(resource => resource.FadeVolume(resource.source.Volume, 0, fadeTime, isVolumeZeroStop: true));
+    public void AllStop(float fadeTime) => ForEachPlaying(resource => resource.FadeOut(fadeTime));
 
     public void Pause() => CurrentResource?.Pause();
 

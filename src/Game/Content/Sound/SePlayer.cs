@@ -10,8 +10,8 @@ public sealed class SePlayer : SoundPlayerBase
 
     SoundResource oneShotResource = null!;
 
-    public void PlayOneShot(string cueName, float pitch) =>
-        oneShotResource.Play(getQueueSheetName(cueName), cueName, defaultVolume, pitch);
+    public void PlayOneShot(string cueName, float pitch, float volume) =>
+        oneShotResource.Play(getQueueSheetName(cueName), cueName, defaultVolume * volume, pitch);
 
     public SoundResource Play(string cueName, float volume, float pitch, float pan, int seekTime)
     {
@@ -32,7 +32,7 @@ public sealed class SePlayer : SoundPlayerBase
     public void Stop(SoundResource? resource, float fadeTime)
     {
         if (resource != null && resource.IsPlaying())
-            resource.FadeVolume(resource.source.Volume, 0, fadeTime, isVolumeZeroStop: true);
+            resource.FadeOut(fadeTime);
     }
 
     public void Stop(string cueName, float fadeTime) => ForEachPlaying(resource =>

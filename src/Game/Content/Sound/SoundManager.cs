@@ -35,7 +35,11 @@ public class SoundManager : SingletonComponent<SoundManager>
         if (!DontDestroyOnLoad())
             return;
         (bgmPlayer, sePlayer, voicePlayer) = (AddPlayer<BgmPlayer>(), AddPlayer<SePlayer>(), AddPlayer<VoicePlayer>());
-        Services.PlaySE = static cue => Instance.PlaySEOneShot(cue, 0);
+        Services.PlaySE = static cue =>
+        {
+            if (Instance.Exists())
+                Instance.PlaySEOneShot(cue);
+        };
         AudioInitializeRuntime();
     }
 
@@ -173,7 +177,7 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     public void PopBGM(float fadeTime) => bgmPlayer.PopBGM(fadeTime);
 
-    public void PlaySEOneShot(string cueName, float pitch) => sePlayer.PlayOneShot(cueName, pitch);
+    public void PlaySEOneShot(string cueName, float pitch = 0, float volume = 1) => sePlayer.PlayOneShot(cueName, pitch, volume);
 
     public SoundResource PlaySE(string cueName, float volume, float pitch, float pan, int seekTime) =>
         sePlayer.Play(cueName, volume, pitch, pan, seekTime);

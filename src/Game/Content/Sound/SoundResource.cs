@@ -59,6 +59,9 @@ public sealed class SoundResource(Component host, SoundSource source)
         running = host.StartRoutine(Fade(start, fadeTime));
     }
 
+    /// <summary>From wherever its volume is now to silence, and stops there.</summary>
+    public void FadeOut(float fadeTime, bool isVolumeZeroStop = true) => FadeVolume(source.Volume, 0, fadeTime, isVolumeZeroStop);
+
     /// <summary>A fade that runs only gets a lower end from it, never a higher one.</summary>
     public void ChangeVolume(float volume)
     {

@@ -56,7 +56,7 @@ public sealed partial class InGameManager : Component
         if (GameStateCurrent_ == GameState.Finish)
             return;
         if (targetState == GameState.PlayingNone)
-            gayaSoundResource?.FadeVolume(gayaSoundResource.Volume, 0, CrowdFade, isVolumeZeroStop: true);
+            gayaSoundResource?.FadeOut(CrowdFade);
         GameStateCurrent_ = targetState;
     }
 

@@ -11,7 +11,7 @@ public sealed class MusicManager : PlayComponent
 
     static SoundManager Sounds => SoundManager.Instance;
 
-    static SoundSource Song => Sounds.CurrentBGMResource.source;
+    static SoundSource Song => Sounds.CurrentBGMResource!.source;
 
     /// <summary>Seconds between mixing a sound and hearing it.</summary>
     public double LatencySec_ => Mixer.Main.Latency;
@@ -57,9 +57,9 @@ public sealed class MusicManager : PlayComponent
         Song.Resume();
     }
 
-    public void PlayEmptyTap() => Sounds.PlaySEOneShot(emptyTap, HitVolume);
+    public void PlayEmptyTap() => Sounds.PlaySEOneShot(emptyTap, volume: HitVolume);
 
-    public void PlaySkillTap() => Sounds.PlaySEOneShot("SE_RHYTHM_TAP_SKILL", HitVolume);
+    public void PlaySkillTap() => Sounds.PlaySEOneShot("SE_RHYTHM_TAP_SKILL", volume: HitVolume);
 
     /// <summary>Lasts as long as a note is held.</summary>
     public SoundResource? PlayHold() => Sounds.PlaySELoop("SE_RHYTHM_TAP_LONG", HitVolume, 0);
@@ -68,6 +68,6 @@ public sealed class MusicManager : PlayComponent
     {
         for (var i = 0; i < hitSounds.Length; i++)
             if (((int)wanted >> i & 1) != 0)
-                Sounds.PlaySEOneShot(hitSounds[i], HitVolume);
+                Sounds.PlaySEOneShot(hitSounds[i], volume: HitVolume);
     }
 }

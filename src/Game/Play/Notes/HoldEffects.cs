@@ -25,7 +25,7 @@ public sealed class HoldEffects : PlayComponent
 
     public void FadeoutSound()
     {
-        soundResource?.FadeVolume(soundResource.Volume, 0, SoundFade, isVolumeZeroStop: true);
+        soundResource?.FadeOut(SoundFade);
         soundResource = null;
     }
 }
