@@ -19,6 +19,7 @@ public sealed class Driver : IDisposable
     readonly DriveOptions options;
     readonly string? freshFolder;
     readonly Session session;
+    WavWriter? recording;
     readonly Stopwatch clock = Stopwatch.StartNew();
 
     public Driver(DriveOptions options)
@@ -53,6 +54,7 @@ public sealed class Driver : IDisposable
     public void Dispose()
     {
         session.Dispose();
+        StopRecording();
         if (freshFolder != null)
             Directory.Delete(freshFolder, recursive: true);
     }
@@ -107,6 +109,9 @@ public sealed class Driver : IDisposable
                 Step();
                 session.Loop.Draw();
                 Png.Write(session.Loop.TakePicture(), Path.Combine(options.Out, name + ".png"));
+                break;
+            case ["record", var name]:
+                Record(name);
                 break;
             case ["tree"]:
                 Console.WriteLine(Tree.Of(Scene.Roots));
@@ -180,6 +185,22 @@ public sealed class Driver : IDisposable
         Step(2);
         Input.KeyUp(key);
         Step();
+    }
+
+    void Record(string name)
+    {
+        StopRecording();
+        Directory.CreateDirectory(options.Out);
+        recording = new WavWriter(Path.Combine(options.Out, name + ".wav"));
+        Mixer.Main.Mixed += recording.Write;
+    }
+
+    void StopRecording()
+    {
+        if (recording == null)
+            return;
+        Mixer.Main.Mixed -= recording.Write;
+        recording.Dispose();
     }
 
     static void Expect(string path, string text)

@@ -16,6 +16,7 @@ const string Help = """
       gone PATH             no active object of that path
       perform perfect|great|miss|MILLISECONDS    plays the running song with that error
       shot NAME             a picture, NAME.png in the --out folder
+      record NAME           the game's sound from here to the end, NAME.wav in the --out folder
       tree                  prints the live objects
       errors 0              so many error lines since the start
     """;

@@ -17,6 +17,7 @@ public sealed class Mixer : IDisposable
     readonly MixClock mixClock = new();
     readonly Limiter limiter = new();
     readonly Dictionary<string, SoundBank> banks = [];
+    readonly HashSet<(string, string)> missing = [];
     readonly List<SoundSource> sources = [];
     readonly List<SoundSource> held = [];
     readonly List<Deck> told = [];
@@ -141,7 +142,14 @@ public sealed class Mixer : IDisposable
         decks = [.. decks, .. more];
     }
 
-    internal Recording? Take(string bank, string cue) => Find(bank)?.Take(cue);
+    /// <summary>The next recording of a cue. One that doesn't exist is logged once, however often it is asked for.</summary>
+    internal Recording? Take(string bank, string cue)
+    {
+        var sound = Find(bank)?.Take(cue);
+        if (sound == null && missing.Add((bank, cue)))
+            Log.Error($"There is no cue '{cue}' in the sounds '{bank}'");
+        return sound;
+    }
 
     internal void Prepare(Recording? sound, RecordingStream? stream)
     {

@@ -99,8 +99,6 @@ public sealed class SoundSource
         Silence(decks[(turn + 1) % decks.Length]);
 
         var sound = mixer.Take(bank, cue);
-        if (sound == null)
-            Log.Error($"There is no cue '{cue}' in the sounds '{bank}'");
         status = sound == null ? SoundStatus.Error : SoundStatus.Playing;
         Deck.Wish.Put(sound, start, Loop);
         mixer.Prepare(sound, Deck.Wish.Stream);
