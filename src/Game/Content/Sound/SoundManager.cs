@@ -35,11 +35,6 @@ public class SoundManager : SingletonComponent<SoundManager>
         if (!DontDestroyOnLoad())
             return;
         (bgmPlayer, sePlayer, voicePlayer) = (AddPlayer<BgmPlayer>(), AddPlayer<SePlayer>(), AddPlayer<VoicePlayer>());
-        Services.PlaySE = static cue =>
-        {
-            if (Instance.Exists())
-                Instance.PlaySEOneShot(cue);
-        };
         AudioInitializeRuntime();
     }
 
