@@ -49,13 +49,17 @@ static class ImageDrawing
         Span<float> u = [0, left / content.Width, 1 - right / content.Width, 1];
         Span<float> v = [0, top / content.Height, 1 - bottom / content.Height, 1];
 
+        // All parts come from the same copy of the picture, or they wouldn't meet.
+        var matrix = canvas.Transform;
+        var texture = image.Texture.FittingScale(content.Width * scale * MathF.Max(MathF.Abs(matrix.M11), MathF.Abs(matrix.M12)),
+            image.Region.Right - image.Region.Left);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
                 var (width, height) = (x[column + 1] - x[column], y[row] - y[row + 1]);
                 if (width > 0 && height > 0)
-                    canvas.Quad(image.Texture, new Box(x[column], y[row + 1], width, height),
+                    canvas.Quad(texture, new Box(x[column], y[row + 1], width, height),
                         image.Region.Part(u[column], v[row], u[column + 1], v[row + 1]), color, alpha);
             }
         }

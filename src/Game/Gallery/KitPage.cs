@@ -49,7 +49,7 @@ static class KitPage
     static GaugeController Filled(string name, float width, float height, string fill, int value)
     {
         var gauge = Gauge(name, width, height, fill);
-        gauge.Init(GaugeController.GaugeType.Normal, 0, 100, value);
+        gauge.Init(0, 100, value);
         return gauge;
     }
 

@@ -144,10 +144,10 @@ public sealed class ControlTests : FrameTest
     public void A_gauge_reports_its_end_also_when_skipped()
     {
         var gauge = Show(Gauge("Gauge", 200, 10));
-        gauge.Init(GaugeController.GaugeType.EndMask, 0, 100, 0);
+        gauge.Init(0, 100, 0);
         gauge.Play(150, 0.1f, 0.3f, Click);
         Seconds(0.6);
-        Assert.Equal((150, 1, 200, 1), (gauge.CurrentValue, gauge.CurrentRatio, gauge.GaugeSprite.Width, clicks));
+        Assert.Equal((150, 1, 1, 1), (gauge.CurrentValue, gauge.CurrentRatio, gauge.GaugeSprite.FillAmount, clicks));
         gauge.Play(50, 0, 1, Click);
         gauge.SkipAnimation();
         gauge.SkipAnimation();

@@ -175,9 +175,9 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     {
         RankLabel.Text = currentRank.ToString(System.Globalization.CultureInfo.InvariantCulture);
         if (Services.ExpOfRank(currentRank + 1) is { } needed)
-            RankGauge.Init(GaugeController.GaugeType.EndMask, 0, needed, exp);
+            RankGauge.Init(0, needed, exp);
         else
-            RankGauge.Init(GaugeController.GaugeType.EndMask, 0, 1, 1);
+            RankGauge.Init(0, 1, 1);
     }
 
     void ShowExp(GaugeController gauge) => ExpLabel.Text = IsAtCap

@@ -2,13 +2,9 @@ using System.Collections;
 
 namespace Lanelight.Frame;
 
-/// <summary>A value between two ends as a bar that fills from the left.</summary>
+/// <summary>A value between two ends as a bar that fills.</summary>
 public sealed class GaugeController : Component
 {
-    /// <summary>Normal uncovers the picture; EndMask lets it grow, so that its end stays round.</summary>
-    public enum GaugeType { Normal, EndMask }
-
-    float? fullWidth;
     Action? onFinished;
     Routine? playRoutine;
     float extendTo;
@@ -18,7 +14,6 @@ public sealed class GaugeController : Component
 
     public Curve Curve { get; init; } = Ease.QuadInOut;
 
-    public GaugeType CurrentGaugeType { get; private set; }
     public float MinValue { get; private set; }
     public float MaxValue { get; private set; } = 1;
     public float CurrentValue { get; private set; }
@@ -32,9 +27,9 @@ public sealed class GaugeController : Component
     /// <summary>Called after each change of what shows.</summary>
     public Action<GaugeController>? OnUpdateView { get; set; }
 
-    public void Init(GaugeType gaugeType, float minValue, float maxValue, float currentValue)
+    public void Init(float minValue, float maxValue, float currentValue)
     {
-        (CurrentGaugeType, MinValue, MaxValue) = (gaugeType, minValue, maxValue);
+        (MinValue, MaxValue) = (minValue, maxValue);
         Show(currentValue);
     }
 
@@ -63,7 +58,7 @@ public sealed class GaugeController : Component
     public void Setup(int gaugeValue, int gaugeMaxValue, float animationDuration)
     {
         (extendTo, extendTime) = (gaugeValue, animationDuration);
-        Init(GaugeType.EndMask, 0, gaugeMaxValue, 0);
+        Init(0, gaugeMaxValue, 0);
     }
 
     public void PlayAnimation()
@@ -95,12 +90,7 @@ public sealed class GaugeController : Component
     {
         CurrentValue = value;
         CurrentRatio = MaxValue > MinValue ? Math.Clamp((value - MinValue) / (MaxValue - MinValue), 0, 1) : 1;
-        var full = fullWidth ??= GaugeSprite.Width;
-        if (CurrentGaugeType == GaugeType.Normal)
-            GaugeSprite.FillAmount = CurrentRatio;
-        else
-            GaugeSprite.Width = MathF.Max(MathF.Min(full, GaugeSprite.Height), full * CurrentRatio);
-        GaugeSprite.Enabled = CurrentRatio > 0;
+        GaugeSprite.FillAmount = CurrentRatio;
         OnUpdateView?.Invoke(this);
     }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lanelight.Frame;
 
 partial class Templates
@@ -8,8 +6,8 @@ partial class Templates
     public static GaugeController Gauge(string name, float width, float height, string fill = "gauge_pink")
     {
         var rail = Picture(name, "rail", width, height);
-        var bar = Picture("Bar", fill, width, height).At(-width / 2, 0);
-        (bar.Pivot, bar.Fill) = (new Vector2(0, 0.5f), FillDirection.Horizontal);
+        var bar = Picture("Bar", fill, width, height);
+        (bar.Fill, bar.FillAmount) = (FillDirection.Horizontal, 0);
         rail.Object.AddChild(bar);
         return rail.Object.Put(new GaugeController { GaugeSprite = bar });
     }

@@ -96,7 +96,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 
     void ShowProgress(DownloadInfo info)
     {
-        DownloadProgress.Init(GaugeController.GaugeType.EndMask, 0, 1, info.allProgress);
+        DownloadProgress.Init(0, 1, info.allProgress);
         DownloadLabel.Text = $"{(int)(info.allProgress * 100)}%";
     }
 

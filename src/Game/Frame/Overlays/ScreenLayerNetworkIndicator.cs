@@ -45,7 +45,7 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     public void UpdateDownloadProgress(float progress)
     {
         Arrange(withProgress: true);
-        oneProgress!.Init(GaugeController.GaugeType.EndMask, 0, 1, progress);
+        oneProgress!.Init(0, 1, progress);
     }
 
     protected override void OnInitComponent()
