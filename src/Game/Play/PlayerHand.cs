@@ -4,7 +4,7 @@ namespace Lanelight.Play;
 
 /// <summary>
 /// Plays the running song with touches, for tests and tools: it reads the chart and comes so many seconds late to
-/// every note. One that misses lets everything pass, and gives up when its life has run out.
+/// every note, or lets all of them pass. When its life has run out it gives up.
 /// </summary>
 public sealed class PlayerHand(float secondsLate, bool misses = false) : Component
 {
@@ -13,7 +13,7 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
     readonly List<Gesture> gestures = [];
     int nextMoment;
     long nextSource = FirstSource;
-    AbstractDialog? answered;
+    AbstractDialog? offer;
 
     /// <summary>"perfect", "great", "miss", or by how many milliseconds it comes late; none for anything else.</summary>
     public static PlayerHand? From(string skill) => skill switch
@@ -29,12 +29,9 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
     {
         if (Scene.Find<InGameManager>() is not { } play)
             return;
-        if (misses)
-        {
+        if (play.GameStateCurrent_ == GameState.GameOverMotionFirstStart)
             GiveUp(play);
-            return;
-        }
-        if (!play.GameStateCurrent_.HasSound())
+        if (misses || !play.GameStateCurrent_.HasSound())
             return;
 
         var moments = play.NoteManager_.Chart.Moments;
@@ -44,14 +41,15 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
         gestures.RemoveAll(static gesture => gesture.Step());
     }
 
-    /// <summary>Offered to go on it declines, asked again it says yes.</summary>
+    /// <summary>Offered to go on it declines; asked whether it is sure, it says yes. It takes its time, as buttons want it.</summary>
     void GiveUp(InGameManager play)
     {
-        if (Scene.Find<SelectableCommonDialog>() is not { CurrentState: AbstractDialog.DialogState.Show } dialog || dialog == answered)
+        if (Time.Frame % (Time.StepsPerSecond / 2) != 0 ||
+            Scene.Find<SelectableCommonDialog>() is not { CurrentState: AbstractDialog.DialogState.Show } dialog)
             return;
-        var button = answered == null ? dialog.CancelButton : dialog.OkButton;
+        offer ??= dialog;
+        var button = dialog == offer ? dialog.CancelButton : dialog.OkButton;
         var place = play.UICamera_.ToScreen(button.Object.WorldPosition);
-        answered = dialog;
         Input.Press(FirstSource, new Vector2(place.X, place.Y));
         Input.Lift(FirstSource);
     }

@@ -26,7 +26,7 @@ public abstract class PlayTest : IDisposable
     protected static List<NoteBatchInformation> Read(params ReadOnlySpan<string> lines) =>
         NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(Chart(lines));
 
-    protected static string Chart(params ReadOnlySpan<string> lines) => $"""
+    internal static string Chart(params ReadOnlySpan<string> lines) => $"""
         #BPM 120
         #WAV01normal.wav
         #WAV02flick.wav

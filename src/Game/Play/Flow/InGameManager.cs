@@ -71,13 +71,14 @@ public sealed partial class InGameManager : Component
     /// <summary>Once a frame: what its state allows.</summary>
     public void ExecUpdate()
     {
-        if (BackKey.WentDown && GameStateCurrent_.IsPlaying())
-            OnHardwareBackKey();
-
         if (GameStateCurrent_.IsPlaying())
             updatePlayState();
-        else if (GameStateCurrent_ is GameState.PauseSound or GameState.PauseSoundMotion)
+        else if (GameStateCurrent_.IsPaused())
             InputManager_.ExecInput();
+
+        // After the pass, so that a touch of the same moment still counts.
+        if (BackKey.WentDown && GameStateCurrent_.IsPlaying())
+            OnHardwareBackKey();
     }
 
     /// <summary>The window is minimised: a play that runs waits with its dialog open.</summary>

@@ -1,0 +1,135 @@
+using Lanelight.Content;
+using Lanelight.Engine;
+using Lanelight.Frame;
+using Lanelight.Play;
+
+namespace Lanelight.Game.Tests.Play;
+
+public sealed class FlowTests : LivePlayTest
+{
+    /// <summary>A bar of each kind, again and again.</summary>
+    static readonly string[] Busy = [.. Enumerable.Range(0, 4).SelectMany(i => (string[])
+    [
+        $"#00{i * 2 + 1}11:01020102", $"#00{i * 2 + 1}55:0100000100010002",
+        $"#00{i * 2 + 2}14:03000000", $"#00{i * 2 + 2}12:00030000", $"#00{i * 2 + 2}13:00000400",
+    ])];
+
+    /// <summary>Music of 20 seconds.</summary>
+    const string Short = "salt-and-citrus_chorus";
+
+    static AbstractDialog? Dialog => Scene.Find<AbstractDialog>();
+
+    static SoundSource Music => SoundManager.Instance.CurrentBGMResource.source;
+
+    static void TapKey(Key key)
+    {
+        Input.KeyDown(key);
+        Step();
+        Input.KeyUp(key);
+        Step();
+    }
+
+    static void Choose(Func<SelectableCommonDialog, VaskUIButton> button)
+    {
+        StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show });
+        Step(15);
+        var place = Game.UICamera_.ToScreen(button((SelectableCommonDialog)Dialog!).Object.WorldPosition);
+        Input.Press(99, new(place.X, place.Y));
+        Input.Lift(99);
+        Step(2);
+    }
+
+    [Fact]
+    public void A_play_may_be_paused_at_any_moment_and_loses_nothing()
+    {
+        Begin(Busy);
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+
+        for (var pauses = 0; !Record.IsEndAllNoteJudge_; pauses++)
+        {
+            Step(7 + pauses % 5);
+            TapKey(Key.Escape);
+            Assert.True(Game.GameStateCurrent_.IsPaused());
+            var (heard, notes) = (Music.Time, Game.NoteManager_.MusicPos);
+            Step(20);
+            Assert.Equal((heard, notes), (Music.Time, Game.NoteManager_.MusicPos));
+            TapKey(Key.Escape);
+            StepUntil(() => Dialog == null);
+        }
+
+        Assert.Equal([], Judged.Where(judged => judged.Result != NoteResultType.Perfect));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    [InlineData(-10)]
+    public void Notes_keep_their_distance_to_the_music_also_after_it_stumbled(int adjustment)
+    {
+        Begin(Busy, prepare: () => Start.JudgementAdjustValue = adjustment);
+        // A pass moves the notes to where they belong when the picture is seen and the next touch comes.
+        double Lead() => Game.GetInGameSec() - Time.Delta - Music.Time - adjustment / 60.0;
+
+        Step(60);
+        Assert.Equal(0, Lead(), 0.0161);
+
+        Music.Pause();
+        Step(12);
+        Music.Resume();
+        Step(90);
+        Assert.Equal(0, Lead(), 0.0161);
+    }
+
+    [Fact]
+    public void A_perfect_play_ends_as_a_full_combo()
+    {
+        Begin(["#00111:0102"], Short);
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+
+        Assert.Matches("^full combo [1-9][0-9]+$", Outcome());
+        Assert.Equal(2, RhythmGameClearData.Instance.UserInGameRecord!.maxCombo);
+    }
+
+    [Fact]
+    public void Notes_that_the_music_leaves_behind_count_as_missed_and_the_play_still_ends()
+    {
+        Begin(["#00111:01", "#90011:01", "#00252:01", "#99955:01", "#00013:01"], Short);
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+
+        Assert.StartsWith("clear", Outcome());
+        var record = RhythmGameClearData.Instance.UserInGameRecord!;
+        Assert.Equal((1, 1), (record.perfectCount, record.missCount));
+    }
+
+    [Fact]
+    public void Without_life_the_player_may_go_on_for_stars_or_give_up()
+    {
+        Begin([.. Enumerable.Range(1, 3).Select(bar => $"#00{bar}11:01010101")]);
+
+        StepUntil(() => Record.iPower == 0);
+        Step(30);
+        Assert.True(Music.IsPaused);
+        Choose(static dialog => dialog.OkButton);
+        StepUntil(() => Dialog is ConfirmCommonDialog { CurrentState: AbstractDialog.DialogState.Show });
+        Step(15);
+        TapKey(Key.Escape);
+        Choose(static dialog => dialog.CancelButton);
+
+        Assert.Equal("game over 0", Outcome(() => Choose(static dialog => dialog.OkButton)));
+        Assert.True(RhythmGameClearData.Instance.RhythmGameInterruptedFlag);
+    }
+
+    [Theory]
+    [InlineData(7, "difficult")]
+    [InlineData(999, "easy")]
+    public void A_song_without_notes_or_music_is_refused(int song, string difficulty)
+    {
+        App.Begin();
+        Scene.Register(RhythmGameScene.Name, RhythmGameScene.Build);
+        DirectPlay.Load(song, difficulty);
+        StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show });
+        Step(15);
+
+        Assert.Equal("interrupted 0", Outcome(() => TapKey(Key.Escape)));
+    }
+}
