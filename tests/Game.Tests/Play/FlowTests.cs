@@ -19,7 +19,7 @@ public sealed class FlowTests : LivePlayTest
 
     static AbstractDialog? Dialog => Scene.Find<AbstractDialog>();
 
-    static SoundSource Music => SoundManager.Instance.CurrentBGMResource.source;
+    static SoundSource Music => SoundManager.Instance.CurrentBGMResource!.source;
 
     static void TapKey(Key key)
     {
