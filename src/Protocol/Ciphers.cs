@@ -21,6 +21,12 @@ public static class Ciphers
     /// <summary>The same, from before they moved to the settings folder.</summary>
     public static AESCrypt OldRecords => Make("LANELIGHT_CIPHER_OLD_RECORDS", "hkmnrstw90817263");
 
+    /// <summary>The lines of the day logs.</summary>
+    public static AESCrypt Logs => Make("LANELIGHT_CIPHER_LOGS", "moss_p_l_a_n_t_s");
+
+    /// <summary>The package of logs that goes to support.</summary>
+    public static AESCrypt Support => Make("LANELIGHT_CIPHER_SUPPORT", "p_l_a_n_t_s_moss");
+
     static AESCrypt Make(string setting, string usual)
     {
         var keys = (Environment.GetEnvironmentVariable(setting) ?? usual).Split(',');

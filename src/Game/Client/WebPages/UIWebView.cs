@@ -1,0 +1,130 @@
+using System.Collections;
+using System.Numerics;
+using Lanelight.Engine.Formats;
+using SkiaSharp;
+using Web = System.Net.Http.HttpClient;
+
+namespace Lanelight.Client;
+
+/// <summary>
+/// Shows a page of the game's server in a scroll view. Links within that server lead to the next page here, those to
+/// other places to the player's browser.
+/// </summary>
+public sealed class UIWebView : Component
+{
+    const float Gap = 14;
+
+    static readonly Web Web = new() { Timeout = TimeSpan.FromSeconds(10) };
+
+    readonly List<SceneObject> shown = [];
+    Routine? loading;
+    float lower;
+
+    /// <summary>Moves while the page is on its way.</summary>
+    public required SceneObject Waiting { get; init; }
+
+    ScrollView View => Get<ScrollView>()!;
+
+    /// <summary>Shows a page in place of the present one.</summary>
+    public void LoadURL(string url)
+    {
+        loading?.Stop();
+        loading = StartRoutine(Load(new Uri(url)));
+    }
+
+    /// <summary>What a page asks for beyond itself: an address opens in the browser, anything else does nothing.</summary>
+    public static void CallbackFromWebView(string callbackMessage)
+    {
+        if (callbackMessage.StartsWith("http://", StringComparison.Ordinal) || callbackMessage.StartsWith("https://", StringComparison.Ordinal))
+            PluginInterface.Open(callbackMessage);
+    }
+
+    IEnumerator Load(Uri address)
+    {
+        Clear();
+        Waiting.Active = true;
+        var page = Background.Run(() => Fetch(address));
+        while (!page.IsCompleted)
+            yield return null;
+        Waiting.Active = false;
+
+        if (page.IsCompletedSuccessfully)
+        {
+            foreach (var (block, picture) in page.Result)
+                Add(Show(block, picture), block.Link is { } link ? new Uri(address, link) : null);
+        }
+        else
+        {
+            Log.Error($"{address} can't be shown", page.Exception?.InnerException);
+            Add(Text(Type.Body, WordingManager.LoadWord("dialog_error_connectionFailedMesage")), null);
+        }
+        View.ResetPosition();
+    }
+
+    static List<(PageBlock Block, Picture? Picture)> Fetch(Uri address) =>
+        [.. Page.Read(Web.GetStringAsync(address).Result)
+            .Select(block => (block, block.Kind == PageBlockKind.Picture ? Decode(Web.GetByteArrayAsync(new Uri(address, block.Text)).Result) : null))];
+
+    static Picture? Decode(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null)
+            return null;
+        using var pixels = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return new Picture(pixels.Width, pixels.Height, pixels.Bytes);
+    }
+
+    void Clear()
+    {
+        foreach (var item in shown)
+            item.DestroyNow();
+        shown.Clear();
+        lower = View.Panel.ClipSize.Y / 2;
+    }
+
+    Widget Show(PageBlock block, Picture? picture) => block.Kind switch
+    {
+        PageBlockKind.Heading => Text(Type.Page, block.Text),
+        PageBlockKind.SmallHeading => Text(Type.Strong.Sized(24), block.Text),
+        PageBlockKind.ListItem => Text(Type.Body, $"•  {block.Text}"),
+        PageBlockKind.Picture => Photograph(picture),
+        _ => Text(Type.Body.In(block.Link == null ? Palette.Ink : Palette.Pink), block.Text),
+    };
+
+    Label Text(Type type, string text)
+    {
+        var label = Label("Text", type, text).ToTheRight();
+        (label.Overflow, label.Width) = (Overflow.ResizeHeight, View.Panel.ClipSize.X - 40);
+        return label;
+    }
+
+    Image Photograph(Picture? picture)
+    {
+        var image = new SceneObject("Picture").Put(new Image { Pivot = new Vector2(0, 0.5f) });
+        if (picture == null)
+            return image;
+        var scale = MathF.Min(1, (View.Panel.ClipSize.X - 40) / picture.Width);
+        (image.Texture, image.Size) = (new Texture(picture), new Vector2(picture.Width, picture.Height) * scale);
+        return image;
+    }
+
+    void Add(Widget part, Uri? link)
+    {
+        var height = part.Height;
+        part.At(20 - View.Panel.ClipSize.X / 2, lower - height / 2).Object.SetLayerBelow(Object.Layer);
+        lower -= height + Gap;
+        if (link != null)
+            part.Object.Add(new BoxCollider()).Add(new DragToScroll { View = View }).Add(new VaskUIButton { OnClickEvent = () => Follow(link) });
+        part.Object.SetParent(Object);
+        shown.Add(part);
+    }
+
+    void Follow(Uri link)
+    {
+        if (ClientConfig.ServerAddress.IsBaseOf(link))
+            LoadURL(link.AbsoluteUri);
+        else
+            CallbackFromWebView(link.AbsoluteUri);
+    }
+}

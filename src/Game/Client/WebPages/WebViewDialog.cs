@@ -1,0 +1,31 @@
+using System.Collections;
+
+namespace Lanelight.Client;
+
+/// <summary>A page of the game's server in a window.</summary>
+public sealed class WebViewDialog : ConfirmCommonDialog, IDialogTemplate
+{
+    /// <summary>The page comes when the window has opened.</summary>
+    const float Delay = 0.25f;
+
+    public required UIWebView WebView { get; init; }
+
+    public static new SceneObject Template()
+    {
+        var title = Label("Title", Type.Heading);
+        var waiting = LoadingLanes("Waiting");
+        var view = ScrollArea("Page", 1060, 470);
+        var page = view.Object.Put(new UIWebView { Waiting = waiting });
+        var close = Button("ConfirmButton", Look.Quiet, Word("dialog_button_close", "CLOSE"));
+        return Window("WebViewDialog", DialogSize.XL, title, Group("Contents", view.Object.Parent!, waiting), close)
+            .Add(new WebViewDialog { TitleLabel = title, ConfirmButton = close, WebView = page });
+    }
+
+    public void Init(string url) => StartRoutine(ShowPage(url));
+
+    IEnumerator ShowPage(string url)
+    {
+        yield return Wait.Seconds(Delay);
+        WebView.LoadURL(url);
+    }
+}
