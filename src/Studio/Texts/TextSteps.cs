@@ -9,6 +9,8 @@ public static class TextSteps
     public static IEnumerable<IStep> All(string folder = "assets/texts") =>
     [
         new TextStep("builtin/texts", "Data/LocalWordingCollection/local_wording_collection", $"{folder}/builtin.csv"),
+        new Pictures.TextStep("builtin/texts", "Data/Text/TermsOfService", $"{folder}/terms.txt"),
+        new Pictures.TextStep("builtin/texts", "Data/Text/RightsExpression", $"{folder}/rights.txt"),
         new TextStep("wordingcollection", "wording_collection", $"{folder}/game.csv"),
     ];
 }

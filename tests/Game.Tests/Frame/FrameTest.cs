@@ -20,7 +20,7 @@ public abstract class FrameTest : IDisposable
 
     protected static DialogManager Dialogs => DialogManager.Instance;
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Log.Written -= Remember;
         App.Begin();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Lanelight.Client;
 
 /// <summary>A page of the game's server in a window.</summary>
-public sealed class WebViewDialog : ConfirmCommonDialog, IDialogTemplate
+public sealed class WebViewDialog : ConfirmCommonDialog, ITemplate
 {
     /// <summary>The page comes when the window has opened.</summary>
     const float Delay = 0.25f;

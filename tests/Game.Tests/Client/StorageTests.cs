@@ -1,0 +1,143 @@
+using System.IO.Compression;
+using Lanelight.Client;
+using Lanelight.Engine;
+using Lanelight.Protocol;
+using static Lanelight.Client.PersistentDataUtility;
+
+namespace Lanelight.Game.Tests.Client;
+
+public sealed class StorageTests : ClientTest
+{
+    static readonly UserPostResponse Mio = new() { userId = 7, hash = "abc", userName = "Mio" };
+
+    [Fact]
+    public void An_account_is_found_again_among_its_neighbours()
+    {
+        Assert.Null(Account.LoadAccountData());
+        Assert.Equal("", Account.UserHashCode);
+        Assert.True(Account.SaveAccountData(Sent(Mio), isAPI: true));
+
+        var files = Directory.GetFiles(Folder).Select(File.ReadAllBytes).ToList();
+        Assert.Equal(11, files.Count);
+        Assert.Single(files.Select(file => file.Length).Distinct());
+        Assert.Equal(11, files.Select(Convert.ToHexString).Distinct().Count());
+
+        StartAgain();
+        Assert.Equal("Mio", Account.LoadAccountData()!.userName);
+        Assert.Equal("abc", Account.UserHashCode);
+    }
+
+    [Fact]
+    public void A_damaged_account_is_reported_and_kept()
+    {
+        File.WriteAllBytes(AccountFile, new byte[17]);
+        Assert.Null(Account.LoadAccountData());
+        Assert.Equal(UserAccountLoadState.LoadOrDeserializeCryptedAccountDataFailed, Account.GetUserAccountLoadState);
+
+        File.WriteAllBytes(AccountFile, Ciphers.Account.Encrypt([0xff, 0xff], 0)!);
+        Assert.Null(Account.LoadAccountData());
+        Assert.Equal(UserAccountLoadState.DeserializeAccountDataToObjectFailed, Account.GetUserAccountLoadState);
+        Assert.True(File.Exists(AccountFile));
+
+        Account.DeleteAccountData();
+        Assert.False(File.Exists(AccountFile));
+        Assert.True(File.Exists(AccountFile + ".old"));
+    }
+
+    [Fact]
+    public void An_account_that_cant_be_written_stays_in_use_until_it_can()
+    {
+        Directory.CreateDirectory(AccountFile + ".new");
+        Assert.False(Account.SaveAccountData(Sent(Mio), isAPI: true));
+        Assert.True(Account.HasUnsavedAccount);
+        Assert.Equal("Mio", Account.LoadAccountData()!.userName);
+
+        Directory.Delete(AccountFile + ".new");
+        Assert.True(Account.OverwriteAccountData());
+        Assert.False(Account.HasUnsavedAccount);
+        StartAgain();
+        Assert.Equal("Mio", Account.LoadAccountData()!.userName);
+    }
+
+    [Fact]
+    public void Choices_are_found_again()
+    {
+        Assert.Null(LoadStampHistoryCacheData());
+        SaveStampHistoryCacheData([7, 7, 3]);
+        SaveStampLastTabCacheData(-2);
+        SaveInAppCacheData(new() { lastSelectedSoloPlayMusicId = "24" });
+        SaveInAppCacheData(null);
+        Assert.Equal([7u, 7u, 3u], LoadStampHistoryCacheData());
+        Assert.Equal(-2, LoadStampLastTabCacheData());
+        Assert.Equal("24", LoadInAppCacheData()!.lastSelectedSoloPlayMusicId);
+        Assert.Empty(Errors);
+
+        File.WriteAllBytes(Path.Combine(Folder, "settings", "iacd"), [1, 2, 3]);
+        Assert.Null(LoadInAppCacheData());
+        Assert.Single(Errors);
+    }
+
+    [Fact]
+    public void Choices_of_earlier_versions_move_to_where_they_last()
+    {
+        var old = Directory.CreateDirectory(Path.Combine(Folder, "temporary", "cache")).FullName;
+        File.WriteAllBytes(Path.Combine(old, "ss"), Ciphers.OldRecords.Encrypt(new QovSerializer().Serialize(new SystemSettingsProtoData { bgmVolume = 0.3f }), 0)!);
+        File.WriteAllBytes(Path.Combine(old, "ls"), [1, 2, 3]);
+        SaveStampLastTabCacheData(4);
+
+        DataCacheUtility.MigrateTempDataToPersistentData();
+        Assert.Equal(0.3f, LoadSystemSettingsData()!.bgmVolume);
+        Assert.Equal(4, LoadStampLastTabCacheData());
+        Assert.Equal([Path.Combine(old, "ls")], Directory.GetFiles(old));
+    }
+
+    [Fact]
+    public void Only_the_last_gachas_count_as_seen()
+    {
+        var notice = Scene.Add(new SceneObject("Notice")).Put(new GameNotice());
+        notice.Load();
+        for (var id = 1u; id <= 25; id++)
+            notice.RegisterKnownGacha(id);
+        notice.Save();
+        notice.Load();
+        Assert.False(notice.ExistsKnownGacha(1));
+        Assert.True(notice.ExistsKnownGacha(2));
+    }
+
+    [Fact]
+    public void Errors_of_the_last_days_reach_support()
+    {
+        var clock = new Calendar();
+        Scene.Add(new SceneObject("Log", new SystemLog { Clock = clock }));
+        for (var day = 0; day < 17; day++, clock.Now = clock.Now.AddDays(1))
+            Log.Error($"Day {day}");
+        Log.Warning("Only a warning");
+        SystemLog.Instance.PrintLog(SystemLog.eLogType.LogWarning, "A feature's own line");
+        Assert.Equal(15, SystemLog.LogFileList.Length);
+
+        var package = Path.Combine(Folder, "package");
+        MailUtility.Pack(package);
+        using var deciphered = new MemoryStream(Ciphers.Support.DecryptBytes(File.ReadAllBytes(package), 0)!);
+        var text = new StreamReader(new DeflateStream(deciphered, CompressionMode.Decompress)).ReadToEnd();
+        Assert.StartsWith($"*** Log Start : {Path.Combine(SystemLog.LogDirectory, "log-2017-03-18.log")}\n[2017/03/18] Log file created\n[23:59:00] LogWarning:\nA feature's own line\n", text);
+        Assert.True(text.IndexOf("Day 16", StringComparison.Ordinal) < text.IndexOf("Day 4", StringComparison.Ordinal));
+        Assert.DoesNotContain("Day 1\n", text);
+        Assert.DoesNotContain("warning", text);
+    }
+
+    /// <summary>Managers without a memory, as after a new start of the program.</summary>
+    void StartAgain()
+    {
+        App.Begin();
+        Scene.Add(new SceneObject("Managers", new UserAccountManager()));
+    }
+
+    sealed class Calendar : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2017, 3, 1, 23, 59, 0, TimeSpan.Zero);
+
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}
