@@ -7,9 +7,12 @@ namespace Lanelight.Game.Tests.Frame;
 /// <summary>The menus' frame with screens of its own, on a clock that only the test moves.</summary>
 public abstract class FrameTest : IDisposable
 {
+    readonly string usualFolder = App.DataFolder;
+
     protected FrameTest()
     {
         App.Begin();
+        App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
         Gestures.Enabled = true;
         Log.Written += Remember;
     }
@@ -24,6 +27,8 @@ public abstract class FrameTest : IDisposable
     {
         Log.Written -= Remember;
         App.Begin();
+        Directory.Delete(App.DataFolder, recursive: true);
+        App.DataFolder = usualFolder;
         GC.SuppressFinalize(this);
     }
 

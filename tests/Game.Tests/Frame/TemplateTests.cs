@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Protocol;
@@ -32,8 +33,11 @@ public sealed class TemplateTests : FrameTest
     [Fact]
     public void Resources_show_as_thumbnails_and_tell_about_themselves()
     {
-        Services.ResourceInfo = (type, id) => id == 7 ? new ResourceInfo("Silk ribbon", "For a stage dress", File: "item7") : null;
         Open();
+        Store(new SuiteMasterGetResponse
+        {
+            masterItemMap = new() { entries = new() { [7] = new() { itemId = 7, itemName = "Silk ribbon", description = "For a stage dress" } } },
+        });
         var layer = Screens.GetLayerObject(DisplayLayerType.Layer_Dialog)!;
         var item = (CommonItemThumbnail)PlayerResourceUtility.CreateThumbnail("item", 7, 1500, layer, ThumbnailSizeType.SM)!;
         Assert.Equal(("x 1,500", 0.6f), (item.QuantityLabel.Text, item.Object.Scale.X));
@@ -46,6 +50,14 @@ public sealed class TemplateTests : FrameTest
         Assert.Equal("For a stage dress", dialog.Description.Text);
         dialog.Setup(item, "Again", "");
         Assert.Single(dialog.ShowObjectParent.Children);
+    }
+
+    /// <summary>Tables as they lie on the device.</summary>
+    static void Store(SuiteMasterGetResponse tables)
+    {
+        Directory.CreateDirectory(Path.Combine(App.DataFolder, "master"));
+        File.WriteAllBytes(Path.Combine(App.DataFolder, "master", "cache"), Ciphers.Calls.Encrypt(new QovSerializer().Serialize(tables), 0)!);
+        Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager()));
     }
 
     sealed class Waiting : Component

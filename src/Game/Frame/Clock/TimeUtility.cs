@@ -35,10 +35,10 @@ public static class TimeUtility
     /// <summary>What is left, in its largest unit; a unit begins a little after its full length.</summary>
     public static string ConvertLeftTimeMaxUnit(ulong milliSec) => milliSec switch
     {
-        >= Day + Minute + Second => $"{milliSec / Day}{Word("word_day", " d")}",
-        >= Hour + Minute + Second => $"{milliSec / Hour}{Word("word_hour", " h")}",
-        >= Minute + Second => $"{milliSec / Minute}{Word("word_minute", " min")}",
-        _ => $"0{Word("word_minute", " min")}",
+        >= Day + Minute + Second => $"{milliSec / Day}{Word("word_day")}",
+        >= Hour + Minute + Second => $"{milliSec / Hour}{Word("word_hour")}",
+        >= Minute + Second => $"{milliSec / Minute}{Word("word_minute")}",
+        _ => $"0{Word("word_minute")}",
     };
 }
 
@@ -61,6 +61,6 @@ public sealed class TimeLeftSetter : Component
     public void Setup(ulong timeTo)
     {
         var now = TimeUtility.GetNowTime();
-        LabelTimeLeft.Text = $"{Word("word_remain", "Left")}  {TimeUtility.ConvertLeftTimeMaxUnit(timeTo > now ? timeTo - now : 0)}";
+        LabelTimeLeft.Text = $"{Word("word_remain")}  {TimeUtility.ConvertLeftTimeMaxUnit(timeTo > now ? timeTo - now : 0)}";
     }
 }

@@ -116,7 +116,7 @@ public abstract class AbstractDialog : Component
 
     protected static bool checkNegativeButton(VaskUIButton? button, Label? label) =>
         button != null && label != null &&
-        (label.Text == Services.LoadWord("dialog_button_close", "CLOSE") || label.Text == Services.LoadWord("dialog_button_cancel", "CANCEL"));
+        (label.Text == Word("dialog_button_close") || label.Text == Word("dialog_button_cancel"));
 
     protected void adjustDialogSize(DialogManager.eDialogSize dialogSize)
     {

@@ -15,7 +15,7 @@ public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
         var title = Label("Title", Type.Heading);
         var place = Group("Thumbnail").At(0, 70);
         var description = Label("Description", Type.Body).Within(540, 4).At(0, -70);
-        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close", "CLOSE"));
+        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close"));
         return Window("CommonItemDetailDialog", DialogSize.M, title, Group("Contents", place, description), close)
             .Add(new CommonItemDetailDialog { TitleLabel = title, ConfirmButton = close, ShowObjectParent = place, Description = description });
     }

@@ -15,7 +15,7 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
     {
         var title = Label("Title", Type.Heading);
         var text = Label("Text", Type.Body).Within(780, 12);
-        var confirm = Button("ConfirmButton", Look.Primary, Word("dialog_button_ok", "OK"));
+        var confirm = Button("ConfirmButton", Look.Primary, Word("dialog_button_ok"));
 
         return Window("ConfirmCommonDialog", DialogSize.L, title, text, confirm)
             .Add(new ConfirmCommonDialog { TitleLabel = title, ContentsText = text, ConfirmButton = confirm });

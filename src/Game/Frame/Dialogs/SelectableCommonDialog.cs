@@ -19,8 +19,8 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
     {
         var title = Label("Title", Type.Heading);
         var text = Label("Text", Type.Body).Within(780, 12);
-        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel", "CANCEL"));
-        var ok = Button("OkButton", Look.Primary, Word("dialog_button_ok", "OK"));
+        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
+        var ok = Button("OkButton", Look.Primary, Word("dialog_button_ok"));
 
         return Window("SelectableCommonDialog", DialogSize.L, title, text, cancel, ok)
             .Add(new SelectableCommonDialog { TitleLabel = title, ContentsText = text, OkButton = ok, CancelButton = cancel });

@@ -11,7 +11,7 @@ public class SimpleScrollDialog : ConfirmCommonDialog, ITemplate
     {
         var title = Label("Title", Type.Heading);
         var text = ScrollText("Text", 780, 390);
-        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close", "CLOSE"));
+        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close"));
         return Window("SimpleScrollDialog", DialogSize.L, title, text.Object.Parent!, close)
             .Add(new SimpleScrollDialog { TitleLabel = title, ConfirmButton = close, SimpleScrollTextView = text });
     }

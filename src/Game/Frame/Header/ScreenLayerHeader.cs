@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Client;
 using Lanelight.Protocol;
 
 namespace Lanelight.Frame;
@@ -72,7 +73,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void SetScreenName(string name)
     {
         if (name.Length > 0)
-            SetScreenNameDirectValue(Word(name));
+            SetScreenNameDirectValue(Word(name, name));
     }
 
     public void SetScreenNameDirectValue(string name)
@@ -85,7 +86,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void SetScreenSubName(string subName)
     {
-        ScreenSubName.Text = subName.Length == 0 ? "" : Word(subName);
+        ScreenSubName.Text = subName.Length == 0 ? "" : Word(subName, subName);
         FitTitle();
     }
 
@@ -114,7 +115,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     /// <summary>Shows the player's present rank, coins, stars and live boosts.</summary>
     public void UpdateData()
     {
-        if (Services.UserInfo() is not { } user)
+        if (UserDataManager.Instance?.UserInfo is not { } user)
             return;
         (currentRank, targetRank, targetExp) = (user.rank, user.rank, user.exp);
         RankGauge.OnUpdateView = ShowExp;
@@ -150,8 +151,10 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             HeaderBackButton.OnClickEvent?.Invoke();
     }
 
+    uint? ExpOfNextRank => MasterDataManager.Instance.GetMasterPlayerExpTableMap()?.Get(currentRank + 1)?.exp;
+
     /// <summary>The last rank has no other after it.</summary>
-    bool IsAtCap => Services.ExpOfRank(currentRank + 1) == null;
+    bool IsAtCap => ExpOfNextRank == null;
 
     void PlayRank()
     {
@@ -174,15 +177,15 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     void ShowRank(float exp)
     {
         RankLabel.Text = currentRank.ToString(System.Globalization.CultureInfo.InvariantCulture);
-        if (Services.ExpOfRank(currentRank + 1) is { } needed)
+        if (ExpOfNextRank is { } needed)
             RankGauge.Init(0, needed, exp);
         else
             RankGauge.Init(0, 1, 1);
     }
 
     void ShowExp(GaugeController gauge) => ExpLabel.Text = IsAtCap
-        ? Word("word_max", "MAX")
-        : $"{(int)(gauge.CurrentRatio * 100)}{Word("word_percentage", "%")}";
+        ? Word("word_max")
+        : $"{(int)(gauge.CurrentRatio * 100)}{Word("word_percentage")}";
 
     void Slide(float position, bool isAnimate)
     {

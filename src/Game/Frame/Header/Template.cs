@@ -26,8 +26,8 @@ partial class ScreenLayerHeader : IMenuScreen
         var rankPlate = Picture("RankPlate", "plate_page", 340, 60);
         rankPlate.Pivot = new Vector2(0, 0.5f);
         var rankInfo = Group("RankInfo", rankPlate, Picture("Medal", "rank").At(56, -3),
-            Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank", "RANK")).At(56, 17), rank, exp, gauge,
-            Label("PlayerRank", Type.Strong, Word("header_playerRank", "Player rank")).ToTheRight().At(112, 10));
+            Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank")).At(56, 17), rank, exp, gauge,
+            Label("PlayerRank", Type.Strong, Word("header_playerRank")).ToTheRight().At(112, 10));
 
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);

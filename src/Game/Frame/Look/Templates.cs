@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Frame;
 
@@ -61,7 +62,7 @@ public static partial class Templates
     }
 
     /// <summary>The text of a key, in the player's language.</summary>
-    public static string Word(string key, string fallback = "") => Services.LoadWord(key, fallback);
+    public static string Word(string key, string fallback = "") => WordingManager.LoadWord(key, fallback);
 
     /// <summary>Puts a component's object somewhere and gives the component back.</summary>
     public static T At<T>(this T part, float x, float y) where T : Component

@@ -29,9 +29,8 @@ public sealed class BandIntroductionController : Component
         pageList.Clear();
         foreach (var file in Files)
         {
-            if (Services.LoadTexture("loading/startappdownloading", file) is not { } texture)
-                continue;
-            var page = new SceneObject(file) { Layer = Object.Layer }.Put(new Image { Texture = texture, Size = ScrollPanel.ClipSize });
+            var page = new SceneObject(file) { Layer = Object.Layer }.Put(new Image { Size = ScrollPanel.ClipSize });
+            Services.RequestTexture("loading/startappdownloading", file, texture => page.Texture = texture);
             ScrollPanel.Object.AddChild(page);
             pageList.Add(page);
         }

@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.Frame;
 
 /// <summary>What lies behind the loading screen: a quiet ground, or on the first start one that drifts and turns.</summary>
@@ -46,10 +48,10 @@ public sealed class ComicController : Component
 
     public void LoadComic()
     {
-        var comics = Mode == ExecuteMode.Normal ? Services.Comics() : [];
-        var (title, asset) = comics.Count == 0 ? ("", "comic_001") : comics[Random.Shared.Next(comics.Count)];
-        ComicTitle.Text = title;
-        ComicTex.Texture = Services.LoadTexture("loading/downloading", asset);
-        Object.Active = ComicTex.Texture != null;
+        var comics = Mode == ExecuteMode.Normal ? MasterDataManager.Instance?.GetMasterSingleFrameCartoonList()?.entries ?? [] : [];
+        var comic = comics.Length == 0 ? null : comics[Random.Shared.Next(comics.Length)];
+        ComicTitle.Text = comic?.title ?? "";
+        ComicTex.Texture = null;
+        Services.RequestTexture("loading/downloading", comic?.assetBundleName ?? "comic_001", texture => ComicTex.Texture = texture);
     }
 }

@@ -35,7 +35,7 @@ partial class ScreenLayerLoading
 
         var percent = Label("Percent", Type.Strong.In(Palette.Paper)).ToTheLeft().Within(80).At(300, 26);
         var bar = Gauge("Bar", 600, 14);
-        var word = Label("Word", Type.Strong.In(Palette.Paper), Word("loading_downloading", "Downloading")).ToTheRight().At(-300, 26);
+        var word = Label("Word", Type.Strong.In(Palette.Paper), Word("loading_downloading")).ToTheRight().At(-300, 26);
         var gauge = Group("Gauge", word, percent, bar);
         var progress = Group("Progress", gauge, LoadingLanes("Lanes", 0.9f).At(400, -8)).At(0, -305);
 

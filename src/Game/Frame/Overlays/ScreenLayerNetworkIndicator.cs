@@ -30,7 +30,7 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     {
         var plate = Picture("BackGround", "plate_dark", 270, BG_HEIGHT);
         plate.Pivot = new(0.5f, 0);
-        var words = Label("Word", Type.Strong.In(Palette.Paper), Word("network_connecting", "Connecting")).ToTheRight().At(-24, 0);
+        var words = Label("Word", Type.Strong.In(Palette.Paper), Word("network_connecting")).ToTheRight().At(-24, 0);
         var dots = Label("Dots", Type.Strong.In(Palette.Paper)).ToTheRight().At(words.Width - 22, 0);
         var notice = Group("Notice", LoadingLanes("Lanes", 0.7f).At(-76, 0), words, dots).At(0, NOTICE_OBJECT_POS_Y);
         var progress = Gauge("Progress", 200, 10).At(0, 24);

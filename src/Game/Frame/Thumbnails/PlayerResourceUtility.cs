@@ -1,9 +1,10 @@
+using Lanelight.Client;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Frame;
 
-/// <summary>A thing by its record: what it is called, what it does, and where its picture is.</summary>
-public sealed record ResourceInfo(string Name, string Description = "", string Bundle = "thumb/common", string File = "");
+/// <summary>What the tables say about a thing: what it is called, what it does, and where its picture is.</summary>
+public sealed record ResourceInfo(string? Name, string? Description, string File, string Bundle = "thumb/common");
 
 /// <summary>
 /// How the resources of one type show and answer a tap. The subsystem that a type belongs to has a class of these; it is
@@ -50,8 +51,8 @@ public static class PlayerResourceUtility
 
     public static string GetResourceName(ResourceType resourceType, uint resourceId) => resourceType switch
     {
-        ResourceType.coin => Word("word_coin", "Coins"),
-        ResourceType.star or ResourceType.paid_star => Word("word_star", "Stars"),
+        ResourceType.coin => Word("word_coin"),
+        ResourceType.star or ResourceType.paid_star => Word("word_star"),
         _ => InfoOf(resourceType, resourceId)?.Name ?? "",
     };
 
@@ -72,7 +73,7 @@ public static class PlayerResourceUtility
         if (info == null)
             return null;
         var dialog = (CommonItemDetailDialog?)DialogManager.Instance.ShowConfirmCommonDialog(dialogLayer, null, DialogManager.eDialogType.CommonItemDetailDialog);
-        dialog?.Setup(thumbnail, info.Name, info.Description).Get<ThumbnailBase>()?.DisableCollider();
+        dialog?.Setup(thumbnail, info.Name ?? "", info.Description ?? "").Get<ThumbnailBase>()?.DisableCollider();
         return dialog;
     }
 
@@ -82,7 +83,6 @@ public static class PlayerResourceUtility
         ResourceType.star or ResourceType.paid_star => ("thumb/common", "star"),
         ResourceType.live_boost => ("thumb/common", "liveBoost"),
         ResourceType.degree => ("thumb/common", "degree"),
-        ResourceType.gacha_ticket => ("thumb/common", $"gachaTicket{resourceId}"),
         _ => InfoOf(resourceType, resourceId) is { } info ? (info.Bundle, info.File) : ("thumb/common", ""),
     };
 
@@ -97,7 +97,21 @@ public static class PlayerResourceUtility
 
     static ResourceInfo? InfoOf(ResourceType resourceType, uint resourceId)
     {
-        var info = Services.ResourceInfo(resourceType, resourceId);
+        var master = MasterDataManager.Instance;
+        ResourceInfo? info = resourceType switch
+        {
+            ResourceType.item when master.GetMasterItem(resourceId) is { } item =>
+                new(item.itemName, item.description, $"material{item.resourceId:000}"),
+            ResourceType.practice_ticket when master.GetMasterPracticeTicketMap()?.Get(resourceId) is { } ticket =>
+                new(ticket.name, ticket.description, $"{(ticket.ticketType == "practice" ? "practiceTicket" : "skillticket_")}{resourceId}"),
+            ResourceType.gacha_ticket when master.GetMasterGachaTicket(resourceId) is { } ticket =>
+                new(ticket.name, ticket.description, $"gachaTicket{resourceId}"),
+            ResourceType.event_item when master.GetMasterEventItem(resourceId) is { } item =>
+                new(item.itemName, item.description, item.resourceName ?? ""),
+            ResourceType.music when MasterMusicUtil.GetMusicData(resourceId) is { } music =>
+                new(music.Title, "", MasterMusicUtil.JACKET_THUMB_NAME, MasterMusicUtil.GetJacketAssetBundleName(resourceId)),
+            _ => null,
+        };
         if (info == null)
             Log.Error($"There is no {resourceType} {resourceId}");
         return info;
@@ -105,5 +119,5 @@ public static class PlayerResourceUtility
 
     static IResourceKind? KindOf(ResourceType type) => Catalogue.ResourceKinds.GetValueOrDefault(type);
 
-    static ResourceType TypeOf(string name) => Enum.TryParse<ResourceType>(name, out var type) ? type : ResourceType.none;
+    static ResourceType TypeOf(string name) => MasterDataManager.Instance.ConvertPlayerResourceTypeToEnumType(name);
 }
