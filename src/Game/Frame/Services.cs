@@ -14,7 +14,4 @@ public static class Services
 
     /// <summary>Gets a picture of a bundle, downloaded first where needed, and hands it over; none when it can't be had.</summary>
     public static Action<string, string, Action<Texture?>> RequestTexture { get; set; } = static (_, _, receive) => receive(null);
-
-    /// <summary>A text that comes with the game, by its path.</summary>
-    public static Func<string, string?> LoadText { get; set; } = static _ => null;
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
+using Lanelight.Protocol;
 
 namespace Lanelight.Game.Tests.Frame;
 
@@ -63,6 +65,14 @@ public abstract class FrameTest : IDisposable
         Step();
         Input.KeyUp(Key.Escape);
         Step();
+    }
+
+    /// <summary>Puts the game's tables on the device, where the master data manager finds them.</summary>
+    protected static void Store(SuiteMasterGetResponse tables)
+    {
+        Directory.CreateDirectory(Path.Combine(App.DataFolder, "master"));
+        File.WriteAllBytes(Path.Combine(App.DataFolder, "master", "cache"), Ciphers.Calls.Encrypt(new QovSerializer().Serialize(tables), 0)!);
+        Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager()));
     }
 
     protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new ArgumentException($"There is no '{path}'");

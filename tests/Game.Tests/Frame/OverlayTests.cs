@@ -90,6 +90,18 @@ public sealed class OverlayTests : FrameTest
     }
 
     [Fact]
+    public void A_download_that_cannot_be_prepared_is_reported_once_as_an_error()
+    {
+        List<string> told = [];
+        (downloads.Files, downloads.IsBroken) = (0, true);
+        var loading = Screens.ShowLoadingScreen(first);
+        loading.SetupFileListDownload(["a"], _ => told.Add("finish"), _ => told.Add("error"));
+        Step(5);
+        Assert.Equal(["error"], told);
+        Assert.Equal(ScreenLayerLoading.LoadState.Error, loading.CurrentLoadState);
+    }
+
+    [Fact]
     public void Nothing_to_fetch_is_a_finished_download()
     {
         downloads.Files = 0;
@@ -119,6 +131,8 @@ public sealed class OverlayTests : FrameTest
 
         public int Files { get; set; } = 1;
 
+        public bool IsBroken { get; set; }
+
         public DownloadInfo Info { get; private set; } = new();
 
         public int StartCategoryDownload(IReadOnlyList<string> categories, Action<DownloadInfo> onProgress, Action<DownloadInfo> onFinish, Action<DownloadInfo> onError) =>
@@ -127,6 +141,8 @@ public sealed class OverlayTests : FrameTest
         public int StartBundleListDownload(IReadOnlyList<string> bundles, Action<DownloadInfo> onProgress, Action<DownloadInfo> onFinish, Action<DownloadInfo> onError)
         {
             (finish, error) = (onFinish, onError);
+            if (IsBroken)
+                onFinish(new DownloadInfo { resultCode = DownloadResultCode.ExceptionError });
             return Files;
         }
 

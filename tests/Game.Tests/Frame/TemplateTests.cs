@@ -52,14 +52,6 @@ public sealed class TemplateTests : FrameTest
         Assert.Single(dialog.ShowObjectParent.Children);
     }
 
-    /// <summary>Tables as they lie on the device.</summary>
-    static void Store(SuiteMasterGetResponse tables)
-    {
-        Directory.CreateDirectory(Path.Combine(App.DataFolder, "master"));
-        File.WriteAllBytes(Path.Combine(App.DataFolder, "master", "cache"), Ciphers.Calls.Encrypt(new QovSerializer().Serialize(tables), 0)!);
-        Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager()));
-    }
-
     sealed class Waiting : Component
     {
         [CalledBy("Open")]

@@ -12,10 +12,14 @@ public sealed class BackKeyGuard
     {
         if (!BackKey.WentDown || !target.Exists() || !target.Object.Active || !target.Enabled)
             return false;
-        if (Time.RealTime - pressed < DoubleTapDuration || Scene.ObjectAt(target) != target.Object)
+        if (Time.RealTime - pressed < DoubleTapDuration || !IsInView(target) || Scene.ObjectAt(target) != target.Object)
             return false;
         pressed = Time.RealTime;
         BackKey.Use();
         return true;
     }
+
+    /// <summary>A header that has slid away still has its button.</summary>
+    static bool IsInView(SceneObject target) =>
+        Camera.Of(target.Layer)?.ToViewport(target.WorldPosition) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 }

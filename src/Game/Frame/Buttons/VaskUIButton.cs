@@ -1,5 +1,6 @@
-using Lanelight.Content;
 using System.Collections;
+using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -22,6 +23,9 @@ public sealed class VaskUIButton : Component, ITouchable
     bool isPressed;
     bool isLongPressed;
     Routine? longPressCheck;
+
+    /// <summary>Known only while it bounces.</summary>
+    Vector2? restingScale;
 
     /// <summary>The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.</summary>
     public Look? Look { get; set; }
@@ -148,10 +152,22 @@ public sealed class VaskUIButton : Component, ITouchable
     void Release()
     {
         SetState(ButtonState.Normal);
+        Bounce();
         if (isLongPressed)
             Tell(OnReleaseLongPressEvent);
         longPressCheck?.Stop();
         (isPressed, isLongPressed) = (false, false);
+    }
+
+    /// <summary>A raised face comes up with a little swing.</summary>
+    void Bounce()
+    {
+        if (Look is not { Sink: > 0 })
+            return;
+        restingScale ??= Object.Scale;
+        Object.Scale = restingScale.Value * 0.97f;
+        var bounce = Object.ScaleTo(restingScale.Value, 0.18f, Ease.BackOut).Unscaled().Named("Bounce");
+        bounce.Then(() => restingScale = bounce.HasArrived ? null : restingScale);
     }
 
     IEnumerator CheckLongPress()

@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.Frame.Demo;
 
 /// <summary>Plain screens that show the frame at work: ways between them, all dialogs, all controls.</summary>
@@ -7,7 +9,9 @@ static class FrameScene
     {
         var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record,
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
-        return [.. roots, new SceneObject("Start", new Opening())];
+        var player = new UserDataManager();
+        player.UpdateUserInfoData(new() { userRegistration = new() { userName = "Minato" }, userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 } });
+        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("Start", new Opening())];
     }
 
     sealed class Opening : Component
@@ -60,7 +64,8 @@ sealed class DialogScreen : ScreenLayer
         static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
         var dialogs = new DialogScreen();
         return Group("DialogScreen", Plate("Plate", 1080, 480), Row(24,
-            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect()))),
+            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())),
+                Opens("Long text", () => dialogs.Read())),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
                 Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),
                 Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall))),
@@ -85,6 +90,12 @@ sealed class DialogScreen : ScreenLayer
         ScreenManager.Instance.ShowNetworkIndicatorScreen(this);
         yield return Engine.Wait.Seconds(2);
         ScreenManager.Instance.ReleaseNetworkIndicatorScreen(this);
+    }
+
+    void Read()
+    {
+        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Texts of the game", "", null, "", DialogManager.eDialogType.SimpleScrollDialog);
+        ((SimpleScrollDialog)dialog!).Init("Data/LocalWordingCollection/local_wording_collection");
     }
 
     void Tell(DialogManager.eDialogSize size) => DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Good news",

@@ -1,4 +1,7 @@
 using System.Collections;
+using System.Text;
+using Lanelight.Content;
+using Lanelight.Engine.Formats;
 
 namespace Lanelight.Frame;
 
@@ -31,6 +34,7 @@ public sealed class SimpleScrollTextView : Component
 
     public bool IsInitialized { get; private set; }
 
+    /// <summary>Shows a text of those that come with the game, by its path.</summary>
     public void Init(string dataPath, int fontSize)
     {
         loading?.Stop();
@@ -38,8 +42,9 @@ public sealed class SimpleScrollTextView : Component
             paragraph.Object.DestroyNow();
         paragraphs.Clear();
         IsInitialized = false;
-        if (Services.LoadText(dataPath) is { } text)
-            loading = StartRoutine(Fill(text, fontSize));
+        using var texts = new Bundle(ContentFolder.FileOf("builtin/texts"));
+        if (texts.Find(dataPath) is { } entry)
+            loading = StartRoutine(Fill(Encoding.UTF8.GetString(texts.Read(entry)), fontSize));
         else
             Log.Error($"textAsset path = {dataPath} is null.");
     }

@@ -1,6 +1,6 @@
-using Lanelight.Content;
 using System.Collections;
 using System.Globalization;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 

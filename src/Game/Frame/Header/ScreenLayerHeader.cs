@@ -19,6 +19,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     float rankExpAnimDuration;
 
     public required Label RankLabel { get; init; }
+    public required Label PlayerName { get; init; }
     public required Label ExpLabel { get; init; }
     public required LabelNumber CoinLabel { get; init; }
     public required LabelNumber StarLabel { get; init; }
@@ -108,8 +109,9 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void OnClickMenuListButton()
     {
         DisableButtons();
-        DialogManager.Instance.ShowConfirmCommonDialog(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Header),
-            EnableButtons, DialogManager.eDialogType.MenuListDialog);
+        if (DialogManager.Instance.ShowConfirmCommonDialog(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Header),
+            EnableButtons, DialogManager.eDialogType.MenuListDialog) == null)
+            EnableButtons();
     }
 
     /// <summary>Shows the player's present rank, coins, stars and live boosts.</summary>
@@ -118,6 +120,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         if (UserDataManager.Instance?.UserInfo is not { } user)
             return;
         (currentRank, targetRank, targetExp) = (user.rank, user.rank, user.exp);
+        PlayerName.Text = UserDataManager.Instance.RegistrationInfo?.userName ?? "";
         RankGauge.OnUpdateView = ShowExp;
         ShowRank(user.exp);
         CoinLabel.SetNumber((long)user.coin);
@@ -151,7 +154,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             HeaderBackButton.OnClickEvent?.Invoke();
     }
 
-    uint? ExpOfNextRank => MasterDataManager.Instance.GetMasterPlayerExpTableMap()?.Get(currentRank + 1)?.exp;
+    uint? ExpOfNextRank => MasterDataManager.Instance?.GetMasterPlayerExpTableMap()?.Get(currentRank + 1)?.exp;
 
     /// <summary>The last rank has no other after it.</summary>
     bool IsAtCap => ExpOfNextRank == null;

@@ -21,13 +21,13 @@ partial class ScreenLayerHeader : IMenuScreen
 
         var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60).At(56, -8);
         (rank.Effect, rank.EffectColor, rank.EffectDistance) = (TextEffect.Outline, Color.FromHex("B65C00"), 2.5f);
+        var player = Label("PlayerName", Type.Strong, Word("header_playerRank")).ToTheRight().Within(136).At(112, 10);
         var exp = Label("Exp", Type.Caption.Sized(15)).ToTheLeft().Within(60).At(306, 10);
         var gauge = Gauge("ExpGauge", 196, 9, "gauge_mint").At(210, -13);
         var rankPlate = Picture("RankPlate", "plate_page", 340, 60);
         rankPlate.Pivot = new Vector2(0, 0.5f);
         var rankInfo = Group("RankInfo", rankPlate, Picture("Medal", "rank").At(56, -3),
-            Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank")).At(56, 17), rank, exp, gauge,
-            Label("PlayerRank", Type.Strong, Word("header_playerRank")).ToTheRight().At(112, 10));
+            Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank")).At(56, 17), rank, exp, gauge, player);
 
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);
@@ -43,6 +43,7 @@ partial class ScreenLayerHeader : IMenuScreen
         var header = new ScreenLayerHeader
         {
             RankLabel = rank,
+            PlayerName = player,
             ExpLabel = exp,
             RankGauge = gauge,
             CoinLabel = coin.GetBelow<LabelNumber>()!,

@@ -51,10 +51,6 @@ public sealed class LabelNumber : Component
     void Show(long value)
     {
         Number = value;
-        Span<char> text = stackalloc char[Prefix.Length + Suffix.Length + 64];
-        if (text.TryWrite($"{Prefix}", out var start) &&
-            value.TryFormat(text[start..], out var digits, Format, CultureInfo.InvariantCulture) &&
-            Suffix.AsSpan().TryCopyTo(text[(start + digits)..]))
-            Label.SetText(text[..(start + digits + Suffix.Length)]);
+        Label.Text = Prefix + value.ToString(Format, CultureInfo.InvariantCulture) + Suffix;
     }
 }

@@ -72,11 +72,12 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 
     void StartNext()
     {
-        if (!waiting.TryDequeue(out current))
+        if (!waiting.TryDequeue(out var job))
             return;
-        (CurrentLoadState, retryCount) = (LoadState.Downloading, 0);
-        Show(current);
-        if (!current.Start())
+        (current, CurrentLoadState, retryCount) = (job, LoadState.Downloading, 0);
+        Show(job);
+        // One that can't even be prepared has reported that by now.
+        if (!job.Start() && current == job)
             Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
     }
 

@@ -8,6 +8,11 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
 
     static readonly string[] Dots = ["", ".", "..", "..."];
 
+    /// <summary>The dots that follow the word for waiting.</summary>
+    Label? noticeLabel;
+    SceneObject? noticeObject;
+    Sprite? backGroundObject;
+    GaugeController? oneProgress;
     float periodTimer;
     int periodPat;
 
@@ -18,12 +23,6 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
             ExitAnimationType = ScreenOutAnimType.AlphaOut,
             EnableTapScreenAnimation = true,
         };
-
-    /// <summary>Follows the word for waiting.</summary>
-    Label? noticeLabel;
-    SceneObject? noticeObject;
-    Sprite? backGroundObject;
-    GaugeController? oneProgress;
 
     /// <summary>A small plate at the lower right corner, with the seven lanes hopping on it.</summary>
     protected static SceneObject Template(ScreenLayerNetworkIndicator screen)

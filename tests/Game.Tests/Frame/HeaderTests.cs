@@ -1,0 +1,73 @@
+using Lanelight.Client;
+using Lanelight.Engine;
+using Lanelight.Frame;
+using Lanelight.Protocol;
+
+namespace Lanelight.Game.Tests.Frame;
+
+public sealed class HeaderTests : FrameTest
+{
+    readonly ScreenLayerHeader header;
+
+    public HeaderTests()
+    {
+        Store(new SuiteMasterGetResponse
+        {
+            masterPlayerExpTableMap = new() { entries = new(Enumerable.Range(1, 13).ToDictionary(rank => (uint)rank, rank => new MasterPlayerExpTable { exp = 100 })) },
+        });
+        var player = new UserDataManager();
+        player.UpdateUserInfoData(new() { userGamedata = new() { rank = 10, exp = 50, coin = 99_999_999_999, paidStar = 1, freeStar = 2 } });
+        Scene.Add(new SceneObject("UserDataManager", player));
+        Open(ScreenLayerHeader.Record);
+        Screens.AddScreen(MenuScreenType.Header);
+        Step(5);
+        header = Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!;
+    }
+
+    [Fact]
+    public void It_shows_what_the_player_has()
+    {
+        Assert.Equal(("10", "50%", "99,999,999,999", "3"),
+            (header.RankLabel.Text, header.ExpLabel.Text, header.CoinLabel.Label.Text, header.StarLabel.Label.Text));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void New_ranks_run_through_the_gauge_and_are_told_once()
+    {
+        List<(uint, uint)> told = [];
+        Services.NotifyRankup = (from, to) => told.Add((from, to));
+        header.SetAnimTargetRankExp(12, 30, []);
+        header.PlayRankExpAnimation();
+        Step(12);
+        Assert.Equal("11", header.RankLabel.Text);
+        Seconds(0.5);
+        Assert.Equal(("12", "30%"), (header.RankLabel.Text, header.ExpLabel.Text));
+        Assert.Equal([(10u, 12u)], told);
+
+        header.SetAnimTargetRankExp(13, 0, []);
+        header.PlayRankExpAnimation();
+        Seconds(0.6);
+        Assert.Equal(("13", "MAX"), (header.RankLabel.Text, header.ExpLabel.Text));
+    }
+
+    [Fact]
+    public void It_slides_away_and_the_back_key_presses_what_a_screen_asked_for()
+    {
+        var presses = 0;
+        Screens.SetHeaderBackButtonEvent(() => presses++);
+        Back();
+        Back();
+        Assert.Equal(1, presses);
+        Seconds(0.3);
+
+        Screens.HideHeader(isAnimate: true);
+        Seconds(0.3);
+        Back();
+        Assert.Equal(1, presses);
+        Screens.ShowHeader(isAnimate: true);
+        Seconds(0.3);
+        Back();
+        Assert.Equal(2, presses);
+    }
+}
