@@ -6,33 +6,26 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Game.Tests.Client;
 
-/// <summary>The client's managers with the demo world's tables, and a data folder of their own.</summary>
+/// <summary>The client's managers with the demo world's tables.</summary>
 public abstract class ClientTest : FrameTest
 {
     static readonly QovSerializer Serializer = new();
 
     protected ClientTest()
     {
-        (App.DataFolder, App.CacheFolder) = (Folder, Path.Combine(Folder, "temporary"));
+        App.CacheFolder = Path.Combine(Folder, "temporary");
         Scene.Add(new SceneObject("Managers", new MasterDataManager(), new UserDataManager(), new UserAccountManager()));
     }
 
-    protected string Folder { get; } = Directory.CreateTempSubdirectory("client").FullName;
+    protected static string Folder => App.DataFolder;
 
-    protected string AccountFile => Path.Combine(Folder, "EhNfQ7brV3f3cCIcW9O4OaZxwC0V6UH1");
+    protected static string AccountFile => Path.Combine(Folder, "EhNfQ7brV3f3cCIcW9O4OaZxwC0V6UH1");
 
     protected static MasterDataManager Master => MasterDataManager.Instance;
 
     protected static UserDataManager User => UserDataManager.Instance;
 
     protected static UserAccountManager Account => UserAccountManager.Instance;
-
-    public override void Dispose()
-    {
-        Directory.Delete(Folder, recursive: true);
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
 
     /// <summary>The tables as the server would send them, changed before they go out.</summary>
     protected static void Receive(Action<SuiteMasterGetResponse>? change = null, string version = "1")

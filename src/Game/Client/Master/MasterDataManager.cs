@@ -21,6 +21,7 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     /// <summary>The status under which the stored tables were fetched.</summary>
     AppGetResponse? clientVersionData;
     SuiteMasterGetResponse? cachedMasterData;
+    Task<SuiteMasterGetResponse?>? readingAhead;
 
     /// <summary>The bond partners of each character.</summary>
     public IReadOnlyDictionary<uint, List<uint>>? CouplingTable => couplingTable;
@@ -100,26 +101,23 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     /// <summary>None when there are no tables, or none that can be read.</summary>
     public SuiteMasterGetResponse? LoadMasterData()
     {
-        if (cachedMasterData != null)
-            return cachedMasterData;
-        try
-        {
-            if (File.Exists(masterDataFilePath))
-                cachedMasterData = Decode<SuiteMasterGetResponse>(File.ReadAllBytes(masterDataFilePath));
-            else
-                Log.Error("master data load error.");
-        }
-        catch (Exception e)
-        {
-            Log.Error("master data load error.", e);
-        }
+        cachedMasterData ??= readingAhead == null ? Read() : readingAhead.Result;
+        readingAhead = null;
         return cachedMasterData;
+    }
+
+    /// <summary>Reads the stored tables beside the main thread, so that nobody has to wait for them later.</summary>
+    public void ReadAhead()
+    {
+        if (File.Exists(masterDataFilePath))
+            readingAhead = Background.Run(Read);
     }
 
     /// <summary>Everything is fetched anew at the next start.</summary>
     public void DeleteMasterData()
     {
-        (clientVersionData, cachedMasterData) = (null, null);
+        clientVersionData = null;
+        DeleteMasterOnMemoryCache();
         try
         {
             File.Delete(clientVersionFilePath);
@@ -132,20 +130,25 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         }
     }
 
-    public void DeleteMasterOnMemoryCache() => cachedMasterData = null;
+    public void DeleteMasterOnMemoryCache() => (cachedMasterData, readingAhead) = (null, null);
+
+    SuiteMasterGetResponse? Read()
+    {
+        try
+        {
+            if (File.Exists(masterDataFilePath))
+                return Decode<SuiteMasterGetResponse>(File.ReadAllBytes(masterDataFilePath));
+            Log.Error("master data load error.");
+        }
+        catch (Exception e)
+        {
+            Log.Error("master data load error.", e);
+        }
+        return null;
+    }
 
     T Decode<T>(byte[] bytes) => serializer.Deserialize<T>(
         crypt.Value.DecryptBytes(bytes, 0) ?? throw new InvalidDataException($"{typeof(T).Name} can't be deciphered"));
-
-    /// <summary>Stored tables count only when they can be read.</summary>
-    bool isRequireDownload()
-    {
-        var current = ClientConfig.CurrentAppStatus?.masterDataVersion;
-        return string.IsNullOrEmpty(clientVersionData?.masterDataVersion)
-            || (current?.Contains(ClientConfig.VERSION_SNAPSHOT) ?? false)
-            || clientVersionData.masterDataVersion != current
-            || LoadMasterData() == null;
-    }
 
     void createCouplingMap()
     {

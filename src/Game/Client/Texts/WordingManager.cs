@@ -1,7 +1,3 @@
-using System.Text;
-using Lanelight.Content;
-using Lanelight.Engine.Formats;
-
 namespace Lanelight.Client;
 
 /// <summary>
@@ -27,24 +23,8 @@ public static class WordingManager
         return WithLineBreaks(defaultWord);
     }
 
-    /// <summary>Each is read once; one that couldn't be read is tried again.</summary>
-    static void Fill(Dictionary<string, string> dictionary, string bundleName, string asset)
-    {
-        if (dictionary.Count > 0 || !File.Exists(ContentFolder.FileOf(bundleName)))
-            return;
-        try
-        {
-            using var bundle = new Bundle(ContentFolder.FileOf(bundleName));
-            analyzeWordingCollectionFile(Encoding.UTF8.GetString(bundle.Read(asset)), dictionary);
-        }
-        catch (IOException e)
-        {
-            Log.Error($"The texts of '{bundleName}' can't be read", e);
-        }
-    }
-
     /// <summary>Lines of a key, one comma and a text; others are reported and left out.</summary>
-    internal static void analyzeWordingCollectionFile(string lines, Dictionary<string, string> targetDictionary)
+    public static void analyzeWordingCollectionFile(string lines, Dictionary<string, string> targetDictionary)
     {
         foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -53,6 +33,13 @@ public static class WordingManager
             else
                 Log.Error($"WordingManager : wordingSetArray [0]={line.Split(',')[0]}");
         }
+    }
+
+    /// <summary>Each table is read once; one that isn't there yet is asked for again.</summary>
+    static void Fill(Dictionary<string, string> dictionary, string bundleName, string asset)
+    {
+        if (dictionary.Count == 0 && TextResources.Load(bundleName, asset) is { } lines)
+            analyzeWordingCollectionFile(lines, dictionary);
     }
 
     static string WithLineBreaks(string text) => text.Replace("\\n", "\n");

@@ -1,7 +1,5 @@
 using System.Collections;
-using System.Text;
-using Lanelight.Content;
-using Lanelight.Engine.Formats;
+using Lanelight.Client;
 
 namespace Lanelight.Frame;
 
@@ -34,7 +32,6 @@ public sealed class SimpleScrollTextView : Component
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Shows a text of those that come with the game, by its path.</summary>
     public void Init(string dataPath, int fontSize)
     {
         loading?.Stop();
@@ -42,9 +39,8 @@ public sealed class SimpleScrollTextView : Component
             paragraph.Object.DestroyNow();
         paragraphs.Clear();
         IsInitialized = false;
-        using var texts = new Bundle(ContentFolder.FileOf("builtin/texts"));
-        if (texts.Find(dataPath) is { } entry)
-            loading = StartRoutine(Fill(Encoding.UTF8.GetString(texts.Read(entry)), fontSize));
+        if (TextResources.Load("builtin/texts", dataPath) is { } text)
+            loading = StartRoutine(Fill(text, fontSize));
         else
             Log.Error($"textAsset path = {dataPath} is null.");
     }
