@@ -1,8 +1,13 @@
+using Lanelight.Client;
+
 namespace Lanelight.Frame;
 
 /// <summary>What the frame asks of subsystems that build on it. Each has a silent answer until its owner sets a better one.</summary>
 public static class Services
 {
+    /// <summary>Queues the notices of a new rank: from the old one, to the new one.</summary>
+    public static Action<uint, uint> NotifyRankup { get; set; } = static (before, after) => UserGameDataUtility.NotifyRankup(before, after, null);
+
     /// <summary>The header's gauge of live boosts; its component is an <see cref="IStaminaView"/>.</summary>
     public static Func<SceneObject> StaminaTemplate { get; set; } = ScreenLayerHeader.PlainStamina;
 

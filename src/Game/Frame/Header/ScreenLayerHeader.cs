@@ -172,7 +172,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
                 return;
             }
             ShowRank(targetExp);
-            UserGameDataUtility.NotifyRankup(backupRank, currentRank, null);
+            Services.NotifyRankup(backupRank, currentRank);
             NotifyUnlockContents = null;
         });
     }
