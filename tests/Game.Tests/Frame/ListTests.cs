@@ -57,6 +57,15 @@ public sealed class ListTests : FrameTest
     }
 
     [Fact]
+    public void A_tap_moves_nothing()
+    {
+        var list = List(5, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Forward);
+        Tap(Find("List/Touch"));
+        Seconds(1);
+        Assert.Equal((0, 0), (list.CellGrid.Object.Y, told.Count));
+    }
+
+    [Fact]
     public void A_list_pulled_beyond_its_end_springs_back()
     {
         var list = List(5, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Near, spring: true);

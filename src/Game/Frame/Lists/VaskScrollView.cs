@@ -30,6 +30,9 @@ public class VaskScrollView : Component
     float target;
     bool isDrag;
 
+    /// <summary>A touch that moves nothing is for the cell below it.</summary>
+    bool hasMoved;
+
     public required Grid CellGrid { get; init; }
 
     public ListScrollType ScrollType { get; init; } = ListScrollType.Vertical;
@@ -119,12 +122,12 @@ public class VaskScrollView : Component
         trigger.Object.Add(new WheelToScroll { View = this });
     }
 
-    public void OnTouchStartList(Gesture gesture) => isDrag = true;
+    public void OnTouchStartList(Gesture gesture) => (isDrag, hasMoved) = (true, false);
 
     public void OnTouchUpList(Gesture gesture)
     {
         isDrag = false;
-        if (CurrentScrollState != ScrollState.None)
+        if (CurrentScrollState != ScrollState.None || !hasMoved)
             return;
         if (LoopType == ListLoopType.None && IsOutside)
         {
@@ -146,7 +149,7 @@ public class VaskScrollView : Component
 
     public void OnDragList(Gesture gesture)
     {
-        CurrentScrollState = ScrollState.None;
+        (CurrentScrollState, hasMoved) = (ScrollState.None, true);
         Move(Units(gesture.Delta));
         OnDragCallback?.Invoke();
         if (FixedNumberCell)
