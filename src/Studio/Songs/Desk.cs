@@ -53,14 +53,11 @@ sealed class Desk(Score score, int rate)
     {
         new Reverb(rate, 0.5, 0.45, 7000, 0.002).Add(room, mix);
         new Reverb(rate, 2.2, 1.0, 5000, 0.022).Add(hall, mix);
-        if (score.Loops)
-            return Limiter.Master(Wrap(mix), -16, Ceiling);
-
         foreach (var channel in mix.Channels)
             Filter.LowCut(rate, 28).Run(channel);
         Colour();
         Press(mix, 2.5, 0.012, 0.16);
-        return Limiter.Master(Trim(mix), -14, Ceiling);
+        return score.Loops ? Limiter.Master(Wrap(mix), -17, Ceiling) : Limiter.Master(Trim(mix), -14, Ceiling);
     }
 
     /// <summary>

@@ -11,11 +11,14 @@ public static class SongCommands
         if (arguments.Length < 2 || arguments[0] is not ("render" or "chart" or "look"))
             return false;
 
-        var songs = arguments[1] == "all" ? SongFolder.Find() : [new SongFolder(Path.Combine(SongFolder.All, arguments[1]))];
-        foreach (var song in songs)
-            if (arguments[0] == "render")
+        var (what, name) = (arguments[0], arguments[1]);
+        bool Wanted(string found) => name == "all" || name == found;
+        foreach (var theme in Theme.Find().Where(theme => what == "render" && Wanted(theme.Name)))
+            theme.Render(SoundFont);
+        foreach (var song in SongFolder.Find().Where(song => Wanted(song.Name)))
+            if (what == "render")
                 song.Render(SoundFont);
-            else if (arguments[0] == "chart")
+            else if (what == "chart")
                 song.WriteCharts();
             else
                 SongPicture.Draw(song, Path.Combine(arguments.ElementAtOrDefault(2) ?? ".", song.Name + ".png"));

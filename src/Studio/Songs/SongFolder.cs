@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Lanelight.Studio.Songs.Charts;
 using Lanelight.Studio.Sounds;
-using Lanelight.Studio.Sounds.Ogg;
 
 namespace Lanelight.Studio.Songs;
 
@@ -13,9 +11,10 @@ public sealed class SongFolder(string folder)
 {
     public const string All = "assets/songs";
 
+    public const string Instruments = All + "/instruments.txt";
+
     const string Shorter = "_tutorial";
 
-    static readonly string InstrumentFile = Path.Combine(All, "instruments.txt");
 
     readonly List<Line> lines = Line.Read(Path.Combine(folder, "score.txt"));
 
@@ -44,7 +43,7 @@ public sealed class SongFolder(string folder)
     public string ChartOf(string difficulty, string version) => Path.Combine(folder, $"{difficulty}{version}.bms");
 
     public Score ReadScore(string version) =>
-        ScoreReader.Read(Score, Instrument.ReadAll(InstrumentFile), version == "" ? null : Fact("tutorial").Words[1..]);
+        ScoreReader.Read(Score, Instrument.ReadAll(Instruments), version == "" ? null : Fact("tutorial").Words[1..]);
 
     /// <summary>Plays the score again. Only whoever changes a song needs the sound font.</summary>
     public void Render(string font)
@@ -53,30 +52,15 @@ public sealed class SongFolder(string folder)
         {
             var score = ReadScore(version);
             var song = new Recorder(font).Record(score);
-            Record(song, RecordingOf(version));
+            OggEncoder.Write(song, RecordingOf(version), quality: 4);
             Console.WriteLine($"{Name}{version}: {song.Seconds:0.0} s, {Loudness.Of(song):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(song)):0.0} dB");
             if (version != "")
                 continue;
 
             var best = score.Sections.First(section => section.Name.Contains("Chorus"));
             var chorus = song.Cut(best.Start * score.SecondsPerTick - 0.3, 20, 0.3, 1.5);
-            Record(chorus, Chorus);
+            OggEncoder.Write(chorus, Chorus, quality: 3);
         }
-    }
-
-    /// <summary>Songs are long and in stereo: they are worth the encoder of vorbis-tools.</summary>
-    static void Record(Sound sound, string file)
-    {
-        using var encoder = Process.Start(new ProcessStartInfo("oggenc",
-            ["--quiet", "--raw", "--raw-bits=16", $"--raw-chan={sound.Channels.Length}", $"--raw-rate={sound.Rate}", "--quality=4", "--output", file, "-"])
-        { RedirectStandardInput = true })!;
-        using (var input = new BinaryWriter(encoder.StandardInput.BaseStream))
-            for (var i = 0; i < sound.Length; i++)
-                foreach (var channel in sound.Channels)
-                    input.Write((short)Math.Round(Math.Clamp(channel[i], -1, 1) * 32767));
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0)
-            throw new IOException($"oggenc can't write {file}");
     }
 
     /// <summary>Writes new charts for the score; they may be edited afterwards.</summary>

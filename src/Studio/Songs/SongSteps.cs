@@ -11,6 +11,8 @@ public static class SongSteps
 {
     public static IEnumerable<IStep> All()
     {
+        foreach (var themes in Theme.Find().GroupBy(theme => theme.Bundle))
+            yield return new ThemeStep(themes.Key, [.. themes]);
         foreach (var song in SongFolder.Find())
         {
             var id = song.Id;

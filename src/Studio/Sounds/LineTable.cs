@@ -62,12 +62,18 @@ public static class LineTable
                 yield return utterance;
         }
 
-        // what each card says when it is drawn
+        // what each card says when it is drawn, or the beginning of it
         foreach (var card in new Table(Cards).Entries)
         {
             var (id, number) = ((int)card.Number("situationId") / 10, card.Number("situationId") % 10);
-            yield return new Utterance("sound/voice/gacha/spin", $"res{id:000}{number:000}", [id], "smile", card["gachaText"]);
+            yield return new Utterance("sound/voice/gacha/spin", $"res{id:000}{number:000}", [id], "smile", Beginning(card["gachaText"]));
         }
+    }
+
+    static string Beginning(string text)
+    {
+        var end = text.IndexOfAny(['.', '!', '?'], Math.Min(24, text.Length - 1));
+        return end < 0 ? text : text[..(end + 1)];
     }
 
     static string Fill(string name, int a, int b) => name.Replace("{a}", $"{a:000}").Replace("{b}", $"{b:000}").Replace("{n}", $"{a}");

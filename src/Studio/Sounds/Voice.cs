@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lanelight.Studio.Sounds;
 
 /// <summary>
@@ -159,39 +161,53 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
     {
         var top = Math.Min(rate * 0.46, 13000);
         var most = (int)(top / Math.Max(50, frames.Where(frame => frame.Hertz > 0).Min(frame => frame.Hertz))) + 1;
-        var (now, next) = (new (double Re, double Im)[most + 1], new (double Re, double Im)[most + 1]);
+        var (now, next) = (new (float Re, float Im)[most + 1], new (float Re, float Im)[most + 1]);
         var (phase, perFrame, drift) = (0.0, FrameSeconds * rate, 1.0);
+        Span<float> cos = stackalloc float[Vector<float>.Count];
+        Span<float> sin = stackalloc float[Vector<float>.Count];
+        Span<float> part = stackalloc float[Vector<float>.Count];
         Harmonics(frames[0], now, top);
         for (var i = 0; i + 1 < frames.Length; i++)
         {
             Harmonics(frames[i + 1], next, top);
             drift = 0.9 * drift + 0.1 * (1 + (random.NextDouble() - 0.5) * 0.035);
             var (first, last) = ((int)Math.Round(i * perFrame), Math.Min(samples.Length, (int)Math.Round((i + 1) * perFrame)));
-            for (var n = first; n < last; n++)
+            for (var n = first; n < last; n += cos.Length)
             {
-                var part = (n - first) / perFrame;
-                var hertz = frames[i].Hertz + (frames[i + 1].Hertz - frames[i].Hertz) * part;
-                phase += 2 * Math.PI * hertz * drift / rate;
+                // as many samples at once as the processor takes
+                var count = Math.Min(cos.Length, last - n);
+                for (var lane = 0; lane < count; lane++)
+                {
+                    part[lane] = (float)((n + lane - first) / perFrame);
+                    phase += 2 * Math.PI * (frames[i].Hertz + (frames[i + 1].Hertz - frames[i].Hertz) * part[lane]) * drift / rate;
+                    (sin[lane], cos[lane]) = ((float)Math.Sin(phase), (float)Math.Cos(phase));
+                }
                 if (frames[i].Voiced + frames[i + 1].Voiced < 1e-5)
                     continue;
-
-                // each harmonic turns once more than the one before
-                var (sin, cos) = Math.SinCos(phase);
-                var (re, im, sum) = (1.0, 0.0, 0.0);
-                var count = Math.Min(most, (int)(top / hertz));
-                for (var k = 1; k <= count; k++)
-                {
-                    (re, im) = (re * cos - im * sin, re * sin + im * cos);
-                    sum += re * (now[k].Re + (next[k].Re - now[k].Re) * part) - im * (now[k].Im + (next[k].Im - now[k].Im) * part);
-                }
-                samples[n] += (float)sum;
+                var sum = Sum(now, next, Math.Min(most, (int)(top / frames[i].Hertz)), new(cos), new(sin), new(part));
+                for (var lane = 0; lane < count; lane++)
+                    samples[n + lane] += sum[lane];
             }
             (now, next) = (next, now);
         }
     }
 
+    /// <summary>Each harmonic turns once more than the one before.</summary>
+    static Vector<float> Sum((float Re, float Im)[] now, (float Re, float Im)[] next, int count,
+        Vector<float> cos, Vector<float> sin, Vector<float> part)
+    {
+        var (re, im, sum) = (Vector<float>.One, Vector<float>.Zero, Vector<float>.Zero);
+        for (var k = 1; k <= count; k++)
+        {
+            (re, im) = ((re * cos) - (im * sin), (re * sin) + (im * cos));
+            sum += (re * (new Vector<float>(now[k].Re) + (part * (next[k].Re - now[k].Re))))
+                - (im * (new Vector<float>(now[k].Im) + (part * (next[k].Im - now[k].Im))));
+        }
+        return sum;
+    }
+
     /// <summary>What the cords give and the mouth lets through, for each harmonic: strength and delay.</summary>
-    void Harmonics(in Frame frame, (double Re, double Im)[] result, double top)
+    void Harmonics(in Frame frame, (float Re, float Im)[] result, double top)
     {
         Array.Clear(result);
         if (frame.Hertz <= 0 || frame.Voiced < 1e-5)
@@ -214,7 +230,7 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
                 var size = square / (a * a + b * b);
                 (re, im) = ((re * a + im * b) * size, (im * a - re * b) * size);
             }
-            result[k] = (re, im);
+            result[k] = ((float)re, (float)im);
         }
     }
 
@@ -232,32 +248,39 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
         widths[0] += 0.15 * Math.Max(0, frame.Hertz - 150);
     }
 
+    /// <summary>Noise through the mouth's first three resonances, and one more for the hiss between the teeth.</summary>
     void Hiss(Frame[] frames, float[] samples)
     {
-        var states = new (double Low, double Band)[4];
-        Span<double> hertz = stackalloc double[4];
-        for (var n = 0; n < samples.Length; n++)
+        Span<(double Low, double Band)> states = stackalloc (double, double)[4];
+        Span<double> speeds = stackalloc double[4];
+        var perFrame = FrameSeconds * rate;
+        for (var i = 0; i + 1 < frames.Length; i++)
         {
-            var place = n / (FrameSeconds * rate);
-            ref var frame = ref frames[(int)place];
-            ref var next = ref frames[(int)place + 1];
-            var part = place - (int)place;
-            var (breath, hiss) = (frame.Breath + (next.Breath - frame.Breath) * part, frame.Hiss + (next.Hiss - frame.Hiss) * part);
-            if (breath + hiss < 1e-5)
+            ref readonly var frame = ref frames[i];
+            ref readonly var next = ref frames[i + 1];
+            if (frame.Breath + frame.Hiss + next.Breath + next.Hiss < 1e-5)
                 continue;
-            (hertz[0], hertz[1], hertz[2], hertz[3]) =
-                (frame.F1 * timbre.Size, frame.F2 * timbre.Size, frame.F3 * timbre.Size, Math.Max(frame.HissHertz, next.HissHertz) * Math.Sqrt(timbre.Size));
-            var noise = random.NextDouble() * 2 - 1;
-            var sum = 0.0;
+            Span<double> hertz = [frame.F1 * timbre.Size, frame.F2 * timbre.Size, frame.F3 * timbre.Size,
+                Math.Max(frame.HissHertz, next.HissHertz) * Math.Sqrt(timbre.Size)];
             for (var f = 0; f < 4; f++)
+                speeds[f] = 2 * Math.Sin(Math.PI * Math.Min(hertz[f], rate / 6.5) / rate);
+
+            var (first, last) = ((int)Math.Round(i * perFrame), Math.Min(samples.Length, (int)Math.Round((i + 1) * perFrame)));
+            for (var n = first; n < last; n++)
             {
-                ref var state = ref states[f];
-                var speed = 2 * Math.Sin(Math.PI * Math.Min(hertz[f], rate / 6.5) / rate);
-                state.Low += speed * state.Band;
-                state.Band += speed * (noise - state.Low - state.Band * (f == 3 ? 0.7 : 0.2));
-                sum += f == 3 ? state.Band * hiss : state.Band * breath * 0.12;
+                var part = (n - first) / perFrame;
+                var noise = random.NextDouble() * 2 - 1;
+                var (breath, hiss) = (frame.Breath + (next.Breath - frame.Breath) * part, frame.Hiss + (next.Hiss - frame.Hiss) * part);
+                var sum = 0.0;
+                for (var f = 0; f < 4; f++)
+                {
+                    ref var state = ref states[f];
+                    state.Low += speeds[f] * state.Band;
+                    state.Band += speeds[f] * (noise - state.Low - state.Band * (f == 3 ? 0.7 : 0.2));
+                    sum += state.Band * (f == 3 ? hiss : breath * 0.12);
+                }
+                samples[n] += (float)(sum * 0.5);
             }
-            samples[n] += (float)(sum * 0.5);
         }
     }
 }

@@ -61,6 +61,12 @@ public sealed class Vorbis
         return sound;
     }
 
+    public static int SamplesOf(byte[] recording)
+    {
+        using var reader = new VorbisReader(new MemoryStream(recording));
+        return (int)reader.TotalSamples;
+    }
+
     public static double SecondsOf(string file)
     {
         using var reader = new VorbisReader(file);

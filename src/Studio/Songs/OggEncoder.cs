@@ -1,0 +1,22 @@
+using System.Diagnostics;
+using Lanelight.Studio.Sounds;
+
+namespace Lanelight.Studio.Songs;
+
+/// <summary>Songs are long and in stereo: they are worth the encoder of vorbis-tools, which only rendering needs.</summary>
+static class OggEncoder
+{
+    public static void Write(Sound sound, string file, int quality)
+    {
+        using var encoder = Process.Start(new ProcessStartInfo("oggenc",
+            ["--quiet", "--raw", "--raw-bits=16", $"--raw-chan={sound.Channels.Length}", $"--raw-rate={sound.Rate}", $"--quality={quality}", "--output", file, "-"])
+        { RedirectStandardInput = true })!;
+        using (var input = new BinaryWriter(encoder.StandardInput.BaseStream))
+            for (var i = 0; i < sound.Length; i++)
+                foreach (var channel in sound.Channels)
+                    input.Write((short)Math.Round(Math.Clamp(channel[i], -1, 1) * 32767));
+        encoder.WaitForExit();
+        if (encoder.ExitCode != 0)
+            throw new IOException($"oggenc can't write {file}");
+    }
+}
