@@ -1,0 +1,22 @@
+-- Everything that the server remembers. Secrets that their owners never need back are kept as hashes alone.
+
+CREATE TABLE IF NOT EXISTS players (
+    id        INTEGER PRIMARY KEY,
+    signature BLOB NOT NULL UNIQUE, -- of the device that plays the account
+    token     BLOB                  -- of its last log-in
+) STRICT;
+
+-- A player's tables as messages, named as the game names them.
+CREATE TABLE IF NOT EXISTS tables (
+    player  INTEGER NOT NULL REFERENCES players,
+    name    TEXT NOT NULL,
+    content BLOB NOT NULL,
+    PRIMARY KEY (player, name)
+) STRICT, WITHOUT ROWID;
+
+-- What a call was answered that changed something, in case it is repeated.
+CREATE TABLE IF NOT EXISTS answers (
+    request BLOB PRIMARY KEY,
+    content BLOB NOT NULL,
+    day     INTEGER NOT NULL
+) STRICT, WITHOUT ROWID;
