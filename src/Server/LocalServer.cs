@@ -80,6 +80,7 @@ public sealed class LocalServer : IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen((IPEndPoint)listener.LocalEndPoint!));
         builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => listener);
         builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         builder.Services.AddSingleton(_ => new Store(options.DataFolder));
 
         var app = builder.Build();
@@ -96,5 +97,13 @@ public sealed class LocalServer : IDisposable
     {
         http.Request.Path = http.Request.Path.Value!.Replace("//", "/");
         return next(http);
+    }
+
+    /// <summary>Leaves it to the program what ends it: the usual one would take the system's signals to itself.</summary>
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 }
