@@ -9,7 +9,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     const int Capacity = Mixer.SampleRate;
     const int Portion = 2400;
 
-    readonly float[] ring = new float[Capacity * 2];
+    float[] ring = [];
     VorbisFrames? vorbis;
     long place;
     long written;
@@ -29,12 +29,14 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     /// <summary>Nobody will read on; what was decoded stays, for the last fade.</summary>
     public void Close() => isClosed = true;
 
+    bool IsOver => isComplete || (isClosed && !FillsItself);
+
     /// <summary>Decodes as much as fits. False once there is nothing left to do.</summary>
     public bool Fill()
     {
         try
         {
-            while (!isClosed && !isComplete && Capacity - (written - Volatile.Read(ref taken)) >= Portion)
+            while (!IsOver && Capacity - (written - Volatile.Read(ref taken)) >= Portion)
                 FillPortion();
         }
         catch (Exception e)
@@ -42,7 +44,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
             Log.Error($"The sound {recording.Name} is damaged", e);
             isComplete = true;
         }
-        if (!isClosed && !isComplete)
+        if (!IsOver)
             return true;
         vorbis?.Dispose();
         return false;
@@ -91,6 +93,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     void Open()
     {
         recording.Prepare();
+        ring = new float[Capacity * 2];
         vorbis = new VorbisFrames(recording.Data);
         place = Math.Max(recording.Frames, (long)(start * recording.Rate));
         vorbis.GoTo(place);

@@ -46,6 +46,6 @@ sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
     {
         var cast = Cast.Read();
         return new CueSheet([.. Lines.AsParallel().AsOrdered()
-            .Select(line => new Cue(line.Cue, [Vorbis.Encode(line.Say(cast, Rate), 9)]))]).ToBytes();
+            .Select(line => new Cue(line.Cue, [Vorbis.Encode(line.Say(cast, Rate), 9)]) { Streamed = true })]).ToBytes();
     }
 }

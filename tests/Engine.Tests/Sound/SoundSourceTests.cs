@@ -100,6 +100,21 @@ public class SoundSourceTests : SoundTest
         Assert.Equal(Frames(Song, 48240 + 300, 40_000), HeardFrames(120 * StepFrames + 300, 40_000));
     }
 
+    [Theory]
+    [InlineData(30)]
+    [InlineData(90)]
+    public void A_stop_fades_wherever_a_long_recording_is(int steps)
+    {
+        // It changes from its decoded beginning to the stream, and the stream runs empty, at just these moments.
+        var source = Play("song");
+        Step(steps);
+        source.Stop();
+        Step();
+        for (var i = 0; i < 240; i++)
+            Assert.Equal(Song[(steps * StepFrames + i) * 2] * (240 - i) / 240, Heard[(steps * StepFrames + i) * 2], 0.003f);
+        Assert.All(HeardFrames(steps * StepFrames + 240, 500), sample => Assert.Equal(0, sample));
+    }
+
     [Fact]
     public void Nothing_clicks()
     {

@@ -202,18 +202,13 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     IEnumerator AddBuiltInCueSheet(string name, string fileName)
     {
-        CueSheet sheet;
-        try
-        {
-            using var bundle = new Bundle(ContentFolder.FileOf("builtin/sound"));
-            sheet = CueSheet.FromBytes(bundle.Read(fileName));
-        }
-        catch (IOException e)
-        {
-            Log.Error($"The sounds '{fileName}' can't be had", e);
-            yield break;
-        }
-        yield return AddCueSheet(name, sheet);
+        var reading = Background.Run(() => ReadBuiltIn(Path.GetFileNameWithoutExtension(fileName)));
+        while (!reading.IsCompleted)
+            yield return null;
+        if (reading.IsCompletedSuccessfully)
+            yield return AddCueSheet(name, reading.Result);
+        else
+            Log.Error($"The sounds '{fileName}' can't be had", reading.Exception?.InnerException);
     }
 
     IEnumerator AddCueSheet(string name, CueSheet sheet)
@@ -238,6 +233,12 @@ public class SoundManager : SingletonComponent<SoundManager>
             PlayBGM(cueName, fadeTime, seekTime);
         else
             PlayBGMNoRewind(cueName, fadeTime, seekTime);
+    }
+
+    static CueSheet ReadBuiltIn(string asset)
+    {
+        using var bundle = new Bundle(ContentFolder.FileOf("builtin/sounds"));
+        return CueSheet.FromBytes(bundle.Read(asset));
     }
 
     static (string Name, CueSheet Sheet)[] ReadCueSheets(string path)
