@@ -6,9 +6,8 @@ using static SDL.SDL3;
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>
-/// Plays a live mixer through the system's speakers. It asks for short buffers and takes longer ones only when the
-/// machine can't keep up. Its pace follows the game's clock, since two crystals never agree: otherwise notes and music
-/// would be some hundredths of a second apart at the end of a song.
+/// Plays a live mixer through the system's speakers, or in silence where there are none. It asks for short buffers
+/// and takes longer ones only when the machine can't keep up.
 /// </summary>
 public sealed unsafe class SpeakerOutput : IDisposable
 {
@@ -19,17 +18,14 @@ public sealed unsafe class SpeakerOutput : IDisposable
     /// <summary>So many gaps within ten seconds are too many.</summary>
     const int MostGaps = 3;
 
-    /// <summary>In seconds. As long as it stays below, samples reach the device untouched.</summary>
-    const double SteeredDrift = 0.001;
-
     readonly Mixer mixer;
     readonly GCHandle self;
     readonly float[] buffer = new float[16384 * 2];
     readonly Lock opening = new();
+    readonly Pace pace = new();
     SDL_AudioStream* stream;
     SilentOutput? silence;
-    bool isSteered;
-    double pace;
+    int askedFrames;
     int recentGaps;
     double countedSince;
 
@@ -60,6 +56,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
 
     void Open(int wanted)
     {
+        askedFrames = wanted;
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, wanted.ToString());
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
@@ -101,19 +98,8 @@ public sealed unsafe class SpeakerOutput : IDisposable
         mixer.Fill(sound);
         fixed (float* data = sound)
             SDL_PutAudioStreamData(target, (nint)data, sound.Length * sizeof(float));
-        Steer(target, sound.Length / 2.0 / Mixer.SampleRate);
+        SDL_SetAudioStreamFrequencyRatio(target, (float)pace.Follow(mixer.Clock.Drift, sound.Length / 2.0 / Mixer.SampleRate));
         WatchForGaps();
-    }
-
-    /// <summary>Learns the device's own pace, and on top of it brings back within seconds what is off.</summary>
-    void Steer(SDL_AudioStream* target, double seconds)
-    {
-        var drift = mixer.Clock.Drift;
-        isSteered |= Math.Abs(drift) > SteeredDrift;
-        if (!isSteered)
-            return;
-        pace = Math.Clamp(pace + 0.05 * drift * seconds, -0.05, 0.05);
-        SDL_SetAudioStreamFrequencyRatio(target, (float)(1 - pace - Math.Clamp(0.5 * drift, -0.02, 0.02)));
     }
 
     void WatchForGaps()
@@ -124,7 +110,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
         var now = mixer.RealMoment;
         if (now - countedSince > 10)
             (recentGaps, countedSince) = (0, now);
-        if (++recentGaps == MostGaps && BufferFrames < LongestFrames)
+        if (++recentGaps == MostGaps && askedFrames < LongestFrames)
             ThreadPool.QueueUserWorkItem(static output => output.TakeLongerBuffers(), this, preferLocal: false);
     }
 
@@ -135,7 +121,8 @@ public sealed unsafe class SpeakerOutput : IDisposable
             if (stream == null)
                 return;
             Close();
-            Open(BufferFrames * 2);
+            Open(askedFrames * 2);
+            recentGaps = 0;
             Log.Information($"Sound came in gaps; buffers hold {BufferFrames} frames now");
         }
     }

@@ -9,8 +9,8 @@ sealed class MixClock
 {
     const double Window = 0.25;
 
-    /// <summary>From one window to the next, no crystal loses so much.</summary>
-    const double Gap = 0.003;
+    /// <summary>From one window to the next, neither a crystal nor <see cref="Pace"/> loses so much.</summary>
+    const double Gap = 0.006;
 
     /// <summary>How much faster or slower the line may run to get back to where it belongs.</summary>
     const double Bend = 0.02;
@@ -18,8 +18,8 @@ sealed class MixClock
     /// <summary>What is further off doesn't come back by bending: the output stood still, or has just begun.</summary>
     const double Break = 0.1;
 
-    /// <summary>The most that the line runs ahead of what has been mixed.</summary>
-    const double Reserve = Break;
+    /// <summary>So far the line runs on while no request comes; then time waits for the output.</summary>
+    const double Reserve = 0.25;
 
     /// <summary>An output fills its own buffers in a burst when it begins; its pace shows only after that.</summary>
     const double Settling = 0.5;

@@ -58,13 +58,32 @@ public class MixClockTests
         Assert.Equal(0, clock.Gaps);
     }
 
+    [Theory]
+    [InlineData(0.0005)]
+    [InlineData(-0.0005)]
+    public void A_steered_device_keeps_the_games_time(double crystal)
+    {
+        var (pace, wanted, worst) = (new Pace(), 0.0, 0.0);
+        for (; due < 220; due += Buffer / (1 + crystal))
+        {
+            asked = Math.Max(asked, due + 0.004 * Math.Pow(random.NextDouble(), 2));
+            clock.Mark(asked, frames);
+            wanted += 256 * pace.Follow(clock.Drift, Buffer);
+            frames = (long)wanted;
+            worst = Math.Max(worst, Math.Abs(clock.FramesAt(due) / Mixer.SampleRate - (due - 100)));
+        }
+        Assert.InRange(worst, 0, 0.003);
+        Assert.Equal(0, clock.Drift, 0.0005);
+        Assert.Equal(0, clock.Gaps);
+    }
+
     [Fact]
     public void Time_waits_for_a_device_that_stands_still()
     {
         var before = Run(1, latest: 0.002)[^1];
         due += 1;
         var standing = Run(0.99, latest: 0.002);
-        Assert.InRange(standing[^1], before, before + 0.11);
+        Assert.InRange(standing[^1], before, before + 0.26);
         var after = Run(1, latest: 0.002);
         Assert.Equal(before + 1, after[^1], 0.02);
         Assert.Equal(1, clock.Gaps);
