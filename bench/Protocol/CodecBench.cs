@@ -6,7 +6,7 @@ using ProtoBuf.Meta;
 namespace Lanelight.Bench.Protocol;
 
 /// <summary>Our codec beside the two that .NET programs usually take, on the same master bundle.</summary>
-[MemoryDiagnoser]
+[MemoryDiagnoser, MaxIterationCount(20)]
 public class CodecBench
 {
     readonly QovSerializer ours = new();

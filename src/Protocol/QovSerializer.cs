@@ -1,8 +1,8 @@
 namespace Lanelight.Protocol;
 
 /// <summary>
-/// Turns messages into bytes and back. A few records are no messages but a bare <c>int</c>,
-/// <c>List&lt;int&gt;</c> or <c>List&lt;uint&gt;</c>; these work as well.
+/// Turns messages into bytes and back, and with them the few records that are a bare <c>int</c>,
+/// <c>List&lt;int&gt;</c> or <c>List&lt;uint&gt;</c>.
 /// </summary>
 public sealed class QovSerializer
 {
@@ -26,7 +26,7 @@ public sealed class QovSerializer
         try
         {
             if (typeof(T).IsEnum)
-                reader.ReadTag();
+                reader.ReadTag(); // By itself, an enumeration's value is a field 1; its routine reads the number only.
             return (T)(serializer.GetKeyImpl(typeof(T)) is var key and >= 0
                 ? serializer.Deserialize(key, null, reader)!
                 : ReadNumbers(typeof(T), reader));
