@@ -17,12 +17,11 @@ struct Wish
     public bool IsPaused;
     public bool IsStopped;
 
-    public void Put(Recording? sound, double start, bool loops)
+    public void Put(Recording? sound, RecordingStream? stream, double start, bool loops)
     {
         Stop();
         Play++;
-        (Sound, Start, Loops) = (sound, start, loops || sound is { LoopEnd: > 0 });
-        Stream = sound is { IsStreamed: true } ? new RecordingStream(sound, start, Loops) : null;
+        (Sound, Stream, Start, Loops) = (sound, stream, start, loops);
         (IsPaused, IsStopped) = (false, sound == null);
     }
 
@@ -155,9 +154,7 @@ sealed class Deck
             Halt(frame + got, got < frames && (now.Stream?.IsComplete ?? true));
     }
 
-    static bool IsDecoded(in Wish wish) =>
-        wish.Sound is { IsReady: true } sound &&
-        (wish.Stream is not { IsReady: false } || wish.Start * sound.Rate < sound.Frames);
+    static bool IsDecoded(in Wish wish) => wish.Stream?.IsReady ?? wish.Sound!.IsReady;
 
     void Begin(long frame)
     {
@@ -203,21 +200,22 @@ sealed class Deck
     /// <summary>The next frames as recorded, loops unrolled. Fewer than asked for at the end, or when a stream ran dry.</summary>
     internal int ReadRecorded(Span<float> frames)
     {
+        if (now.Stream != null)
+            return now.Stream.Read(frames);
+
         var sound = now.Sound!;
+        var end = now.Loops ? sound.LoopEnd : sound.Length;
         var done = 0;
         while (done < frames.Length)
         {
-            var rest = now.Stream == null && now.Loops ? sound.LoopFrames - place : sound.Frames - place;
-            if (rest > 0)
+            var count = (int)Math.Min((end - place) * 2, frames.Length - done);
+            if (count > 0)
             {
-                var count = (int)Math.Min(rest * 2, frames.Length - done);
                 sound.Samples.AsSpan((int)place * 2, count).CopyTo(frames[done..]);
                 place += count / 2;
                 done += count;
             }
-            else if (now.Stream != null)
-                return done / 2 + now.Stream.Read(frames[done..]);
-            else if (now.Loops && sound.LoopFrames > sound.LoopStart)
+            else if (now.Loops && end > sound.LoopStart)
                 place = sound.LoopStart;
             else
                 break;

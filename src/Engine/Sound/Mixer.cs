@@ -54,7 +54,7 @@ public sealed class Mixer : IDisposable
     public SoundBank Load(string name, CueSheet sheet)
     {
         var bank = banks[name] = new SoundBank(name, sheet);
-        decoder?.Add(bank.Recordings);
+        decoder?.Add(bank.Recordings.Where(static recording => !recording.IsStreamed));
         return bank;
     }
 
@@ -151,15 +151,21 @@ public sealed class Mixer : IDisposable
         return sound;
     }
 
-    internal void Prepare(Recording? sound, RecordingStream? stream)
+    /// <summary>Sees to it that a sound is decoded in time, and gives the stream through which a long one comes.</summary>
+    internal RecordingStream? Prepare(Recording? sound, double start, bool loops)
     {
-        if (decoder == null)
+        if (sound is not { IsStreamed: true })
         {
-            sound?.Prepare();
-            stream?.FillsItself = true;
+            if (decoder == null)
+                sound?.Prepare();
+            return null;
         }
-        else if (stream != null)
+        var stream = new RecordingStream(sound, start, loops) { FillsItself = decoder == null };
+        if (decoder == null)
+            stream.Fill();
+        else
             decoder.Add(stream);
+        return stream;
     }
 
     internal void Tell(Deck deck)

@@ -2,20 +2,11 @@ using Lanelight.Engine.Formats;
 
 namespace Lanelight.Engine;
 
-/// <summary>
-/// One recording of a cue. A short one is decoded whole before its first use; of a long one only the beginning is,
-/// so that it starts at once, and a <see cref="RecordingStream"/> plays on from there.
-/// </summary>
+/// <summary>One recording of a cue. A short one is decoded before its first use, a long one while it plays.</summary>
 sealed class Recording(string name, Cue cue, byte[] data)
 {
-    const double HeadSeconds = 0.5;
-
     readonly Lock decoding = new();
     volatile bool isReady;
-
-    public byte[] Data => data;
-
-    public string Name => name;
 
     public float Volume => cue.Volume;
 
@@ -23,27 +14,31 @@ sealed class Recording(string name, Cue cue, byte[] data)
 
     public int LoopStart => cue.LoopStart;
 
-    /// <summary>0 when the cue has no loop of its own.</summary>
-    public int LoopEnd => cue.LoopEnd;
+    /// <summary>Where a loop turns back.</summary>
+    public long LoopEnd => HasLoop ? Math.Min(cue.LoopEnd, Length) : Length;
+
+    /// <summary>Whether the cue repeats by itself.</summary>
+    public bool HasLoop => cue.LoopEnd > 0;
 
     public bool IsReady => isReady;
 
     public bool IsDamaged { get; private set; }
 
-    /// <summary>The decoded beginning, or all of it: stereo, interleaved.</summary>
+    /// <summary>All of a short recording: stereo, interleaved.</summary>
     public float[] Samples { get; private set; } = [];
-
-    public int Frames => Samples.Length / 2;
-
-    /// <summary>Where a loop turns back.</summary>
-    public long LoopFrames => LoopEnd > 0 ? Math.Min(LoopEnd, Length) : Length;
 
     public int Rate { get; private set; } = Mixer.SampleRate;
 
-    /// <summary>Frames of the whole recording.</summary>
     public long Length { get; private set; }
 
-    /// <summary>Decodes what must be at hand. Any thread may ask; the second one waits for the first.</summary>
+    public VorbisFrames Open()
+    {
+        var vorbis = new VorbisFrames(data);
+        (Rate, Length) = (vorbis.Rate, vorbis.Length);
+        return vorbis;
+    }
+
+    /// <summary>Decodes a short recording, and finds out how long any is. The second thread that asks waits for the first.</summary>
     public void Prepare()
     {
         lock (decoding)
@@ -52,24 +47,29 @@ sealed class Recording(string name, Cue cue, byte[] data)
                 return;
             try
             {
-                Decode();
+                using var vorbis = Open();
+                if (!IsStreamed)
+                    Decode(vorbis);
             }
             catch (Exception e)
             {
-                IsDamaged = true;
-                Log.Error($"The sound {name} is damaged", e);
+                ReportDamage(e);
             }
             isReady = true;
         }
     }
 
-    void Decode()
+    public void ReportDamage(Exception cause)
     {
-        using var vorbis = new VorbisFrames(data);
-        (Rate, Length) = (vorbis.Rate, vorbis.Length);
-        var wanted = IsStreamed ? Math.Min(LoopFrames, (long)(HeadSeconds * Rate)) : Length;
-        var samples = new float[wanted * 2];
-        var got = vorbis.Read(samples);
-        Samples = got == wanted ? samples : samples[..(got * 2)];
+        if (!IsDamaged)
+            Log.Error($"The sound {name} is damaged", cause);
+        IsDamaged = true;
+    }
+
+    void Decode(VorbisFrames vorbis)
+    {
+        var samples = new float[Length * 2];
+        Length = vorbis.Read(samples);
+        Samples = samples;
     }
 }

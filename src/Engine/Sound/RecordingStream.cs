@@ -1,8 +1,8 @@
 namespace Lanelight.Engine;
 
 /// <summary>
-/// The rest of a long recording, decoded up to a second ahead while it plays. Its loop is closed here, so that it
-/// runs on without a gap. One thread fills, one reads.
+/// A long recording, decoded up to a second ahead while it plays. Its loop is closed here, so that it runs on without
+/// a gap. One thread fills, one reads.
 /// </summary>
 sealed class RecordingStream(Recording recording, double start, bool loops)
 {
@@ -17,11 +17,11 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     volatile bool isComplete;
     volatile bool isClosed;
 
-    /// <summary>Without a decoder's thread, the reader fills it itself.</summary>
-    public bool FillsItself { get; set; }
+    /// <summary>Without a decoder's thread, the reader fills it by itself.</summary>
+    public bool FillsItself { get; init; }
 
     /// <summary>Enough is at hand to begin.</summary>
-    public bool IsReady => FillsItself || isComplete || Volatile.Read(ref written) > 0;
+    public bool IsReady => isComplete || Volatile.Read(ref written) > 0;
 
     /// <summary>Nothing is left to read, nor will be.</summary>
     public bool IsComplete => isComplete && Volatile.Read(ref taken) == Volatile.Read(ref written);
@@ -41,7 +41,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
         }
         catch (Exception e)
         {
-            Log.Error($"The sound {recording.Name} is damaged", e);
+            recording.ReportDamage(e);
             isComplete = true;
         }
         if (!IsOver)
@@ -75,9 +75,9 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     void FillPortion()
     {
         if (vorbis == null)
-            Open();
+            Begin();
         var at = (int)(written % Capacity);
-        var end = loops ? recording.LoopFrames : recording.Length;
+        var end = loops ? recording.LoopEnd : recording.Length;
         var count = (int)Math.Min(Math.Min(Portion, Capacity - at), end - place);
         var got = count > 0 ? vorbis!.Read(ring.AsSpan(at * 2, count * 2)) : 0;
         place += got;
@@ -89,13 +89,12 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
             isComplete = true;
     }
 
-    /// <summary>Begins where the recording's decoded beginning ends, or later.</summary>
-    void Open()
+    void Begin()
     {
-        recording.Prepare();
+        vorbis = recording.Open();
         ring = new float[Capacity * 2];
-        vorbis = new VorbisFrames(recording.Data);
-        place = Math.Max(recording.Frames, (long)(start * recording.Rate));
-        vorbis.GoTo(place);
+        place = (long)(start * recording.Rate);
+        if (place > 0)
+            vorbis.GoTo(place);
     }
 }

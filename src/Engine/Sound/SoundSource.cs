@@ -6,7 +6,7 @@ public enum SoundStatus { Stopped, Preparing, Playing, PlayEnded, Error }
 /// <summary>
 /// Plays one cue at a time. What is asked for shows in its properties at once and is heard from the next buffer on;
 /// all that one step of the game asks for, of any source, is heard together.
-/// With more than one layer, sounds that play when the next one starts ring out, up to that number.
+/// With more than one layer, sounds that play when the next one starts ring out as they were, up to that number.
 /// </summary>
 public sealed class SoundSource
 {
@@ -93,15 +93,16 @@ public sealed class SoundSource
     /// <summary>Starts a cue, some seconds in if wished. An unknown one is logged and stays silent.</summary>
     public void Play(string bank, string cue, double start = 0)
     {
+        start = Math.Max(0, start);
         (Bank, Cue, this.start) = (bank, cue, start);
         IsPaused = false;
         turn = (turn + 1) % decks.Length;
         Silence(decks[(turn + 1) % decks.Length]);
 
         var sound = mixer.Take(bank, cue);
+        var loops = Loop || sound is { HasLoop: true };
         status = sound == null ? SoundStatus.Error : SoundStatus.Playing;
-        Deck.Wish.Put(sound, start, Loop);
-        mixer.Prepare(sound, Deck.Wish.Stream);
+        Deck.Wish.Put(sound, mixer.Prepare(sound, start, loops), start, loops);
         Tune();
     }
 

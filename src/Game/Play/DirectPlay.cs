@@ -18,7 +18,7 @@ public static class DirectPlay
     /// <summary>Loads the play in place of the title; what usually follows it ends the program.</summary>
     public static void Load(int song, string difficulty)
     {
-        Scene.Register(Name, () => [new SceneObject("Managers", new SoundManager(), new DialogManager(), StartOf(song, difficulty), new RhythmGameClearData(), new Starter())]);
+        Scene.Register(Name, () => [new SceneObject("Managers", new VaskSoundManager(), new DialogManager(), StartOf(song, difficulty), new RhythmGameClearData(), new Starter())]);
         Scene.Register("Menu", static () => [new SceneObject("Report", new Report())]);
         Scene.Load(Name);
     }

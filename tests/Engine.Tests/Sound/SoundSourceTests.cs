@@ -102,10 +102,10 @@ public class SoundSourceTests : SoundTest
 
     [Theory]
     [InlineData(30)]
-    [InlineData(90)]
+    [InlineData(60)]
     public void A_stop_fades_wherever_a_long_recording_is(int steps)
     {
-        // It changes from its decoded beginning to the stream, and the stream runs empty, at just these moments.
+        // After just one second, nothing more of it is decoded.
         var source = Play("song");
         Step(steps);
         source.Stop();

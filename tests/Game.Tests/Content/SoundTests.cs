@@ -181,6 +181,21 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
+    public void The_sounds_and_the_music_of_the_menus_are_there_from_the_start()
+    {
+        sound.Object.DestroyNow();
+        var menus = new VaskSoundManager();
+        Scene.Add(new SceneObject("SoundManager", menus));
+        for (var i = 0; !menus.ExistsCueName("map"); i++, Thread.Sleep(1))
+        {
+            Assert.True(i < 10_000);
+            Step();
+        }
+        menus.PlaySEOneShot("decide_1");
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Missing_sounds_are_one_error_line_each()
     {
         Run(sound.LoadSoundBundleAsync("sound/none"));

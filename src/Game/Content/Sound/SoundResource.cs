@@ -90,8 +90,9 @@ public sealed class SoundResource(Component host, SoundSource source)
     void Begin(string cueSheet, string cueName, float volume, float pitch, float pan, int seekTime)
     {
         EndTask();
-        (source.Volume, source.Pitch, source.Pan) = (volume, pitch, pan / SpeakerAngle);
+        // In this order, so that what still rings out in this source stays as it was.
         source.Play(cueSheet, cueName, seekTime / 1000.0);
+        (source.Volume, source.Pitch, source.Pan) = (volume, pitch, pan / SpeakerAngle);
     }
 
     IEnumerator Fade(float start, float fadeTime)

@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Content;
 
 namespace Lanelight.Frame.Demo;
 
@@ -11,7 +12,7 @@ static class FrameScene
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         var player = new UserDataManager();
         player.UpdateUserInfoData(new() { userRegistration = new() { userName = "Minato" }, userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 } });
-        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("Start", new Opening())];
+        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("SoundManager", new VaskSoundManager()), new SceneObject("Start", new Opening())];
     }
 
     sealed class Opening : Component
