@@ -27,7 +27,7 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
 /// <summary>The game's server, for this machine alone: inside the game's own process or a program of its own.</summary>
 public sealed class LocalServer : IDisposable
 {
-    static readonly IEnumerable<Endpoint> Endpoints = [.. Status.All, .. Account.All, .. Transfer.All, .. Live.All];
+    static readonly IEnumerable<Endpoint> Endpoints = [.. Status.All, .. Account.All, .. Live.All];
 
     readonly ServerOptions options;
     readonly Socket listener;

@@ -1,37 +1,27 @@
-using System.Security.Cryptography;
 using Lanelight.Protocol;
 
 namespace Lanelight.Server;
 
 /// <summary>The tables that are the same for everybody, and what a new player begins with.</summary>
-/// <param name="contentFolder">What the build made of assets/.</param>
-sealed class World(string contentFolder)
+sealed class World
 {
     static readonly QovSerializer Serializer = new();
 
-    readonly byte[] master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
-    readonly byte[] newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", "newcomer.bin"));
-    string? hash;
-    (int Season, SuiteMasterGetResponse? Master) current;
+    readonly byte[] newcomer;
 
-    /// <summary>With the dates of the season that runs.</summary>
-    public SuiteMasterGetResponse Master
+    /// <param name="contentFolder">What the build made of assets/.</param>
+    public World(string contentFolder)
     {
-        get
-        {
-            if (current.Master == null || current.Season != Today)
-            {
-                current = (Today, Serializer.Deserialize<SuiteMasterGetResponse>(master));
-                Season.Move(current.Master, Today);
-            }
-            return current.Master;
-        }
+        var master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
+        newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", "newcomer.bin"));
+        Master = Serializer.Deserialize<SuiteMasterGetResponse>(master);
+        Version = Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(master))[..12];
     }
 
-    /// <summary>Another one for other tables and for each season: games fetch them again.</summary>
-    public string Version => $"{hash ??= Convert.ToHexStringLower(SHA256.HashData(master))[..12]}-{Today}";
+    public SuiteMasterGetResponse Master { get; }
 
-    static int Today => Season.At(DateTime.UtcNow);
+    /// <summary>Another one for other tables: games fetch them again.</summary>
+    public string Version { get; }
 
     public SuiteUserGetResponse Newcomer() => Serializer.Deserialize<SuiteUserGetResponse>(newcomer);
 }

@@ -29,14 +29,6 @@ sealed class Accounts(Store store)
         return token;
     }
 
-    /// <summary>Gives another device the account; the signature and the log-in of the old one are worth nothing from then on.</summary>
-    public string MoveToNewDevice(ulong player)
-    {
-        var signature = NewSecret();
-        store.Do("UPDATE players SET signature = ?2, token = NULL WHERE id = ?1", player, Hash(signature));
-        return signature;
-    }
-
     static string NewSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 
     /// <summary>Secrets are random and long, so that a plain hash hides them.</summary>

@@ -20,11 +20,3 @@ CREATE TABLE IF NOT EXISTS answers (
     content BLOB NOT NULL,
     day     INTEGER NOT NULL
 ) STRICT, WITHOUT ROWID;
-
--- With what players move their accounts to other devices.
-CREATE TABLE IF NOT EXISTS transfers (
-    player   INTEGER PRIMARY KEY REFERENCES players,
-    id       TEXT NOT NULL UNIQUE,
-    salt     BLOB NOT NULL,
-    password BLOB NOT NULL
-) STRICT;
