@@ -16,6 +16,9 @@ public sealed class Driver : IDisposable
     /// <summary>How long anything that is waited for may take, in seconds of game time.</summary>
     const double Patience = 60;
 
+    /// <summary>A song may have to end first.</summary>
+    const double PatienceForEnd = 600;
+
     readonly DriveOptions options;
     readonly string? freshFolder;
     readonly Session session;
@@ -64,7 +67,7 @@ public sealed class Driver : IDisposable
         switch (words)
         {
             case ["wait", "end"]:
-                WaitFor(() => App.IsEnding, "the program to end");
+                WaitFor(() => App.IsEnding, "the program to end", PatienceForEnd);
                 break;
             case ["wait", "for", var path]:
                 WaitFor(() => Scene.Find(path) is { ActiveInScene: true }, $"'{path}'");
@@ -144,12 +147,12 @@ public sealed class Driver : IDisposable
         }
     }
 
-    void WaitFor(Func<bool> condition, string what)
+    void WaitFor(Func<bool> condition, string what, double atMost = Patience)
     {
         for (var steps = 0; !condition(); steps++)
         {
-            if (steps > Patience * Time.StepsPerSecond)
-                throw new ScriptException($"Waited {Patience} s for {what}. There is:\n{Tree.Of(Scene.Roots)}");
+            if (steps > atMost * Time.StepsPerSecond)
+                throw new ScriptException($"Waited {atMost} s for {what}. There is:\n{Tree.Of(Scene.Roots)}");
             Step();
         }
     }
