@@ -1,6 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Reflection;
+using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Endpoints;
 using Lanelight.Server.Players;
@@ -8,37 +8,28 @@ using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 namespace Lanelight.Server;
 
-/// <summary>Where a server finds and keeps things.</summary>
-/// <param name="DataFolder">For its players.</param>
-/// <param name="ContentFolder">What the build made of assets/.</param>
-public sealed record ServerOptions(string DataFolder, string ContentFolder)
-{
-    /// <summary>Where the build left the content on this machine.</summary>
-    public static string BuiltContent { get; } =
-        typeof(ServerOptions).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == "Content").Value!;
-
-    /// <summary>0 takes a free one.</summary>
-    public int Port { get; init; }
-
-    /// <summary>Hears what went wrong, on any thread.</summary>
-    public Action<string> Log { get; init; } = Console.Error.WriteLine;
-}
-
 /// <summary>The game's server, for this machine alone: inside the game's own process or a program of its own.</summary>
 public sealed class LocalServer : IDisposable
 {
-    static readonly IEnumerable<Endpoint> Endpoints = [.. Status.All, .. Account.All, .. Live.All];
+    public const string Orders = """
+        fail METHOD PATH HOW   the next such call fails; * * is any call. HOW is 503, 426 application_update_required, stall, cut
+        set NAME VALUE         what games are told of the server: clientStatus obsolete, gacha maintenance
+        off, on                refuses all connections, and takes them again
+        """;
+
+    static readonly IEnumerable<Endpoint> Endpoints = [.. Status.All, .. Account.All, .. Transfer.All, .. Live.All, .. StoryEvents.All];
 
     readonly ServerOptions options;
-    readonly Socket listener;
-    readonly Task<WebApplication?> application;
+    readonly Faults faults = new();
+    readonly Task<World> world;
+    Socket listener;
+    Task<WebApplication?> application;
 
     LocalServer(ServerOptions options)
     {
         this.options = options;
-        listener = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-        listener.Bind(new IPEndPoint(IPAddress.Loopback, options.Port));
-        listener.Listen();
+        world = Task.Run(() => new World(options.ContentFolder));
+        listener = Listen(options.Port);
         Address = new Uri($"http://{listener.LocalEndPoint}/");
         application = Task.Run(Run);
     }
@@ -47,12 +38,48 @@ public sealed class LocalServer : IDisposable
     public Uri Address { get; }
 
     /// <summary>
-    /// Returns at once. The server takes calls from that moment on and answers them when it is ready, so that nobody
-    /// has to wait for it.
+    /// Returns at once. Calls are taken from that moment on and answered when all is ready, so that nobody has to wait
+    /// for it.
     /// </summary>
     public static LocalServer Start(ServerOptions options) => new(options);
 
-    public void Dispose()
+    /// <summary>Changes how the server behaves, for trying out how games take it; <see cref="Orders"/> lists the ways.</summary>
+    public void Order(string line)
+    {
+        switch (line.Split(' ', 4))
+        {
+            case ["fail", "*", "*", var how]:
+                faults.Add("*", how);
+                break;
+            case ["fail", var method, var path, var how]:
+                faults.Add($"{method} {path}", how);
+                break;
+            case ["set", var name, var value] when typeof(AppGetResponse).GetProperty(name) is { } member:
+                member.SetValue(world.Result.Status, value);
+                break;
+            case ["off"]:
+                Stop();
+                break;
+            case ["on"]:
+                listener = Listen(Address.Port);
+                application = Task.Run(Run);
+                break;
+            default:
+                throw new FormatException($"The server can't '{line}'. It knows:\n{Orders}");
+        }
+    }
+
+    public void Dispose() => Stop();
+
+    static Socket Listen(int port)
+    {
+        var listener = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        listener.Bind(new IPEndPoint(IPAddress.Loopback, port));
+        listener.Listen();
+        return listener;
+    }
+
+    void Stop()
     {
         application.Result?.DisposeAsync().AsTask().Wait();
         listener.Dispose();
@@ -62,7 +89,7 @@ public sealed class LocalServer : IDisposable
     {
         try
         {
-            var app = Build();
+            var app = Build(await world);
             await app.StartAsync();
             return app;
         }
@@ -74,7 +101,7 @@ public sealed class LocalServer : IDisposable
         }
     }
 
-    WebApplication Build()
+    WebApplication Build(World world)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen((IPEndPoint)listener.LocalEndPoint!));
@@ -86,7 +113,7 @@ public sealed class LocalServer : IDisposable
         var app = builder.Build();
         app.Use(CollapseSlashes);
         app.UseRouting();
-        var api = new Api(app.Services.GetRequiredService<Store>(), new World(options.ContentFolder), options.Log);
+        var api = new Api(app.Services.GetRequiredService<Store>(), world, faults, options.Log);
         foreach (var endpoint in Endpoints)
             app.MapMethods("api/" + endpoint.Path, [endpoint.Method], http => api.Answer(http, endpoint));
         app.MapGet("webview/{**page}", Pages.Send);

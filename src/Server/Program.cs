@@ -2,9 +2,11 @@ using Lanelight.Server;
 
 if (args is ["--help" or "-h"] || args.Length % 2 != 0)
 {
-    Console.WriteLine("""
+    Console.WriteLine($"""
         dotnet run --project src/Server [-- --port N --data FOLDER]
         Serves several games on this machine; they start with ./play --server ADDRESS
+        It takes orders by the line:
+        {LocalServer.Orders}
         """);
     return 0;
 }
@@ -14,5 +16,17 @@ string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 
 var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight", "server");
 using var server = LocalServer.Start(new(Option("--data", folder), ServerOptions.BuiltContent) { Port = int.Parse(Option("--port", "5050")) });
 Console.WriteLine(server.Address);
+
+while (Console.ReadLine() is { } order)
+{
+    try
+    {
+        server.Order(order);
+    }
+    catch (FormatException e)
+    {
+        Console.WriteLine(e.Message);
+    }
+}
 Thread.Sleep(Timeout.Infinite);
 return 0;

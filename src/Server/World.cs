@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Lanelight.Protocol;
 
 namespace Lanelight.Server;
@@ -7,21 +8,44 @@ sealed class World
 {
     static readonly QovSerializer Serializer = new();
 
+    readonly byte[] master;
     readonly byte[] newcomer;
 
     /// <param name="contentFolder">What the build made of assets/.</param>
     public World(string contentFolder)
     {
-        var master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
+        master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", "newcomer.bin"));
-        Master = Serializer.Deserialize<SuiteMasterGetResponse>(master);
-        Version = Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(master))[..12];
+        BeginSeason(Protocol.Season.At(Now));
     }
 
-    public SuiteMasterGetResponse Master { get; }
+    public DateTime Now { get; private set; } = DateTime.UtcNow;
 
-    /// <summary>Another one for other tables: games fetch them again.</summary>
-    public string Version { get; }
+    /// <summary>Events, draws and offers begin again with each.</summary>
+    public int Season { get; private set; }
+
+    public SuiteMasterGetResponse Master { get; private set; } = new();
+
+    /// <summary>What the server expects of games, and which features are closed.</summary>
+    public AppGetResponse Status { get; } = new() { clientStatus = AppGetResponse.CLIENT_STATUS_LATEST };
+
+    /// <summary>Brings the clock to the present, and the tables with it.</summary>
+    public void Tick()
+    {
+        Now = DateTime.UtcNow;
+        if (Protocol.Season.At(Now) is var season && season != Season)
+            BeginSeason(season);
+    }
 
     public SuiteUserGetResponse Newcomer() => Serializer.Deserialize<SuiteUserGetResponse>(newcomer);
+
+    /// <summary>Games that hold tables of another version fetch these.</summary>
+    void BeginSeason(int season)
+    {
+        Season = season;
+        Master = Serializer.Deserialize<SuiteMasterGetResponse>(master);
+        Protocol.Season.Move(Master, season);
+        Status.dataVersion = Convert.ToHexStringLower(SHA256.HashData(master))[..12];
+        Status.masterDataVersion = $"{Status.dataVersion}-{season}";
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Play;
 
@@ -41,7 +42,7 @@ public static class RhythmGameScene
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
         display.Object.AddChild(addScore);
         play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo), Group("Layer_TopMost"), dialogs)
-            .Add(new UIRoot()).SetLayerBelow(RenderLayer.UI));
+            .Add(new UIRoot()).Add(new VaskAPIExecutor { dialogParent = dialogs }).SetLayerBelow(RenderLayer.UI));
 
         play.Add(new InGameDirector()).Add(new InGameManager
         {

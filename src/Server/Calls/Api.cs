@@ -8,7 +8,7 @@ namespace Lanelight.Server.Calls;
 /// What all calls have in common: bodies are enciphered, players prove who they are, a call happens as a whole or not
 /// at all, a repeated one happens once, and tables that it changed go back with its answer.
 /// </summary>
-sealed class Api(Store store, World world, Action<string> log)
+sealed class Api(Store store, World world, Faults faults, Action<string> log)
 {
     static readonly QovSerializer Serializer = new();
     static readonly AESCrypt Cipher = Ciphers.Calls;
@@ -19,9 +19,18 @@ sealed class Api(Store store, World world, Action<string> log)
     {
         try
         {
+            var fault = faults.Take(endpoint);
+            if (fault?.Split(' ') is [var status, .. var code] && int.TryParse(status, out var number))
+                throw new Refusal(number, code.FirstOrDefault(""));
+
             var body = await Read(http.Request);
             var (answer, token) = Carry(http, endpoint, body);
-            await Send(http.Response, 200, answer, token);
+            if (fault == "stall")
+                await Task.Delay(Timeout.Infinite, http.RequestAborted);
+            else if (fault == "cut")
+                await BreakOff(http, answer);
+            else
+                await Send(http.Response, 200, answer, token);
         }
         catch (Refusal refusal)
         {
@@ -40,6 +49,7 @@ sealed class Api(Store store, World world, Action<string> log)
 
     (byte[] Answer, string? Token) Carry(HttpContext http, Endpoint endpoint, byte[] body) => store.Change(() =>
     {
+        world.Tick();
         var call = new Call(http, store, world);
         call.Identify(endpoint.Access);
 
@@ -71,7 +81,15 @@ sealed class Api(Store store, World world, Action<string> log)
     static byte[] Encipher(object message) => Cipher.Encrypt(Serializer.Serialize(message), 0)!;
 
     static Task Refuse(HttpResponse response, int status, string code) =>
-        Send(response, status, Encipher(new ClientErrorResponse { httpStatus = (uint)status, errorCode = code }), null);
+        Send(response, status, code == "" ? [] : Encipher(new ClientErrorResponse { httpStatus = (uint)status, errorCode = code }), null);
+
+    static async Task BreakOff(HttpContext http, byte[] answer)
+    {
+        http.Response.ContentLength = answer.Length;
+        await http.Response.Body.WriteAsync(answer.AsMemory(..(answer.Length / 2)));
+        await http.Response.Body.FlushAsync();
+        http.Abort();
+    }
 
     static async Task Send(HttpResponse response, int status, byte[] body, string? token)
     {

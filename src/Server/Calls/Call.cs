@@ -12,10 +12,10 @@ sealed class Call(HttpContext http, Store store, World world)
 
     public Store Store => store;
 
-    public Accounts Accounts { get; } = new(store);
+    public Accounts Accounts { get; } = new(store, world);
 
     /// <summary>Milliseconds since 1970, like every time in a message.</summary>
-    public ulong Now { get; } = (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+    public ulong Now { get; } = (ulong)(world.Now - DateTime.UnixEpoch).TotalMilliseconds;
 
     /// <summary>Who calls.</summary>
     public Player Player
@@ -23,6 +23,9 @@ sealed class Call(HttpContext http, Store store, World world)
         get => player ?? throw new Refusal(403, "no_account");
         set => player = value;
     }
+
+    /// <summary>Somebody else, to look at.</summary>
+    public Player Find(ulong id) => new(store, world, id);
 
     /// <summary>Proves the next calls of who logged in.</summary>
     public string? Token { get; set; }
@@ -43,10 +46,22 @@ sealed class Call(HttpContext http, Store store, World world)
             throw new Refusal(403, "other_account");
         if (access == Access.Player)
         {
+            CheckVersions(http.Request.Headers);
             Token = http.Request.Headers["X-Token"].ToString();
             if (!Accounts.IsLoggedIn(id, Token))
                 throw new Refusal(401, "not_logged_in");
         }
-        player = new Player(store, id);
+        player = Find(id);
+    }
+
+    /// <summary>A game that has become too old while it ran must begin anew.</summary>
+    void CheckVersions(IHeaderDictionary headers)
+    {
+        if (world.Status.clientStatus == AppGetResponse.CLIENT_STATUS_OBSOLETE)
+            throw new Refusal(426, ClientErrorResponse.ERROR_CODE_APPLICATION_UPDATE_REQUIRE);
+        if (headers["X-DataVersion"].ToString() is { Length: > 0 } content && content != world.Status.dataVersion)
+            throw new Refusal(426, ClientErrorResponse.ERROR_CODE_DATA_UPDATE_REQUIRE);
+        if (headers["X-MasterDataVersion"].ToString() is { Length: > 0 } master && master != world.Status.masterDataVersion)
+            throw new Refusal(426, ClientErrorResponse.ERROR_CODE_MASTER_UPDATE_REQUIRE);
     }
 }

@@ -14,7 +14,7 @@ static class Live
 
     static UserGamedata Continue(Call call)
     {
-        call.Player.PayStars(GameDefine.CONTINUE_STAR);
+        call.Player.Take(nameof(GameDefine.ResourceType.star), 0, GameDefine.CONTINUE_STAR);
         return call.Player.Gamedata;
     }
 }

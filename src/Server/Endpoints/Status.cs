@@ -9,17 +9,10 @@ static class Status
 {
     public static IEnumerable<Endpoint> All =>
     [
-        Get("application", Application) with { Access = Access.Anyone },
+        Get("application", call => call.World.Status) with { Access = Access.Anyone },
         Get("system/application", call => new ServerSystem { serverDate = call.Now }) with { Access = Access.Anyone },
         Get("suite/master", Master) with { Access = Access.Anyone },
     ];
-
-    static AppGetResponse Application(Call call) => new()
-    {
-        dataVersion = call.World.Version,
-        masterDataVersion = call.World.Version,
-        clientStatus = AppGetResponse.CLIENT_STATUS_LATEST,
-    };
 
     static SuiteMasterGetResponse Master(Call call)
     {

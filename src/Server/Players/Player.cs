@@ -1,6 +1,5 @@
 using System.Reflection;
 using Lanelight.Protocol;
-using Lanelight.Server.Calls;
 
 namespace Lanelight.Server.Players;
 
@@ -8,18 +7,19 @@ namespace Lanelight.Server.Players;
 /// A player while a call works on them. Whatever the call changes in their tables is saved with it, and sent back to
 /// the game, which replaces a table whole.
 /// </summary>
-sealed class Player
+sealed partial class Player
 {
     static readonly Dictionary<string, PropertyInfo> AllTables = typeof(SuiteUserGetResponse).GetProperties().ToDictionary(table => table.Name);
     static readonly QovProtoSerializer Codec = new();
     static readonly QovSerializer Serializer = new();
 
     readonly Store store;
+    readonly World world;
     readonly Dictionary<string, byte[]> saved;
 
-    public Player(Store store, ulong id)
+    public Player(Store store, World world, ulong id)
     {
-        (this.store, Id) = (store, id);
+        (this.store, this.world, Id) = (store, world, id);
         saved = store.List(row => (Name: row.GetString(0), Content: row.GetFieldValue<byte[]>(1)),
             "SELECT name, content FROM tables WHERE player = ?1", id).ToDictionary(table => table.Name, table => table.Content);
         foreach (var (name, content) in saved)
@@ -36,23 +36,13 @@ sealed class Player
     public UserGamedata Gamedata => Tables.user!.userGamedata!;
 
     /// <summary>Makes a new player of one who owns nothing.</summary>
-    public void Begin(SuiteUserGetResponse belongings, ulong now)
+    public void Begin(ulong now)
     {
-        Tables = belongings;
+        Tables = world.Newcomer();
         Registration.userId = Gamedata.userId = Id;
         Registration.userName ??= "";
         foreach (var card in Tables.userSituationMap!.entries!.Values)
             card.createdAt = now;
-    }
-
-    /// <summary>Takes stars, those that were given before those that were bought.</summary>
-    public void PayStars(uint price)
-    {
-        if (price > Gamedata.freeStar + Gamedata.paidStar)
-            throw new Refusal(409, "not_enough_stars");
-        var given = Math.Min(price, Gamedata.freeStar);
-        Gamedata.freeStar -= given;
-        Gamedata.paidStar -= price - given;
     }
 
     /// <summary>Saves what has changed since the last time, and returns those tables.</summary>

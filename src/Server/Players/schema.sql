@@ -20,3 +20,28 @@ CREATE TABLE IF NOT EXISTS answers (
     content BLOB NOT NULL,
     day     INTEGER NOT NULL
 ) STRICT, WITHOUT ROWID;
+
+-- With what players move their accounts to other devices.
+CREATE TABLE IF NOT EXISTS transfers (
+    player   INTEGER PRIMARY KEY REFERENCES players,
+    id       TEXT NOT NULL UNIQUE,
+    salt     BLOB NOT NULL,
+    password BLOB NOT NULL
+) STRICT;
+
+CREATE TABLE IF NOT EXISTS event_points (
+    season INTEGER NOT NULL,
+    event  INTEGER NOT NULL,
+    player INTEGER NOT NULL REFERENCES players,
+    points INTEGER NOT NULL,
+    PRIMARY KEY (season, event, player)
+) STRICT, WITHOUT ROWID;
+
+-- The chapters that players have read.
+CREATE TABLE IF NOT EXISTS event_chapters (
+    season  INTEGER NOT NULL,
+    event   INTEGER NOT NULL,
+    player  INTEGER NOT NULL REFERENCES players,
+    chapter INTEGER NOT NULL,
+    PRIMARY KEY (season, event, player, chapter)
+) STRICT, WITHOUT ROWID;

@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.Frame;
 
 /// <summary>The scene that screens are shown in: the layers from back to front, their cameras, and what lies over all of them.</summary>
@@ -43,6 +45,7 @@ public static class MenuFrame
         var fader = Fill("FadeCover", Color.Black, 1500, 1100).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
         root.Child(nameof(DisplayLayerType.Layer_ScreenEffect))!.AddChild(fader);
 
+        root.Add(new VaskAPIExecutor { dialogParent = cover.Parent! });
         root.Add(new ScreenManager { RegisterScreen = screens ?? Catalogue.All, CoverCollider = cover, FadeController = fader });
         return [root, new SceneObject("DialogManager", new DialogManager()), new SceneObject("DialogQueueManager", new DialogQueueManager())];
     }

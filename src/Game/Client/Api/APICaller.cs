@@ -1,0 +1,61 @@
+namespace Lanelight.Client;
+
+public interface IAPICaller<A, B>
+{
+    string Execute(OnAPIEventHandler<A, B>? onCallBackResponse);
+
+    void AddCallback(OnAPIEventHandler<A, B> onCallBackResponse);
+
+    void ClearCallBack();
+}
+
+/// <summary>
+/// An operation of the server. Each is a class of its own, that knows its address and what to store of its answer;
+/// run it through <see cref="VaskAPIExecutor"/>. A new one is made for each call.
+/// </summary>
+/// <remarks>
+/// <code>
+/// public sealed class GetUserLiveBoostAPI() : APICaller&lt;EmptyRequest, UserLiveBoost&gt;(Method.GET, new())
+/// {
+///     protected override string Path => $"user/{PlayerId}/liveboost";
+///
+///     protected override void Store(UserLiveBoost answer) => UserDataManager.Instance.UpdateLiveBoost(answer);
+/// }
+/// </code>
+/// </remarks>
+public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : IAPICaller<A, B>
+{
+    OnAPIEventHandler<A, B>? onFinishAPI;
+
+    /// <summary>Below the server's own.</summary>
+    protected abstract string Path { get; }
+
+    protected A Request => request;
+
+    /// <summary>Who plays.</summary>
+    protected static ulong PlayerId => UserDataManager.Instance.UserInfo?.userId ?? 0;
+
+    /// <summary>Whose account this device holds; known before anything else of the player is.</summary>
+    protected static ulong AccountId => UserAccountManager.Instance.LoadAccountData()?.userId ?? 0;
+
+    /// <summary>Starts the request and returns its id. Callbacks hear of success and failure alike, in the order in which they were added.</summary>
+    public virtual string Execute(OnAPIEventHandler<A, B>? onCallBackResponse)
+    {
+        onFinishAPI += onCallBackResponse;
+        return APIManager.Instance.CallAPI<A, B>(Path, method, request, onCallBack);
+    }
+
+    public void AddCallback(OnAPIEventHandler<A, B> onCallBackResponse) => onFinishAPI += onCallBackResponse;
+
+    public void ClearCallBack() => onFinishAPI = null;
+
+    /// <summary>Takes over what the answer brings, before anybody hears of it.</summary>
+    protected virtual void Store(B answer) { }
+
+    protected virtual void onCallBack(APICore<A, B> apiCore)
+    {
+        if (apiCore.CurrentState == APIState.SuccessComplete)
+            Store(apiCore.Response!);
+        onFinishAPI?.Invoke(apiCore);
+    }
+}

@@ -1,0 +1,164 @@
+using System.Collections;
+using System.Net;
+using Lanelight.Protocol;
+
+namespace Lanelight.Client;
+
+public delegate void OnAPIEventHandler<A, B>(APICore<A, B> apiCore);
+
+/// <summary>
+/// One request with the message that it takes and the one that it answers. A response of bytes is handed over as it came,
+/// still enciphered.
+/// </summary>
+public sealed class APICore<A, B>(string api, APICoreParam.Method method, A request) : APICoreParam(api, method)
+{
+    static readonly QovSerializer Serializer = new();
+
+    /// <summary>By this the server knows a request that is sent again, and carries it out only once.</summary>
+    readonly string requestId = Guid.NewGuid().ToString("N");
+
+    public A Request => request;
+
+    /// <summary>None unless the request has succeeded.</summary>
+    public B? Response { get; private set; }
+
+    /// <summary>Raised at each end of the request: again after every retry.</summary>
+    public event OnAPIEventHandler<A, B>? onAPICallBackReponse;
+
+    public event OnAPIEventHandler<A, B>? onAPICompleted;
+
+    /// <summary>Sends the request and sees it through. It never ends before the next frame, so that its caller can say first how to handle its end.</summary>
+    public IEnumerator SendRequest()
+    {
+        HttpInfo.Reset();
+        if (Send())
+        {
+            CurrentState = APIState.WaitResponse;
+            var response = HttpInfo.WaitForResponse();
+            do
+                yield return null;
+            while (response.MoveNext());
+        }
+        else
+        {
+            CurrentState = APIState.SentFailed;
+            yield return null;
+        }
+
+        var error = CurrentState == APIState.SentFailed ? null : Receive();
+        try
+        {
+            CallBackReponse(error);
+        }
+        finally
+        {
+            onAPICompleted?.Invoke(this);
+        }
+    }
+
+    bool Send()
+    {
+        try
+        {
+            byte[]? body = null;
+            if (CallMethod is Method.POST or Method.PUT)
+                body = APIManager.Instance.Crypt.Encrypt(request == null ? [] : Serializer.Serialize(request), 0)
+                    ?? throw new InvalidOperationException("The request can't be enciphered");
+            HttpInfo.Request(Name, CallMethod.ToString(), body, [.. Headers()]);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{Name} can't be sent", e);
+            return false;
+        }
+    }
+
+    IEnumerable<KeyValuePair<string, string>> Headers()
+    {
+        yield return new("Content-Type", "application/octet-stream");
+        yield return new("Accept", "application/octet-stream");
+        yield return new("X-ClientVersion", ClientConfig.ClientVersion);
+        if (ClientConfig.CurrentAppStatus is { } status)
+        {
+            yield return new("X-DataVersion", status.dataVersion ?? "");
+            yield return new("X-MasterDataVersion", status.masterDataVersion ?? "");
+        }
+        yield return new("X-Signature", UserAccountManager.Instance.UserHashCode);
+        if (UserAccountManager.Instance.UserToken is { } token)
+            yield return new("X-Token", token);
+        yield return new("X-Request", requestId);
+    }
+
+    /// <summary>Sorts the outcome into a state. Returns what the server said when it refused.</summary>
+    ClientErrorResponse? Receive()
+    {
+        if (HttpInfo.ResponseHeader?.GetValueOrDefault("X-Token") is { Length: > 0 } token)
+            UserAccountManager.Instance.UpdateUserToken(token);
+
+        var result = HttpInfo.ResultInfo;
+        var error = result.HttpStatus == HttpResult.Status.ClientError ? ReadError() : null;
+        CurrentState = result.HttpStatus switch
+        {
+            HttpResult.Status.Success => ReadResponse() ? APIState.Complete : APIState.ResponseDeserializeFailed,
+            HttpResult.Status.ClientError when result.StatusCode == (int)HttpStatusCode.UpgradeRequired => UpdateFor(error?.errorCode),
+            HttpResult.Status.ClientError => APIState.HttpClientError,
+            HttpResult.Status.ServerError when result.StatusCode == (int)HttpStatusCode.ServiceUnavailable => APIState.ServerMaintenance,
+            HttpResult.Status.ServerError => APIState.HttpServerError,
+            HttpResult.Status.Timeout => APIState.Timeout,
+            HttpResult.Status.ConnectionError => APIState.ConnectionFailed,
+            HttpResult.Status.Interrupted => APIState.Interrupted,
+            _ => APIState.UnknownFailed,
+        };
+        return error;
+    }
+
+    static APIState UpdateFor(string? errorCode) => errorCode switch
+    {
+        ClientErrorResponse.ERROR_CODE_APPLICATION_UPDATE_REQUIRE => APIState.UpdateRequired,
+        ClientErrorResponse.ERROR_CODE_DATA_UPDATE_REQUIRE or ClientErrorResponse.ERROR_CODE_MASTER_UPDATE_REQUIRE => APIState.UpdateDataRequired,
+        _ => APIState.HttpClientError,
+    };
+
+    bool ReadResponse()
+    {
+        try
+        {
+            Response = HttpInfo.ResponseBytes is B raw ? raw : Decode<B>();
+            return true;
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The answer of {Name} can't be read", e);
+            return false;
+        }
+    }
+
+    ClientErrorResponse? ReadError()
+    {
+        if (HttpInfo.ResponseBytes is not { Length: > 0 })
+            return null;
+        try
+        {
+            return Decode<ClientErrorResponse>();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The refusal of {Name} can't be read", e);
+            return null;
+        }
+    }
+
+    T Decode<T>() => Serializer.Deserialize<T>(
+        APIManager.Instance.Crypt.DecryptBytes(HttpInfo.ResponseBytes, 0) ?? throw new InvalidDataException("It can't be deciphered"));
+
+    void CallBackReponse(ClientErrorResponse? error)
+    {
+        if (CurrentState == APIState.Complete)
+            CurrentState = APIState.SuccessComplete;
+        Result = new APIResult(CurrentState, new() { Response = error });
+        if (CurrentState != APIState.SuccessComplete)
+            CurrentState = APIState.FailedComplete;
+        onAPICallBackReponse?.Invoke(this);
+    }
+}

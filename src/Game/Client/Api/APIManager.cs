@@ -1,0 +1,55 @@
+using System.Collections;
+using Lanelight.Protocol;
+
+namespace Lanelight.Client;
+
+/// <summary>Carries the requests of the game's server. They outlive the screens that made them.</summary>
+public sealed class APIManager : SingletonComponent<APIManager>
+{
+    /// <summary>Seconds that a screen waits for changes under way, before it goes on without them.</summary>
+    const float updateAPIWaitTimeout = 4;
+
+    readonly Dictionary<string, APICoreParam> executingAPI = [];
+
+    /// <summary>For bodies both ways.</summary>
+    public AESCrypt Crypt { get; } = Ciphers.Calls;
+
+    /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
+    public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse)
+    {
+        var core = new APICore<A, B>(ClientConfig.ApiUrlBase + api.TrimStart('/'), method, request);
+        core.onAPICallBackReponse += onCallBackResponse;
+        core.onAPICompleted += done => executingAPI.Remove(done.ApiID);
+        CallRetry(core);
+        return core.ApiID;
+    }
+
+    /// <summary>Sends a request again, as it is.</summary>
+    public void CallRetry<A, B>(APICore<A, B> core)
+    {
+        executingAPI[core.ApiID] = core;
+        StartRoutine(core.SendRequest());
+    }
+
+    public APICoreParam? GetExecutingAPI(string apiId) => executingAPI.GetValueOrDefault(apiId);
+
+    /// <summary>A request that may change something is under way.</summary>
+    public bool IsExecutingUpdateAPI() =>
+        executingAPI.Values.Any(core => core.CallMethod is APICoreParam.Method.POST or APICoreParam.Method.PUT);
+
+    /// <summary>Another one than this, deletions too, waits for its answer.</summary>
+    public bool IsExecutingUpdateAPI(string ignoreApiId) =>
+        executingAPI.Values.Any(core => core.ApiID != ignoreApiId && core.CallMethod != APICoreParam.Method.GET && core.CurrentState == APIState.WaitResponse);
+
+    public IEnumerator WaitFinishUpdateAPI() => WaitWhile(IsExecutingUpdateAPI, updateAPIWaitTimeout);
+
+    public IEnumerator WaitFinishUpdateAPI(string ignoreApiId) => WaitWhile(() => IsExecutingUpdateAPI(ignoreApiId), updateAPIWaitTimeout);
+
+    public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);
+
+    static IEnumerator WaitWhile(Func<bool> condition, float atMost)
+    {
+        for (var waited = 0f; condition() && waited < atMost; waited += Time.UnscaledDelta)
+            yield return null;
+    }
+}

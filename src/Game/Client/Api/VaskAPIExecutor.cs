@@ -1,0 +1,133 @@
+using Lanelight.Protocol;
+using static Lanelight.Client.APICoreParam;
+
+namespace Lanelight.Client;
+
+/// <summary>
+/// Runs the requests of screens, and is the one place where a failure becomes a dialog. Each scene that asks the server
+/// has its own.
+/// </summary>
+public sealed class VaskAPIExecutor : Component
+{
+    static VaskAPIExecutor? instance;
+
+    public static VaskAPIExecutor Instance
+    {
+        get
+        {
+            if (!instance.Exists())
+                instance = Scene.Find<VaskAPIExecutor>();
+            return instance!;
+        }
+    }
+
+    /// <summary>In front of everything that a request may be made from, and of the tap cover.</summary>
+    public required SceneObject dialogParent { get; init; }
+
+    /// <summary>
+    /// Starts a request. Nothing can be tapped until it has ended. The callback hears of success and failure alike, and
+    /// again after a retry, but not once the player has left the scene.
+    /// </summary>
+    /// <param name="onInterruption">Called when the player gives up after a failure.</param>
+    /// <returns>The request, to which the caller may add <see cref="APICoreParam.ErrorHandlingMessageChange"/>.</returns>
+    public APICoreParam Execute<A, B>(IAPICaller<A, B> caller, OnAPIEventHandler<A, B>? onCallBackResponse = null, Action? onInterruption = null,
+        AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.RetryCancel,
+        AfterInterruptionType afterInterruptionType = AfterInterruptionType.Stay, bool showLoadingIndicator = true)
+    {
+        caller.ClearCallBack();
+        caller.AddCallback(apiCore =>
+        {
+            if (!this.Exists())
+                return;
+            OnFinish(apiCore);
+            onCallBackResponse?.Invoke(apiCore);
+        });
+        var request = APIManager.Instance.GetExecutingAPI(caller.Execute(null))!;
+        (request.AfterErrorDetaction, request.AfterInterruption) = (errorDialogType, afterInterruptionType);
+        (request.OnInterruption, request.ShowIndicator) = (onInterruption, showLoadingIndicator);
+        Cover(request);
+        return request;
+    }
+
+    /// <summary>Each request holds cover and indicator for itself, so that they stay until the last has ended. A scene without menus has neither.</summary>
+    static void Cover(APICoreParam request)
+    {
+        if (!ScreenManager.Instance.Exists())
+            return;
+        ScreenManager.Instance.DisableTapScreen(request);
+        if (request.ShowIndicator)
+            ScreenManager.Instance.ShowNetworkIndicatorScreen(request);
+    }
+
+    static void Uncover(APICoreParam request)
+    {
+        if (!ScreenManager.Instance.Exists())
+            return;
+        ScreenManager.Instance.EnableTapScreen(request);
+        if (request.ShowIndicator)
+            ScreenManager.Instance.ReleaseNetworkIndicatorScreen(request);
+    }
+
+    void OnFinish<A, B>(APICore<A, B> request)
+    {
+        Uncover(request);
+        var (state, error) = request.Result!;
+        if (state == APIState.SuccessComplete)
+            return;
+
+        var handling = request.ErrorHandlingMessageChange?.Invoke(request.HttpInfo, error)
+            ?? new(MessageFor(state), request.AfterErrorDetaction, request.AfterInterruption);
+        if (handling.ErrorDetectionType == AfterErrorDetectionType.Through)
+            return;
+
+        if (state == APIState.UpdateRequired)
+            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, ToTitle, DialogManager.eDialogType.AppUpdateDialog);
+        else if (state == APIState.ServerMaintenance && Scene.Name.Equals("title", StringComparison.OrdinalIgnoreCase))
+            ShowMaintenancePage();
+        else if (state == APIState.ServerMaintenance)
+            Tell("dialog_error_maintenanceTitle", Word("dialog_error_maintenanceMessage"), "word_toTitle", ToTitle, DialogManager.eDialogSize.Default);
+        else if (state == APIState.UpdateDataRequired)
+            Tell("word_confirm", Word("dialog_error_updateDataVersion"), "word_toTitle", ToTitle);
+        else if (handling.ErrorDetectionType == AfterErrorDetectionType.RetryCancel)
+            AskToRetry(request, handling);
+        else
+            Tell("word_error", handling.Message, "dialog_button_ok", () => GiveUp(request, handling));
+    }
+
+    static string MessageFor(APIState state) => state switch
+    {
+        APIState.ConnectionFailed => Word("dialog_error_serverConnectionFailedMesage"),
+        APIState.Timeout => Word("dialog_error_connectionTimeOutMesage"),
+        _ => Word("dialog_error_connectionFailedMesage"),
+    };
+
+    void AskToRetry<A, B>(APICore<A, B> request, APIErrorHandleActionAssign handling) => DialogManager.Instance.ShowSelectableDialog(
+        dialogParent, Word("word_error"), handling.Message, () => Retry(request), () => GiveUp(request, handling),
+        Word("dialog_button_retry"), Word("dialog_button_cancel"), dialogSize: DialogManager.eDialogSize.Small);
+
+    static void Retry<A, B>(APICore<A, B> request)
+    {
+        APIManager.Instance.CallRetry(request);
+        Cover(request);
+    }
+
+    void GiveUp(APICoreParam request, APIErrorHandleActionAssign handling)
+    {
+        request.OnInterruption?.Invoke();
+        if (handling.InterruptionType == AfterInterruptionType.Restart)
+            Tell("word_error", Word("dialog_error_backToTitleMessage"), "dialog_button_ok", ToTitle, DialogManager.eDialogSize.VerySmall);
+    }
+
+    void ShowMaintenancePage()
+    {
+        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(
+            dialogParent, Word("dialog_error_maintenanceTitle"), "", ToTitle, Word("dialog_button_ok"), DialogManager.eDialogType.WebViewDialog);
+        (dialog as WebViewDialog)?.Init(string.Format(ClientConfig.GENERAL_MAINTENANCE_URL, ClientConfig.ClientVersionNoSnapShot));
+    }
+
+    void Tell(string titleKey, string text, string buttonKey, Action onPress, DialogManager.eDialogSize size = DialogManager.eDialogSize.Small) =>
+        DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, Word(titleKey), text, onPress, Word(buttonKey), dialogSize: size);
+
+    /// <summary>The way out of every trouble: everything begins anew there.</summary>
+    static void ToTitle() => Scene.Load("Title");
+}

@@ -1,0 +1,54 @@
+using Lanelight.Protocol;
+using static Lanelight.Client.APICoreParam;
+
+namespace Lanelight.Client;
+
+/// <summary>Asks for a new account, which comes as the device keeps it.</summary>
+public sealed class PostUserAPI(UserPostRequest request) : APICaller<UserPostRequest, byte[]>(Method.POST, request)
+{
+    protected override string Path => "user/";
+
+    public override string Execute(OnAPIEventHandler<UserPostRequest, byte[]>? onCallBackResponse)
+    {
+        Request.udid = UserAccountManager.Instance.CreateUserUdid();
+        return base.Execute(onCallBackResponse);
+    }
+}
+
+/// <summary>Logs the device's account in.</summary>
+public sealed class UserAuthAPI() : APICaller<UserAuthRequest, EmptyResponse>(Method.PUT, new())
+{
+    protected override string Path => $"user/{AccountId}/auth";
+
+    public override string Execute(OnAPIEventHandler<UserAuthRequest, EmptyResponse>? onCallBackResponse)
+    {
+        Request.userId = AccountId;
+        Request.deviceModel = UserAccountManager.Instance.LoadAccountData()?.deviceModel;
+        Request.udid = UserAccountManager.Instance.CreateUserUdid();
+        return base.Execute(onCallBackResponse);
+    }
+}
+
+/// <summary>Changes the player's main deck.</summary>
+public sealed class PutUserAPI(UserPutRequest request) : APICaller<UserPutRequest, UserPutResponse>(Method.PUT, request)
+{
+    protected override string Path => $"user/{PlayerId}/";
+}
+
+public sealed class GetUserAPI(UserGetRequest request) : APICaller<UserGetRequest, UserGetResponse>(Method.GET, request)
+{
+    protected override string Path => $"user/{AccountId}/";
+}
+
+/// <summary>Fetches all tables of the player.</summary>
+public sealed class SuiteUserAPI() : APICaller<SuiteUserGetRequest, SuiteUserGetResponse>(Method.GET, new() { userId = AccountId })
+{
+    protected override string Path => $"suite/user/{Request.userId}";
+
+    protected override void Store(SuiteUserGetResponse answer) => UserDataManager.Instance.UpdateAll(answer);
+}
+
+public sealed class GetUserPracticeTicketAPI() : APICaller<EmptyRequest, UserPracticeTicketList>(Method.GET, new())
+{
+    protected override string Path => $"user/{PlayerId}/practiceticket";
+}

@@ -1,0 +1,107 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
+using static Lanelight.Protocol.UserStoryEventTopResponse;
+using static Lanelight.Server.Calls.Endpoint;
+
+namespace Lanelight.Server.Endpoints;
+
+/// <summary>Events with a story: how far a player has come in one, and who is before them.</summary>
+static class StoryEvents
+{
+    const int RowsAround = 10;
+
+    public static IEnumerable<Endpoint> All =>
+    [
+        Get("user/{user}/event/{event}/story/top", Top),
+        Get("user/{user}/event/{event}/story/ranking", Ranking),
+    ];
+
+    static UserStoryEventTopResponse Top(Call call)
+    {
+        var (status, story) = Open(call);
+        var standings = new Standings(call, story.eventId);
+        return new()
+        {
+            eventStatus = status,
+            eventPoint = standings.Points,
+            eventRank = standings.Rank,
+            openingReadStoryResponse = status == EVENT_STATUS_OPEN ? ReadOpening(call, standings, story) : null,
+            userStoryEventStories = new() { entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points).Select(chapter => StateOf(chapter, standings))] },
+        };
+    }
+
+    static UserStoryEventRankingResponse Ranking(Call call)
+    {
+        var (_, story) = Open(call);
+        var standings = new Standings(call, story.eventId);
+        var shown = int.Parse(call.World.Master.masterEventConfigMap!.Get("ranking_rows")!.value!);
+        var own = (int)(standings.Rank ?? 0);
+        return new()
+        {
+            topUsers = Rows(standings.Between(1, shown)),
+            nearUsers = Rows(own > 0 ? standings.Between(own - RowsAround, own + RowsAround) : []),
+        };
+
+        RankingUserList Rows(IEnumerable<(uint Rank, ulong Points, ulong Player)> places) =>
+            new() { entries = [.. places.Select(place => Row(call.Find(place.Player), place.Rank, place.Points, place.Player == call.Player.Id))] };
+    }
+
+    /// <summary>An event that players can see, and its phase.</summary>
+    static (string Status, MasterStoryEvent Story) Open(Call call)
+    {
+        var id = call.Number("event");
+        if (call.World.Master.masterEventMap!.Get(id) is not { } happening || call.Now < happening.publicStartAt || call.Now >= happening.publicEndAt)
+            throw Refusal.NotFound("event");
+        var status = call.Now < happening.startAt ? EVENT_STATUS_PREOPEN
+            : call.Now < happening.endAt ? EVENT_STATUS_OPEN
+            : call.Now < happening.aggregateEndAt ? EVENT_STATUS_COLLECTION
+            : EVENT_STATUS_RESULT;
+        return (status, call.World.Master.masterStoryEventMap!.Get(id)!);
+    }
+
+    /// <summary>The first visit begins with the first chapter.</summary>
+    static UserStoryEventReadStoryResponse? ReadOpening(Call call, Standings standings, MasterStoryEvent story)
+    {
+        var opening = story.stories![0];
+        if (!standings.Read(opening.seq))
+            return null;
+        var rewards = new PlayerResourceList
+        {
+            entries = [.. opening.rewards?.Select(reward => new PlayerResource
+            {
+                resourceType = reward.rewardType,
+                resourceId = reward.rewardId,
+                quantity = reward.rewardQuantity,
+            }) ?? []],
+        };
+        call.Player.Give(rewards);
+        return new() { readUserStoryEventStory = StateOf(opening, standings), rewards = rewards };
+    }
+
+    static UserStoryEventStory StateOf(MasterStoryEventStory chapter, Standings standings) => new()
+    {
+        eventId = chapter.eventId,
+        seq = chapter.seq,
+        status = standings.HasRead(chapter.seq) ? UserStory.STATUS_ALREADY_READ : UserStory.STATUS_UNREAD,
+    };
+
+    static RankingUser Row(Player player, uint rank, ulong points, bool isOwn)
+    {
+        var deck = player.Tables.userDeckMap!.Get(player.Gamedata.mainDeck)!;
+        uint[] members = [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
+        return new()
+        {
+            userId = player.Id,
+            ownFlg = isOwn,
+            rank = rank,
+            point = points,
+            name = player.Registration.userName,
+            introduction = player.Registration.introduction,
+            rankLevel = player.Gamedata.rank,
+            degreeId = player.Gamedata.degree,
+            userDeck = deck,
+            userSituationList = [.. members.Select(player.Tables.userSituationMap!.Get).OfType<UserSituation>()],
+        };
+    }
+}

@@ -1,0 +1,174 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using ResourceType = Lanelight.Protocol.GameDefine.ResourceType;
+
+namespace Lanelight.Server.Players;
+
+/// <summary>What players win, buy and spend. Kinds are named as in <see cref="ResourceType"/>.</summary>
+partial class Player
+{
+    public void Give(PlayerResourceList? resources)
+    {
+        foreach (var resource in resources?.entries ?? [])
+            Change(resource.resourceType!, resource.resourceId, resource.quantity);
+    }
+
+    /// <summary>Takes all of it, or refuses the call.</summary>
+    public void Take(PlayerResourceList? resources)
+    {
+        foreach (var resource in resources?.entries ?? [])
+            Take(resource.resourceType!, resource.resourceId, resource.quantity);
+    }
+
+    /// <summary>Stars that were given go before those that were bought.</summary>
+    public void Take(string type, uint id, uint quantity) => Change(type, id, -(long)quantity);
+
+    /// <summary>The player's rank; experience beyond the last one is lost.</summary>
+    public void AddExperience(uint exp)
+    {
+        var ranks = world.Master.masterPlayerExpTableMap!;
+        for (Gamedata.exp += exp; ranks.Get(Gamedata.rank + 1) is { } next && Gamedata.exp >= next.exp; Gamedata.exp -= next.exp)
+        {
+            Gamedata.rank++;
+            Change(nameof(ResourceType.live_boost), 0, next.recoverValue);
+        }
+        if (!ranks.IsExist(Gamedata.rank + 1))
+            Gamedata.exp = 0;
+    }
+
+    /// <summary>The player's rank with a band, with what it won for the answer to show.</summary>
+    public UserBandRank AddBandExperience(uint bandId, uint exp)
+    {
+        var band = Tables.userBandRankMap!.Get(bandId) ?? throw Refusal.NotFound("band");
+        var ranks = world.Master.masterBandExpTableMap!;
+        for (band.exp += exp; ranks.Get(band.bandRank + 1) is { } next && band.exp >= next.exp; band.exp -= next.exp)
+            band.bandRank++;
+        if (!ranks.IsExist(band.bandRank + 1))
+            band.exp = 0;
+        return new() { userId = Id, bandId = bandId, bandRank = band.bandRank, exp = band.exp, addExp = exp };
+    }
+
+    void Change(string type, uint id, long by)
+    {
+        switch (Enum.Parse<ResourceType>(type))
+        {
+            case ResourceType.coin:
+                Gamedata.coin = (ulong)Left((long)Gamedata.coin, by);
+                break;
+            case ResourceType.star when by < 0:
+                var bought = Math.Min(0, Gamedata.freeStar + by);
+                Gamedata.paidStar = (uint)Left(Gamedata.paidStar, bought);
+                Gamedata.freeStar = (uint)Left(Gamedata.freeStar, by - bought);
+                break;
+            case ResourceType.star:
+                Gamedata.freeStar += (uint)by;
+                break;
+            case ResourceType.paid_star:
+                Gamedata.paidStar = (uint)Left(Gamedata.paidStar, by);
+                break;
+            case ResourceType.item:
+                var item = Row(Tables.userItemList!, item => item.itemId == id, () => new() { itemId = id });
+                item.quantity = (uint)Left(item.quantity, by);
+                break;
+            case ResourceType.practice_ticket:
+                var practice = Row(Tables.userPracticeTicketList!, ticket => ticket.practiceTicketId == id, () => new() { practiceTicketId = id });
+                practice.quantity = (uint)Left(practice.quantity, by);
+                break;
+            case ResourceType.gacha_ticket:
+                var draw = Row(Tables.userGachaTicketList!, ticket => ticket.gachaTicketId == id, () => new() { gachaTicketId = id });
+                draw.quantity = (uint)Left(draw.quantity, by);
+                break;
+            case ResourceType.event_item:
+                var badges = Row(Tables.userEventItemList!, item => item.eventItemId == id, () => new() { eventItemId = id });
+                badges.quantity = (uint)Left(badges.quantity, by);
+                break;
+            case ResourceType.live_boost:
+                var constants = world.Master.constants!;
+                var boost = Tables.userLiveBoost!;
+                boost.liveBoost = Math.Min((uint)Left(boost.liveBoost, by), constants.limitLiveBoost + constants.limitLiveBoostStack);
+                break;
+            case ResourceType.rank_exp when by > 0:
+                AddExperience((uint)by);
+                break;
+            case ResourceType.band_exp when by > 0:
+                AddBandExperience(id, (uint)by);
+                break;
+            case ResourceType.situation when by > 0:
+                AddCard(id, (uint)by);
+                break;
+            case ResourceType.music when by > 0:
+                Row(Tables.userMusicInventoryList!, song => song.musicId == id, () => new() { musicId = id });
+                break;
+            case ResourceType.area_item when by > 0:
+                var thing = world.Master.masterAreaItemMap!.Get(id) ?? throw Refusal.NotFound("area_item");
+                Row(Tables.userAreaItemMap!, id, () => new() { areaItemId = id, areaItemCategory = thing.categoryId, level = thing.level });
+                break;
+            case ResourceType.costume when by > 0:
+                AddCostume(id);
+                break;
+            case ResourceType.degree when by > 0:
+                Row(Tables.userDegreeMap!, id, () => new() { degreeId = id });
+                break;
+            case ResourceType.stamp when by > 0:
+                Row(Tables.userStampMap!, id, () => new() { stampId = id, seq = id });
+                break;
+            default:
+                throw new InvalidOperationException($"{by} of {type} can't change hands");
+        }
+    }
+
+    /// <summary>Further copies of a card wait beside it.</summary>
+    void AddCard(uint id, uint copies)
+    {
+        var master = world.Master.masterCharacterSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
+        var card = Row(Tables.userSituationMap!, id, () =>
+        {
+            copies--;
+            AddCostume(master.costumeId);
+            return new()
+            {
+                situationId = id,
+                level = 1,
+                skillLevel = 1,
+                trainingStatus = "not_doing",
+                illust = "normal",
+                createdAt = (ulong)(world.Now - DateTime.UnixEpoch).TotalMilliseconds,
+            };
+        });
+        card.duplicateCount += copies;
+    }
+
+    void AddCostume(uint id)
+    {
+        var costume = world.Master.masterCostumeMap!.Get(id) ?? throw Refusal.NotFound("costume");
+        Row(Tables.userCostumeMap!, id, () => new() { costumeId = id, characterId = costume.characterId });
+    }
+
+    static long Left(long held, long by) => held + by >= 0 ? held + by : throw new Refusal(409, "not_enough");
+
+    /// <summary>The player's row of a table, made when there is none.</summary>
+    static T Row<T>(ArrayMessage<T> table, Predicate<T> isIt, Func<T> make)
+    {
+        if (Array.FindIndex(table.entries ?? [], isIt) is >= 0 and var index)
+            return table.entries![index];
+        table.entries = [.. table.entries ?? [], make()];
+        return table.entries[^1];
+    }
+
+    static T Row<T>(ListMessage<T> table, Predicate<T> isIt, Func<T> make)
+    {
+        table.entries ??= [];
+        if (table.entries.FindIndex(isIt) is >= 0 and var index)
+            return table.entries[index];
+        table.entries.Add(make());
+        return table.entries[^1];
+    }
+
+    static T Row<T>(MapMessage<uint, T> table, uint id, Func<T> make) where T : class
+    {
+        table.entries ??= [];
+        if (!table.entries.TryGetValue(id, out var row))
+            table.entries[id] = row = make();
+        return row;
+    }
+}

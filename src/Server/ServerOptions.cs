@@ -1,0 +1,19 @@
+using System.Reflection;
+
+namespace Lanelight.Server;
+
+/// <summary>Where a server finds and keeps things.</summary>
+/// <param name="DataFolder">For its players.</param>
+/// <param name="ContentFolder">What the build made of assets/.</param>
+public sealed record ServerOptions(string DataFolder, string ContentFolder)
+{
+    /// <summary>Where the build left the content on this machine.</summary>
+    public static string BuiltContent { get; } =
+        typeof(ServerOptions).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == "Content").Value!;
+
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Hears what went wrong, on any thread.</summary>
+    public Action<string> Log { get; init; } = Console.Error.WriteLine;
+}
