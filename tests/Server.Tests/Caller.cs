@@ -15,6 +15,9 @@ public sealed class Caller(Uri server)
 
     public string? Token { get; private set; }
 
+    /// <summary>The same game at a server that has moved.</summary>
+    public Caller At(Uri address) => new(address) { Account = Account, Token = Token };
+
     public static async Task<Caller> Register(Uri server)
     {
         var caller = new Caller(server);

@@ -3,13 +3,13 @@ namespace Lanelight.Server.Tests;
 /// <summary>A server of its own for each test, and games that call it as the real one does.</summary>
 public abstract class ServerTest : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-server-").FullName;
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("lanelight-server-").FullName;
 
     protected ServerTest() => Server = Start();
 
     protected LocalServer Server { get; private set; }
 
-    protected LocalServer Start() => LocalServer.Start(new(folder, ServerOptions.BuiltContent));
+    protected LocalServer Start() => LocalServer.Start(new(Folder, ServerOptions.BuiltContent));
 
     /// <summary>Ends the server and starts one with the same players.</summary>
     protected void Restart()
@@ -21,7 +21,7 @@ public abstract class ServerTest : IDisposable
     public void Dispose()
     {
         Server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 }
