@@ -10,8 +10,7 @@ namespace Lanelight.Studio.Pictures;
 /// <summary>An SVG file, tested and ready to be painted at any scale.</summary>
 public sealed partial class Drawing(string name, SKPicture picture)
 {
-    static readonly List<ITypefaceProvider> Fonts =
-        [.. Directory.Exists("assets/fonts") ? Directory.EnumerateFiles("assets/fonts", "*.ttf").Order().Select(f => new CustomTypefaceProvider(f, 0)) : []];
+    static readonly ITypefaceProvider[] Fonts = [new HouseFonts()];
 
     public string Name => name;
     public SKSize Size => picture.CullRect.Size;
