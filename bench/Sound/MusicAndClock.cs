@@ -37,7 +37,7 @@ static class MusicAndClock
                 taps.Add((moment - tapped - tap.Time) * 1000);
             if (step % 8 == 0)
             {
-                tap.Play("bench", "song");
+                tap.Play("bench", "tap");
                 tapped = Now();
             }
             mixer.EndStep();
@@ -60,7 +60,7 @@ static class MusicAndClock
         using var file = typeof(MusicAndClock).Assembly.GetManifestResourceStream("song.ogg")!;
         var data = new byte[file.Length];
         file.ReadExactly(data);
-        mixer.Load("bench", new CueSheet([new Cue("song", [data]) { Streamed = true }]));
+        mixer.Load("bench", new CueSheet([new Cue("song", [data]) { Streamed = true }, new Cue("tap", [data])]));
         return new SoundSource(mixer) { Loop = true };
     }
 }

@@ -38,8 +38,13 @@ sealed class Decoder : IDisposable
         {
             while (started.TryDequeue(out var stream))
                 playing.Add(stream);
-            playing.RemoveAll(static stream => !stream.Fill());
+            playing.RemoveAll(static stream => stream.IsOver);
 
+            var isBusy = false;
+            foreach (var stream in playing)
+                isBusy |= stream.Fill();
+            if (isBusy)
+                continue;
             if (loaded.TryDequeue(out var recording))
                 recording.Prepare();
             else

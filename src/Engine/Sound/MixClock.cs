@@ -53,26 +53,17 @@ sealed class MixClock
         if (Math.Abs(off) < Break)
             Volatile.Write(ref ahead, ahead + Math.Clamp(off, Bend * (marked - moment), Bend * (moment - marked)));
         else
-            BeginAnew(moment, goal);
+            (ahead, settled) = (goal, moment + Settling);
         if (moment < settled)
             home = ahead;
         marked = moment;
-    }
-
-    void BeginAnew(double moment, double goal)
-    {
-        if (goal < ahead)
-            Gaps++;
-        ahead = goal;
-        settled = moment + Settling;
     }
 
     void BeginWindow(double moment, double asked)
     {
         if (bestBefore - best > Gap)
             Gaps++;
-        bestBefore = moment < windowEnd + Window ? best : double.NegativeInfinity;
-        (best, windowEnd) = (asked, moment + Window);
+        (bestBefore, best, windowEnd) = (best, asked, moment + Window);
     }
 
     /// <summary>Frames that had been mixed at a moment.</summary>

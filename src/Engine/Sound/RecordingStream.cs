@@ -29,25 +29,27 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     /// <summary>Nobody will read on; what was decoded stays, for the last fade.</summary>
     public void Close() => isClosed = true;
 
-    bool IsOver => isComplete || (isClosed && !FillsItself);
+    /// <summary>All is decoded, or nobody wants the rest.</summary>
+    public bool IsOver => isComplete || (isClosed && !FillsItself);
 
-    /// <summary>Decodes as much as fits. False once there is nothing left to do.</summary>
+    /// <summary>Decodes a little more, a tenth of a second at most, so that others get their turn. False when there was no room.</summary>
     public bool Fill()
     {
         try
         {
-            while (!IsOver && Capacity - (written - Volatile.Read(ref taken)) >= Portion)
+            for (var portions = 0; portions < 2; portions++)
+            {
+                if (IsOver || Capacity - (written - Volatile.Read(ref taken)) < Portion)
+                    return portions > 0;
                 FillPortion();
+            }
         }
         catch (Exception e)
         {
             recording.ReportDamage(e);
             isComplete = true;
         }
-        if (!IsOver)
-            return true;
-        vorbis?.Dispose();
-        return false;
+        return true;
     }
 
     public int Read(Span<float> frames)

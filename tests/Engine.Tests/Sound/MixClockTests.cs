@@ -39,6 +39,16 @@ public class MixClockTests
     }
 
     [Fact]
+    public void An_output_that_catches_up_after_a_long_wait_leaves_time_even()
+    {
+        var before = Run(1, latest: 0.002)[^1];
+        for (; due <= moment + 0.4; due += Buffer, frames += 256)
+            clock.Mark(moment + 0.4, frames);
+        moment += 0.4;
+        Assert.Equal(before + 0.4 + Step, Run(0.1, latest: 0.002)[0], 0.001);
+    }
+
+    [Fact]
     public void Missed_steps_see_the_time_of_their_own_moment()
     {
         Run(2, latest: 0.002);

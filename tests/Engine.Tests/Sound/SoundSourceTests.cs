@@ -105,7 +105,7 @@ public class SoundSourceTests : SoundTest
     [InlineData(60)]
     public void A_stop_fades_wherever_a_long_recording_is(int steps)
     {
-        // After just one second, nothing more of it is decoded.
+        // At these moments nothing more of it is decoded.
         var source = Play("song");
         Step(steps);
         source.Stop();
