@@ -6,6 +6,7 @@ namespace Lanelight.Engine;
 public sealed class Camera : Component
 {
     int depth;
+    float sizeBefore;
 
     /// <summary>Half the height that it shows, in world units.</summary>
     public float Size { get; set; } = 1;
@@ -63,12 +64,17 @@ public sealed class Camera : Component
         return new Vector2(point.X / Display.Width, point.Y / Display.Height);
     }
 
-    public Matrix3x2 WorldToScreen => ToScreenFrom(Object.WorldMatrix);
+    public Matrix3x2 WorldToScreen => ToScreenFrom(Object.WorldMatrix, Size);
 
-    internal Matrix3x2 ToScreenFrom(in Matrix3x2 place)
+    internal void RememberSize() => sizeBefore = Size;
+
+    /// <summary>The view as one picture shows it, on its way from the last step's to the present one.</summary>
+    internal Matrix3x2 ViewFrom(in Node node) => ToScreenFrom(node.World, sizeBefore + (Size - sizeBefore) * node.Share);
+
+    static Matrix3x2 ToScreenFrom(in Matrix3x2 place, float size)
     {
         Matrix3x2.Invert(WithoutScale(place), out var view);
-        var pixels = Display.Height / 2 / Size;
+        var pixels = Display.Height / 2 / size;
         return view * Matrix3x2.CreateScale(pixels) *
                Matrix3x2.CreateTranslation(Display.Width / 2, Display.Height / 2);
     }

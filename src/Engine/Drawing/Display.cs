@@ -38,7 +38,7 @@ public static class Display
         if ((width, height) == (Width, Height))
             return;
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
-        Resized?.Invoke();
+        Guard.Raise(Resized, "as the window changed its size");
     }
 
     internal static void Reset()

@@ -27,6 +27,8 @@ public sealed class Line : Drawable
 
     protected internal override void OnEnable() => ends.Jump();
 
+    internal override void OnCopied() => ends = ends.Copy();
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         var (start, end) = (ends.Shown(0), ends.Shown(1));

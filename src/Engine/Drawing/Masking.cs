@@ -8,6 +8,7 @@ sealed class Masking(Canvas canvas)
     Texture? target;
     Texture? outer;
     Panel? panel;
+    Box frame;
     Matrix3x2 place;
 
     /// <summary>Tells which panel the next drawing belongs to; -1 for none.</summary>
@@ -23,6 +24,7 @@ sealed class Masking(Canvas canvas)
         panel = next;
         if (next == null)
             return;
+        frame = Scene.Panels[panelIndex].Frame;
         place = nodes[Scene.Panels[panelIndex].Node].World * view;
         outer = canvas.Target;
         var (width, height) = canvas.TargetSize;
@@ -42,7 +44,7 @@ sealed class Masking(Canvas canvas)
             return;
         }
         (canvas.Transform, canvas.Clip, canvas.Blend) = (place, null, Blend.Keep);
-        ImageDrawing.Plain(canvas, mask, panel.FinalClip, new Box(0, 0, 1, 1), false, Color.White, 1);
+        ImageDrawing.Plain(canvas, mask, frame, new Box(0, 0, 1, 1), false, Color.White, 1);
         canvas.Blend = Blend.Normal;
         canvas.Target = outer;
         canvas.Cover(target!);

@@ -3,16 +3,15 @@ using System.Numerics;
 namespace Lanelight.Engine;
 
 /// <summary>Points that are set anew in every step. Like the places of objects they are drawn between the last two steps.</summary>
-struct MovingPoints(int count)
+struct MovingPoints(Vector2[] now)
 {
-    readonly Vector2[] now = new Vector2[count];
-    readonly Vector2[] before = new Vector2[count];
+    readonly Vector2[] before = new Vector2[now.Length];
     long lastWritten;
     long lastJumped;
 
-    public readonly int Count => now.Length;
+    public MovingPoints(int count) : this(new Vector2[count]) { }
 
-    public readonly ReadOnlySpan<Vector2> Now => now;
+    public readonly MovingPoints Copy() => new([.. now]);
 
     public Span<Vector2> Rewrite()
     {

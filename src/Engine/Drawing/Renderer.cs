@@ -27,6 +27,9 @@ sealed class Renderer
         public ulong Major;
         public ulong Minor;
         public float Z;
+
+        /// <summary>Its place in the tree, with the components of one object in their order.</summary>
+        public int Index;
         public int Node;
         public Drawable Drawable;
 
@@ -37,7 +40,7 @@ sealed class Renderer
                 result = Minor.CompareTo(other.Minor);
             if (result == 0)
                 result = other.Z.CompareTo(Z);
-            return result == 0 ? Node.CompareTo(other.Node) : result;
+            return result == 0 ? Index.CompareTo(other.Index) : result;
         }
     }
 
@@ -89,7 +92,7 @@ sealed class Renderer
         }
 
         // Screen points count upwards, pixels of the picture downwards.
-        var view = camera.ToScreenFrom(nodes[Scene.NodeOf(camera)].World) *
+        var view = camera.ViewFrom(nodes[camera.Object.NodeIndex]) *
                    new Matrix3x2(1, 0, 0, -1, 0, Display.Height);
         Scene.PlaceClips(view, nodes);
 
@@ -110,9 +113,24 @@ sealed class Renderer
             masking.Enter(node.Panel, view, nodes);
             canvas.Clip = clip;
             canvas.Transform = node.World * view;
-            entry.Drawable.Draw(canvas, alpha);
+            Draw(entry.Drawable, alpha);
         }
         masking.Leave();
+    }
+
+    /// <summary>One that fails would do so in every picture: it is reported once and switched off.</summary>
+    void Draw(Drawable drawable, float alpha)
+    {
+        try
+        {
+            drawable.Draw(canvas, alpha);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"{drawable} can't be drawn", e);
+            drawable.Enabled = false;
+            canvas.Blend = Blend.Normal;
+        }
     }
 
     void List(Span<Node> nodes)
@@ -126,7 +144,7 @@ sealed class Renderer
         {
             foreach (var component in nodes[i].Object.ComponentList)
                 if (component is Drawable { IsLive: true } drawable)
-                    entries.Add(KeyOf(drawable, i, nodes));
+                    entries.Add(EntryOf(drawable, i, nodes));
         }
         CollectionsMarshal.AsSpan(entries).Sort();
     }
@@ -139,9 +157,9 @@ sealed class Renderer
         return true;
     }
 
-    static Entry KeyOf(Drawable drawable, int index, Span<Node> nodes)
+    Entry EntryOf(Drawable drawable, int node, Span<Node> nodes)
     {
-        var (major, minor) = Scene.FrontKey(drawable, nodes[index].Panel);
-        return new Entry { Major = major, Minor = minor, Z = nodes[index].Z, Node = index, Drawable = drawable };
+        var (major, minor) = Scene.FrontKey(drawable, nodes[node].Panel);
+        return new Entry { Major = major, Minor = minor, Z = nodes[node].Z, Index = entries.Count, Node = node, Drawable = drawable };
     }
 }

@@ -36,6 +36,8 @@ public sealed class StripMesh : Drawable
 
     protected internal override void OnEnable() => points.Jump();
 
+    internal override void OnCopied() => points = points.Copy();
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (Texture == null || Color.A * alpha <= 0)

@@ -203,16 +203,8 @@ public sealed class Finger
         var components = item.ComponentList;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ITouchable touchable || !components[i].IsLive)
-                continue;
-            try
-            {
-                message(touchable);
-            }
-            catch (Exception e)
-            {
-                Log.Error($"{components[i]} failed at a touch", e);
-            }
+            if (components[i] is ITouchable touchable && components[i].IsLive)
+                Guard.Call(message, touchable, touchable, "at a touch");
         }
     }
 }

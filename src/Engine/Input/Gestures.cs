@@ -155,6 +155,6 @@ public sealed class GestureTrigger : Component, ITouchable
     {
         for (var i = 0; i < receivers.Count; i++)
             if (receivers[i].Kind == gesture.Kind && receivers[i].Enabled)
-                receivers[i].Call(gesture);
+                Guard.Call(receivers[i].Call, gesture, this, "at a gesture");
     }
 }

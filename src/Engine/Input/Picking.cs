@@ -31,7 +31,7 @@ static partial class Scene
         TouchKey frontKey = default;
         foreach (var collider in BoxCollider.Live)
         {
-            if (!camera.Draws(collider.Object.Layer) || !collider.Contains(point) ||
+            if (!collider.Exists() || !camera.Draws(collider.Object.Layer) || !collider.Contains(point) ||
                 IsClippedAway(collider, point) || LetsThrough(collider))
                 continue;
             var key = TouchKey.Of(collider);
@@ -73,7 +73,7 @@ static partial class Scene
             var (major, minor) = widget == null
                 ? FrontKey(default, 0, Drawable.DefaultQueue, PanelIndexOf(collider), 0)
                 : FrontKey(widget, PanelIndexOf(widget));
-            return new TouchKey(major, minor, collider.Object.WorldZ, NodeOf(collider));
+            return new TouchKey(major, minor, collider.Object.WorldZ, collider.Object.NodeIndex);
         }
 
         public int CompareTo(TouchKey other)

@@ -67,18 +67,15 @@ static class ClipCalls
 
     static Action With<T>(Action<T> method, T argument) => () => method(argument);
 
-    static Action Guarded(Component component, Clip clip, MethodInfo method, Action run) => () =>
+    static Action Guarded(Component component, Clip clip, MethodInfo method, Action run)
     {
-        try
+        var moment = $"in {method.Name}, called by the clip '{clip.Name}'";
+        return () =>
         {
             if (component.Exists())
-                run();
-        }
-        catch (Exception e)
-        {
-            Log.Error($"{component} failed in {method.Name}, called by the clip '{clip.Name}'", e);
-        }
-    };
+                Guard.Call(run, component, moment);
+        };
+    }
 
     /// <summary>A class and those that it derives from, up to the game's own base.</summary>
     static IEnumerable<Type> LevelsOf(Type type)

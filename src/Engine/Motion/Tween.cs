@@ -134,14 +134,7 @@ public sealed class Tween
     void End()
     {
         HasEnded = true;
-        try
-        {
-            onEnd?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Log.Error($"The end of a tween of '{target.Path}' failed", e);
-        }
+        Guard.Call(onEnd, target, "at the end of a tween");
     }
 }
 

@@ -24,8 +24,7 @@ public abstract class Component
             if (enabled == value)
                 return;
             enabled = value;
-            if (owner is { ActiveInScene: true })
-                Scene.Reconcile(owner);
+            Scene.Reconcile(this);
             Scene.OrderChanged();
         }
     }
@@ -64,7 +63,7 @@ public abstract class Component
     /// <summary>Takes the component off its object.</summary>
     public void Remove()
     {
-        if (owner is { Dead: false } && owner.ComponentList.Remove(this))
+        if (owner is { IsDestroyed: false } && owner.ComponentList.Remove(this))
             Scene.Bury(this);
     }
 
@@ -87,6 +86,9 @@ public abstract class Component
             throw new InvalidOperationException($"{this} can't also stand on '{target.Path}'");
         owner = target;
     }
+
+    /// <summary>This is the copy of another one: time to part with what both hold, where only one may change it.</summary>
+    internal virtual void OnCopied() { }
 
     /// <summary>A copy that stands nowhere and has not lived yet.</summary>
     internal Component CloneDetached()

@@ -39,6 +39,7 @@ sealed class TreeCopy
         foreach (var component in original.ComponentList)
         {
             var twin = component.CloneDetached();
+            twin.OnCopied();
             twins.Add(component, twin);
             copy.Add(twin);
         }
@@ -58,10 +59,13 @@ sealed class TreeCopy
     {
         _ when twins.TryGetValue(value, out var known) => known,
         Delegate calls => TwinCalls(calls),
-        Array array when !array.GetType().GetElementType()!.IsPrimitive => TwinArray(array),
-        IList list when list.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>) => TwinList(list),
+        Array array => TwinArray(array),
+        IEnumerable when IsCollection(value.GetType()) => TwinCollection(value),
         _ => value,
     };
+
+    static bool IsCollection(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() is var kind &&
+        (kind == typeof(List<>) || kind == typeof(Dictionary<,>) || kind == typeof(HashSet<>) || kind == typeof(Queue<>));
 
     /// <summary>A call to a component of the old tree becomes one to its twin; all others stay.</summary>
     Delegate TwinCalls(Delegate calls)
@@ -76,18 +80,22 @@ sealed class TreeCopy
     Array TwinArray(Array array)
     {
         var copy = (Array)array.Clone();
-        if (copy.Rank == 1)
+        if (copy.Rank == 1 && !copy.GetType().GetElementType()!.IsValueType)
             for (var i = 0; i < copy.Length; i++)
                 if (copy.GetValue(i) is { } item)
                     copy.SetValue(twins.GetValueOrDefault(item, item), i);
         return copy;
     }
 
-    IList TwinList(IList list)
+    object TwinCollection(object items)
     {
-        var copy = (IList)Activator.CreateInstance(list.GetType())!;
-        foreach (var item in list)
-            copy.Add(item == null ? null : twins.GetValueOrDefault(item, item));
+        var copy = Activator.CreateInstance(items.GetType(), items)!;
+        if (copy is IList list)
+            for (var i = 0; i < list.Count; i++)
+                list[i] = list[i] is { } item ? twins.GetValueOrDefault(item, item) : null;
+        else if (copy is IDictionary map)
+            foreach (var key in map.Keys.Cast<object>().ToArray())
+                map[key] = map[key] is { } item ? twins.GetValueOrDefault(item, item) : null;
         return copy;
     }
 

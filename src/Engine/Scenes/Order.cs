@@ -13,6 +13,9 @@ struct Node
     public Matrix3x2 World;
     public float Z;
 
+    /// <summary>How much of the last step's way it has gone in this picture.</summary>
+    public float Share;
+
     /// <summary>The panel that holds it, as an index into the scene's panels; -1 for none.</summary>
     public int Panel;
 }
@@ -24,6 +27,9 @@ struct PanelState
     public int Node;
     public int Above;
     public float Alpha;
+
+    /// <summary>The panel's rectangle, in its own units, as it stands in this picture.</summary>
+    public Box Frame;
     public PixelBox? Clip;
 }
 
@@ -69,23 +75,24 @@ static partial class Scene
     {
         Share = share;
         var nodes = ActiveNodes;
-        for (var i = 0; i < nodes.Length; i++)
+        foreach (ref var node in nodes)
         {
-            ref var node = ref nodes[i];
-            var place = node.Object.PlaceAt(share);
+            node.Share = node.Object.HasJumped ? 1 : node.Parent < 0 ? share : nodes[node.Parent].Share;
+            var place = node.Share < 1 ? node.Object.PlaceAt(share) : node.Object.Place;
+            node.World = place.Matrix;
+            node.Z = place.Position.Z;
             if (node.Parent < 0)
-            {
-                node.World = place.Matrix;
-                node.Z = place.Position.Z;
                 continue;
-            }
             ref var parent = ref nodes[node.Parent];
-            node.World = place.Matrix * parent.World;
-            node.Z = parent.Z + place.Position.Z;
+            node.World *= parent.World;
+            node.Z += parent.Z;
         }
 
         foreach (ref var state in Panels)
+        {
             state.Alpha = state.Panel.Alpha * (state.Above < 0 ? 1 : PanelList[state.Above].Alpha);
+            state.Frame = state.Panel.ClipAt(nodes[state.Node].Share);
+        }
         return nodes;
     }
 
@@ -98,20 +105,11 @@ static partial class Scene
             state.Clip = outer;
             if (!state.Panel.Clips && state.Panel.Mask == null)
                 continue;
-            var box = state.Panel.ShownBox.Transformed(nodes[state.Node].World * view);
+            var box = state.Panel.Shown(state.Frame).Transformed(nodes[state.Node].World * view);
             var (left, top) = ((int)MathF.Round(box.Left), (int)MathF.Round(box.Bottom));
             var own = new PixelBox(left, top, (int)MathF.Round(box.Right) - left, (int)MathF.Round(box.Top) - top);
             state.Clip = outer == null ? own : own.Common(outer.Value);
         }
-    }
-
-    internal static int NodeOf(Component component)
-    {
-        var nodes = ActiveNodes;
-        for (var i = 0; i < nodes.Length; i++)
-            if (nodes[i].Object == component.Owner)
-                return i;
-        throw new InvalidOperationException($"{component} is not in the active scene");
     }
 
     /// <summary>Numbers that sort what is drawn from back to front; equal ones go by z, then by the tree.</summary>
@@ -156,6 +154,10 @@ static partial class Scene
     {
         foreach (ref var node in ActiveNodes)
             node.Object.RememberPlace();
+        foreach (ref var state in Panels)
+            state.Panel.RememberClip();
+        foreach (var camera in CameraList)
+            camera.RememberSize();
     }
 
     static void ListNodes()
@@ -184,6 +186,7 @@ static partial class Scene
             else if (component is Panel own)
                 panel = Add(own, index, panel);
         }
+        item.NodeIndex = index;
         Nodes.Add(new Node { Object = item, Parent = parent, Panel = panel });
         foreach (var child in item.ChildrenList)
             List(child, index, panel);

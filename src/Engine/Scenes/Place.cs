@@ -25,15 +25,19 @@ public struct Place
     public static Place Blend(in Place from, in Place to, float share) => new()
     {
         Position = Vector3.Lerp(from.Position, to.Position, share),
-        Rotation = from.Rotation + (to.Rotation - from.Rotation) * share,
+        Rotation = from.Rotation + Turn(from.Rotation, to.Rotation) * share,
         Scale = Vector2.Lerp(from.Scale, to.Scale, share),
     };
+
+    /// <summary>The shorter way round: an angle may start again at 0 after a full turn.</summary>
+    static float Turn(float from, float to) => from == to ? 0 : MathF.IEEERemainder(to - from, 360);
 }
 
 partial class SceneObject
 {
     Place place = Place.Origin;
-    Place before = Place.Origin;
+    Place before;
+    long jumped;
 
     /// <summary>Place in the parent. What is set moves smoothly when drawing is faster than the steps; see <see cref="Jump"/>.</summary>
     public Place Place { get => place; set => place = value; }
@@ -50,13 +54,10 @@ partial class SceneObject
 
     public Vector2 Scale { get => place.Scale; set => place.Scale = value; }
 
-    /// <summary>The object, and all below it, is drawn at its present place at once, without passing what lies between.</summary>
-    public void Jump()
-    {
-        before = place;
-        foreach (var child in children)
-            child.Jump();
-    }
+    /// <summary>
+    /// Where this step leaves it, the object is drawn at once, and so is all below it: without passing what lies between.
+    /// </summary>
+    public void Jump() => jumped = Time.Frame;
 
     public SceneObject At(float x, float y, float z = 0)
     {
@@ -155,7 +156,9 @@ partial class SceneObject
         }
     }
 
+    internal bool HasJumped => jumped == Time.Frame;
+
     internal void RememberPlace() => before = place;
 
-    internal Place PlaceAt(float share) => share >= 1 ? place : Place.Blend(before, place, share);
+    internal Place PlaceAt(float share) => Place.Blend(before, place, share);
 }

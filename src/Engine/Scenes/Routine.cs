@@ -12,6 +12,7 @@ public sealed class Routine
     Routine? awaited;
     Wait? wait;
     bool isRunning;
+    long steppedIn = -1;
 
     internal Routine(Component owner, IEnumerator steps)
     {
@@ -36,16 +37,15 @@ public sealed class Routine
 
     internal void Step()
     {
-        if (HasEnded || isRunning || IsWaiting())
+        // One that was started in this frame goes on in the next one at the earliest.
+        if (HasEnded || isRunning || steppedIn == Time.Frame)
             return;
 
         isRunning = true;
         try
         {
-            if (steps.MoveNext())
-                StartWaiting(steps.Current);
-            else
-                HasEnded = true;
+            if (!IsWaiting())
+                TakeStep();
         }
         catch (Exception e)
         {
@@ -55,6 +55,15 @@ public sealed class Routine
         isRunning = false;
         if (HasEnded)
             (steps as IDisposable)?.Dispose();
+    }
+
+    void TakeStep()
+    {
+        steppedIn = Time.Frame;
+        if (steps.MoveNext())
+            StartWaiting(steps.Current);
+        else
+            HasEnded = true;
     }
 
     bool IsWaiting()
@@ -128,9 +137,10 @@ sealed class Routines
     public Routine Start(Component owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
-        if (owner.Owner is not { ActiveInScene: true })
+        if (owner.Owner is not { IsAwake: true })
         {
-            Log.Error($"{owner} is off and can't start a routine");
+            if (owner.Exists())
+                Log.Error($"{owner} is off and can't start a routine");
             routine.Stop();
             return routine;
         }

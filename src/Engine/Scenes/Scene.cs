@@ -89,44 +89,63 @@ public static partial class Scene
     {
         RememberPlaces();
         while (Time.TakeFixedStep())
-            fixedUpdates.Run();
+            Run(fixedUpdates);
         StartTheNew();
         Input.Step(touchesUntil);
         StartTheNew();
         Tween.StepAll();
-        updates.Run();
+        Run(updates);
         Routines.Run();
-        StartTheNew();
-        lateUpdates.Run();
+        Run(lateUpdates);
         BuryTheDestroyed();
         if (next != null)
             Change();
+        // Nothing is drawn before it has started.
+        StartTheNew();
     }
 
     internal static void Pause(bool paused)
     {
         foreach (var root in RootList.ToArray())
-            Tell(root, component => component.OnPause(paused), "pause");
+            foreach (var component in root.GetAllBelow<Component>())
+                if (component.IsLive)
+                    Guard.Call(component.OnPause, paused, component, "in its pause");
+    }
+
+    static void Run(StepList steps)
+    {
+        StartTheNew();
+        steps.Run();
     }
 
     static void Change()
     {
         var name = next!;
         next = null;
+        SceneObject[] roots;
+        try
+        {
+            roots = [.. Registry[name]()];
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The scene '{name}' can't be built; the present one stays", e);
+            return;
+        }
+
         foreach (var root in RootList.ToArray())
             if (!Survivors.Contains(root))
                 root.DestroyNow();
-        Survivors.RemoveAll(kept => kept.Dead);
+        Survivors.RemoveAll(kept => kept.IsDestroyed);
         BuryTheDestroyed();
 
         Name = name;
         // The whole scene stands before anything in it wakes.
-        var roots = Registry[name]().ToArray();
         foreach (var root in roots)
             root.EnterAsleep();
         foreach (var root in roots)
             Reconcile(root);
-        Loaded?.Invoke();
+        Guard.Raise(Loaded, $"as the scene '{name}' was loaded");
     }
 
     static void StartTheNew()
@@ -136,14 +155,14 @@ public static partial class Scene
             if (component.IsStarted || !component.IsEnabledNow || !component.Exists())
                 continue;
             component.IsStarted = true;
-            Call(component, static c => c.OnStart(), "start");
+            Guard.Call(static c => c.OnStart(), component, component, "in its start");
         }
     }
 
     /// <summary>Brings what components know of their activity in line with the flags of the tree.</summary>
     internal static void Reconcile(SceneObject top)
     {
-        if (top.Dead)
+        if (top.IsDestroyed)
             return;
         MarkActive(top, top.InScene && (top.Parent?.ActiveInScene ?? true));
         Wake(top);
@@ -160,37 +179,66 @@ public static partial class Scene
         node.SetActiveInScene(isActive);
         if (wasActive && !isActive)
             Disable(node);
-        for (var i = 0; i < node.ChildrenList.Count; i++)
-            MarkActive(node.ChildrenList[i], isActive);
+        var children = node.ChildrenList;
+        for (var i = 0; i < children.Count;)
+        {
+            var child = children[i];
+            MarkActive(child, isActive);
+            i = Next(children, i, child);
+        }
     }
 
     static void Wake(SceneObject node)
     {
-        for (var i = 0; i < node.ComponentList.Count && node.ActiveInScene; i++)
+        var components = node.ComponentList;
+        for (var i = 0; i < components.Count && node.IsAwake;)
         {
-            var component = node.ComponentList[i];
-            if (component.IsWoken)
-                continue;
-            component.IsWoken = true;
-            Call(component, static c => c.OnWake(), "wake");
+            var component = components[i];
+            if (!component.IsWoken)
+            {
+                component.IsWoken = true;
+                Guard.Call(static c => c.OnWake(), component, component, "in its wake");
+            }
+            i = Next(components, i, component);
         }
-        for (var i = 0; i < node.ChildrenList.Count && node.ActiveInScene; i++)
-            Wake(node.ChildrenList[i]);
+        var children = node.ChildrenList;
+        for (var i = 0; i < children.Count && node.IsAwake;)
+        {
+            var child = children[i];
+            Wake(child);
+            i = Next(children, i, child);
+        }
     }
 
     static void Enable(SceneObject node)
     {
-        for (var i = 0; i < node.ComponentList.Count; i++)
+        var components = node.ComponentList;
+        for (var i = 0; i < components.Count && node.IsAwake;)
         {
-            var component = node.ComponentList[i];
-            var shouldLive = node.ActiveInScene && component.Enabled && component.IsWoken;
-            if (shouldLive && !component.IsEnabledNow)
-                Enable(component);
-            else if (!shouldLive && component.IsEnabledNow)
-                Disable(component);
+            var component = components[i];
+            Reconcile(component);
+            i = Next(components, i, component);
         }
-        for (var i = 0; i < node.ChildrenList.Count && node.ActiveInScene; i++)
-            Enable(node.ChildrenList[i]);
+        var children = node.ChildrenList;
+        for (var i = 0; i < children.Count && node.IsAwake;)
+        {
+            var child = children[i];
+            Enable(child);
+            i = Next(children, i, child);
+        }
+    }
+
+    /// <summary>A callback may take the visited one out of its list: then the next one stands in its place.</summary>
+    static int Next<T>(List<T> list, int index, T visited) where T : class =>
+        index < list.Count && list[index] == visited ? index + 1 : index;
+
+    internal static void Reconcile(Component component)
+    {
+        var shouldLive = component is { Owner.IsAwake: true, Enabled: true, IsWoken: true };
+        if (shouldLive && !component.IsEnabledNow)
+            Enable(component);
+        else if (!shouldLive && component.IsEnabledNow)
+            Disable(component);
     }
 
     static void Enable(Component component)
@@ -205,16 +253,19 @@ public static partial class Scene
             lateUpdates.Add(component);
         if (callbacks.FixedUpdate)
             fixedUpdates.Add(component);
-        Call(component, static c => c.OnEnable(), "enable");
+        Guard.Call(static c => c.OnEnable(), component, component, "in its enable");
     }
 
     static void Disable(SceneObject node)
     {
-        foreach (var component in node.ComponentList.ToArray())
+        var components = node.ComponentList;
+        for (var i = 0; i < components.Count;)
         {
+            var component = components[i];
             Routines.StopAll(component);
             if (component.IsEnabledNow)
                 Disable(component);
+            i = Next(components, i, component);
         }
     }
 
@@ -222,7 +273,7 @@ public static partial class Scene
     {
         component.IsEnabledNow = false;
         TakeOutOfSteps(component);
-        Call(component, static c => c.OnDisable(), "disable");
+        Guard.Call(static c => c.OnDisable(), component, component, "in its disable");
     }
 
     static void TakeOutOfSteps(Component component)
@@ -250,7 +301,7 @@ public static partial class Scene
 
     internal static void Bury(SceneObject top)
     {
-        if (top.Dead)
+        if (top.IsBuried)
             return;
         MarkActive(top, false);
         BuryBelow(top);
@@ -264,7 +315,7 @@ public static partial class Scene
             BuryBelow(child);
         foreach (var component in node.ComponentList.ToArray())
             Bury(component);
-        node.MarkDead();
+        node.IsBuried = true;
     }
 
     internal static void Bury(Component component)
@@ -276,28 +327,7 @@ public static partial class Scene
             Disable(component);
         component.IsGone = true;
         if (component.IsWoken)
-            Call(component, static c => c.OnDestroy(), "destroy");
+            Guard.Call(static c => c.OnDestroy(), component, component, "in its destroy");
         OrderChanged();
-    }
-
-    static void Tell(SceneObject node, Action<Component> message, string what)
-    {
-        foreach (var component in node.ComponentList.ToArray())
-            if (component.IsEnabledNow)
-                Call(component, message, what);
-        foreach (var child in node.ChildrenList.ToArray())
-            Tell(child, message, what);
-    }
-
-    static void Call(Component component, Action<Component> callback, string what)
-    {
-        try
-        {
-            callback(component);
-        }
-        catch (Exception e)
-        {
-            Log.Error($"{component} failed in its {what}", e);
-        }
     }
 }

@@ -31,9 +31,13 @@ public sealed partial class SceneObject
     /// <summary>In the scene, and not destroyed.</summary>
     internal bool InScene { get; private set; }
 
-    internal bool Dying { get; private set; }
+    /// <summary>From then on nothing that is asked of it has an effect.</summary>
+    internal bool IsDestroyed { get; private set; }
 
-    internal bool Dead { get; private set; }
+    /// <summary>Its components have heard of it, too.</summary>
+    internal bool IsBuried { get; set; }
+
+    internal bool IsAwake => ActiveInScene && !IsDestroyed;
 
     /// <summary>The object's own flag; a parent that is off switches it off all the same.</summary>
     public bool Active
@@ -41,7 +45,7 @@ public sealed partial class SceneObject
         get => active;
         set
         {
-            if (Dead || active == value)
+            if (IsDestroyed || active == value)
                 return;
             active = value;
             if (value)
@@ -64,9 +68,9 @@ public sealed partial class SceneObject
     /// <summary>Puts a component on the object and gives the component back.</summary>
     public T Put<T>(T component) where T : Component
     {
-        if (Dead)
-            return component;
         component.JoinObject(this);
+        if (IsDestroyed)
+            return component;
         components.Add(component);
         if (ActiveInScene)
             Scene.Reconcile(this);
@@ -90,7 +94,7 @@ public sealed partial class SceneObject
     /// <summary>Moves the object below another, or out to the scene's roots; last among its new siblings.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPlace = false)
     {
-        if (Dead || parent is { Dead: true } || (parent == Parent && (parent != null || InScene)))
+        if (IsDestroyed || parent is { IsDestroyed: true } || (parent == Parent && (parent != null || InScene)))
             return;
         if (parent != null && parent.IsBelow(this))
             throw new InvalidOperationException($"'{Path}' can't hang below its own child '{parent.Path}'");
@@ -112,7 +116,7 @@ public sealed partial class SceneObject
         get => Siblings.IndexOf(this);
         set
         {
-            if (Dead || !Siblings.Remove(this))
+            if (!Siblings.Remove(this))
                 return;
             Siblings.Insert(Math.Clamp(value, 0, Siblings.Count), this);
             Scene.OrderChanged();
@@ -133,18 +137,18 @@ public sealed partial class SceneObject
     /// <summary>It leaves its parent's list at once and tests as gone; its components hear of it at the frame's end.</summary>
     public void Destroy()
     {
-        if (Dying)
+        if (IsDestroyed)
             return;
-        MarkDying();
+        MarkDestroyed();
         Leave();
         Scene.DestroyLater(this);
     }
 
     public void DestroyNow()
     {
-        if (Dead)
+        if (IsBuried)
             return;
-        MarkDying();
+        MarkDestroyed();
         Leave();
         Scene.Bury(this);
     }
@@ -176,20 +180,17 @@ public sealed partial class SceneObject
             child.EnterScene(inScene);
     }
 
-    void MarkDying()
+    void MarkDestroyed()
     {
-        Dying = true;
+        IsDestroyed = true;
         foreach (var component in components)
             Scene.Retire(component);
         foreach (var child in children)
-            child.MarkDying();
+            child.MarkDestroyed();
     }
 
-    internal void MarkDead()
-    {
-        Dead = true;
-        InScene = false;
-    }
+    /// <summary>Where it stands in <see cref="Scene.ActiveNodes"/>, while it is active.</summary>
+    internal int NodeIndex { get; set; }
 
     internal List<SceneObject> ChildrenList => children;
 

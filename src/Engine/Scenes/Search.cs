@@ -4,7 +4,7 @@ public static class Existence
 {
     /// <summary>Whether it is there and not destroyed. Ask this of anything kept for later, never a test for null.</summary>
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this SceneObject? item) =>
-        item is { Dying: false, Dead: false };
+        item is { IsDestroyed: false };
 
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
         component is { IsGone: false } && (component.Owner == null || component.Owner.Exists());

@@ -14,6 +14,8 @@ public readonly record struct Edge(float Share, float Offset = 0, Widget? Target
 /// </summary>
 public sealed class Anchors : Component
 {
+    bool isDue = true;
+
     public Edge? Left { get; set; }
 
     public Edge? Right { get; set; }
@@ -24,6 +26,7 @@ public sealed class Anchors : Component
 
     public void Refresh()
     {
+        isDue = false;
         if (Get<Widget>() is not { } widget || Camera.Of(Object.Layer) is not { } camera)
             return;
         var scale = Object.Scale;
@@ -41,11 +44,22 @@ public sealed class Anchors : Component
         Object.Jump();
     }
 
-    protected internal override void OnWake() => Display.Resized += Refresh;
+    protected internal override void OnWake() => Display.Resized += Await;
 
-    protected internal override void OnStart() => Refresh();
+    protected internal override void OnStart() => RefreshIfDue();
 
-    protected internal override void OnDestroy() => Display.Resized -= Refresh;
+    protected internal override void OnLateUpdate() => RefreshIfDue();
+
+    protected internal override void OnDestroy() => Display.Resized -= Await;
+
+    /// <summary>What it hangs on must take its new size first.</summary>
+    void Await() => isDue = true;
+
+    void RefreshIfDue()
+    {
+        if (isDue)
+            Refresh();
+    }
 
     /// <summary>The edge's place in the units of the object's parent.</summary>
     float? At(Edge? edge, Camera camera, bool isAcross)

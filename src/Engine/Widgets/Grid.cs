@@ -44,7 +44,7 @@ public sealed class Grid : Component
                 child.Position = new Vector3(PlaceOf(cell++), child.Z);
     }
 
-    /// <summary>Lays out with the next step, once for however many calls.</summary>
+    /// <summary>Lays out before the next picture, once for however many calls.</summary>
     public void RepositionSoon() => isDue = true;
 
     public Vector2 PlaceOf(int cell)
@@ -54,7 +54,11 @@ public sealed class Grid : Component
         return new Vector2(column * CellWidth, -row * CellHeight);
     }
 
-    protected internal override void OnUpdate()
+    protected internal override void OnStart() => RepositionIfDue();
+
+    protected internal override void OnLateUpdate() => RepositionIfDue();
+
+    void RepositionIfDue()
     {
         if (isDue)
             Reposition();

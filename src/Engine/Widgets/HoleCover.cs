@@ -23,6 +23,8 @@ public sealed class HoleCover : Widget
 
     protected internal override void OnDestroy() => target?.Dispose();
 
+    internal override void OnCopied() => target = null;
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (Color.A * alpha <= 0)

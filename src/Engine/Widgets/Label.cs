@@ -141,6 +141,8 @@ public sealed class Label : Widget
         return LineStart(width) + (letter < layout.Letters.Length ? layout.Letters[letter].X : width);
     }
 
+    internal override void OnCopied() => (layout, isArranged) = (new TextLayout(), false);
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (text.Count == 0 || Color.A * alpha <= 0)

@@ -63,8 +63,8 @@ public sealed class TextInput : Component, ITouchable
     protected internal override void OnWake()
     {
         Label.ShowsBrackets = true;
-        caretMark = Mark("Caret");
-        selectionMark = Mark("Selection");
+        caretMark ??= Mark("Caret");
+        selectionMark ??= Mark("Selection");
         Show();
     }
 
@@ -218,7 +218,7 @@ public sealed class TextInput : Component, ITouchable
     void Tell(Action? listener)
     {
         Current = this;
-        listener?.Invoke();
+        Guard.Call(listener, this, "as its text changed");
         Current = null;
     }
 

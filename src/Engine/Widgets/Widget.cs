@@ -40,6 +40,7 @@ public sealed class Panel : Component
 {
     int depth;
     int queue;
+    Vector2 offsetBefore;
 
     public float Alpha { get; set; } = 1;
 
@@ -79,18 +80,19 @@ public sealed class Panel : Component
     /// <summary>The rectangle as it clips, in the panel's own units.</summary>
     public Box FinalClip => Box.Around(ClipCenter + ClipOffset, ClipSize);
 
-    /// <summary>What can show at all: the clip rectangle, or the part of it where the mask has pixels.</summary>
-    internal Box ShownBox
+    /// <summary>Like the places of objects, the offset is drawn between the last two steps, or a list's edges would shiver.</summary>
+    internal Box ClipAt(float share) => Box.Around(ClipCenter + Vector2.Lerp(offsetBefore, ClipOffset, share), ClipSize);
+
+    internal void RememberClip() => offsetBefore = ClipOffset;
+
+    /// <summary>What can show at all of the clip rectangle: the part of it where the mask has pixels.</summary>
+    internal Box Shown(in Box clip)
     {
-        get
-        {
-            var clip = FinalClip;
-            if (Mask == null)
-                return clip;
-            var (x, y) = (clip.Width / Mask.Width, clip.Height / Mask.Height);
-            return new Box(clip.Left + Mask.Content.Left * x, clip.Bottom + Mask.Content.Bottom * y,
-                Mask.Content.Width * x, Mask.Content.Height * y);
-        }
+        if (Mask == null)
+            return clip;
+        var (x, y) = (clip.Width / Mask.Width, clip.Height / Mask.Height);
+        return new Box(clip.Left + Mask.Content.Left * x, clip.Bottom + Mask.Content.Bottom * y,
+            Mask.Content.Width * x, Mask.Content.Height * y);
     }
 
     protected internal override void OnEnable() => Scene.OrderChanged();

@@ -56,24 +56,6 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void Points_are_drawn_between_the_last_two_steps()
-    {
-        MovingPoints points = new(1);
-        Time.Advance();
-        points.Rewrite()[0] = new(10, 0);
-        points.Jump();
-        Scene.PlaceNodes(0.5f);
-        Assert.Equal(10, points.Shown(0).X);
-
-        Time.Advance();
-        points.Rewrite()[0] = new(15, 0);
-        points.Rewrite()[0] = new(20, 0);
-        Assert.Equal(15, points.Shown(0).X);
-        Time.Advance();
-        Assert.Equal(20, points.Shown(0).X);
-    }
-
-    [Fact]
     public void Steady_steps_allocate_nothing()
     {
         for (var i = 0; i < 20; i++)

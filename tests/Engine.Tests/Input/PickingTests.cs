@@ -150,6 +150,22 @@ public class PickingTests : EngineTest
         Assert.Equal("press, release, click", right.Take());
     }
 
+    sealed class Closing : Component, ITouchable
+    {
+        void ITouchable.OnClick() => Object.Destroy();
+    }
+
+    [Fact]
+    public void What_a_click_destroys_is_not_below_the_mouse_any_more()
+    {
+        Add("behind");
+        Add("dialog", depth: 1, more: new Closing());
+        Input.Press(Input.Mouse, Screen(0, 0));
+        Input.Lift(Input.Mouse);
+        Step(2);
+        Assert.Equal("behind", Finger.Hovered?.Name);
+    }
+
     [Fact]
     public void A_list_takes_a_drag_over_from_a_button()
     {

@@ -50,6 +50,14 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
+    public void What_the_end_of_a_tween_makes_starts_before_it_updates()
+    {
+        Root.MoveTo(default, 0).Then(() => Scene.Add(Watched("made")));
+        Step();
+        Assert.Equal("made wake, made enable, made start, made update, made late", Since(0));
+    }
+
+    [Fact]
     public void What_is_off_wakes_when_it_is_first_switched_on_with_its_parent()
     {
         var parent = Watched("parent");
@@ -81,6 +89,18 @@ public class LifeCycleTests : EngineTest
     }
 
     [Fact]
+    public void One_that_removes_itself_as_it_wakes_takes_no_steps_and_its_siblings_wake_all_the_same()
+    {
+        var parent = new SceneObject("parent");
+        SceneObject brief = null!;
+        brief = Watched("brief", _ => brief.Destroy());
+        parent.AddChildren(brief.AddChild(Watched("below")), Watched("next"));
+        Scene.Add(parent);
+        Step();
+        Assert.Equal("brief wake, next wake, next enable, next start, next update, next late, brief destroy", Since(0));
+    }
+
+    [Fact]
     public void A_failing_callback_ends_alone()
     {
         Scene.Add(Watched("bad", what =>
@@ -109,7 +129,9 @@ public class LifeCycleTests : EngineTest
         Assert.Empty(parent.Children);
         Assert.False(child.Exists());
         Assert.False(child.Get<Witness>().Exists());
+        child.SetParent(parent);
         Assert.Empty(diary);
+        Assert.Empty(parent.Children);
         Step();
         Assert.Equal("child disable, child destroy", Since(0));
 
@@ -157,11 +179,16 @@ public class LifeCycleTests : EngineTest
         Assert.True(kept.Exists());
         Assert.Equal("next", Scene.Name);
         Assert.Equal("second", seen);
+        Assert.Contains("second start", diary);
         Assert.Equal(1, diary.Count(line => line == "kept wake"));
 
-        Scene.Load("nowhere");
-        Step();
+        Scene.Register("broken", () => throw new InvalidOperationException());
+        foreach (var impossible in (string[])["nowhere", "broken"])
+        {
+            Scene.Load(impossible);
+            Step();
+        }
         Assert.Equal("next", Scene.Name);
-        Assert.Single(Errors);
+        Assert.Equal(2, Errors.Count);
     }
 }

@@ -4,7 +4,12 @@ namespace Lanelight.Engine.Tests.Scenes;
 
 public class RoutineTests : EngineTest
 {
-    sealed class Host : Component;
+    sealed class Host : Component
+    {
+        public Action? Update { get; set; }
+
+        protected internal override void OnUpdate() => Update?.Invoke();
+    }
 
     readonly Host host;
     readonly List<string> diary = [];
@@ -28,6 +33,20 @@ public class RoutineTests : EngineTest
         Assert.Equal(["a0"], diary);
         Step();
         Assert.Equal(["a0", "a end"], diary);
+    }
+
+    [Fact]
+    public void One_that_an_update_starts_goes_on_in_the_next_frame()
+    {
+        host.Update = () =>
+        {
+            host.Update = null;
+            host.StartRoutine(Steps("a", 2));
+        };
+        Step();
+        Assert.Equal(["a0"], diary);
+        Step();
+        Assert.Equal(["a0", "a1"], diary);
     }
 
     [Fact]
@@ -113,16 +132,25 @@ public class RoutineTests : EngineTest
         Assert.True(host.StartRoutine(Steps("b", 1)).HasEnded);
         Assert.DoesNotContain("b0", diary);
         Assert.Single(Errors);
+        host.Object.Destroy();
+        Assert.True(host.StartRoutine(Steps("b", 1)).HasEnded);
+        Assert.Single(Errors);
     }
 
     [Fact]
     public void A_failure_ends_only_that_routine()
     {
         host.StartRoutine(Fails());
+        host.StartRoutine(WaitsBadly());
         host.StartRoutine(Steps("a", 2));
         Step(2);
         Assert.Equal("a end", diary[^1]);
-        Assert.Single(Errors);
+        Assert.Equal(2, Errors.Count);
+
+        static IEnumerator WaitsBadly()
+        {
+            yield return Wait.Until(static () => throw new InvalidOperationException("broken"));
+        }
 
         static IEnumerator Fails()
         {

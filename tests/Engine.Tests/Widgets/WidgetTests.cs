@@ -41,7 +41,7 @@ public class WidgetTests : EngineTest
 
         Display.Resize(1000, 750);
         Root.Scale = new(Display.UnitScale);
-        bar.Get<Anchors>()!.Refresh();
+        Step();
         Assert.Equal(480, bar.Object.Y, 0);
     }
 
