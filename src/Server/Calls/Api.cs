@@ -28,7 +28,7 @@ sealed class Api(Store store, World world, Faults faults, Action<string> log)
             if (fault == "stall")
                 await Task.Delay(Timeout.Infinite, http.RequestAborted);
             else if (fault == "cut")
-                await BreakOff(http, answer);
+                await Send(http.Response, 200, answer, token, sentLength: answer.Length / 2);
             else
                 await Send(http.Response, 200, answer, token);
         }
@@ -83,21 +83,14 @@ sealed class Api(Store store, World world, Faults faults, Action<string> log)
     static Task Refuse(HttpResponse response, int status, string code) =>
         Send(response, status, code == "" ? [] : Encipher(new ClientErrorResponse { httpStatus = (uint)status, errorCode = code }), null);
 
-    static async Task BreakOff(HttpContext http, byte[] answer)
-    {
-        http.Response.ContentLength = answer.Length;
-        await http.Response.Body.WriteAsync(answer.AsMemory(..(answer.Length / 2)));
-        await http.Response.Body.FlushAsync();
-        http.Abort();
-    }
-
-    static async Task Send(HttpResponse response, int status, byte[] body, string? token)
+    /// <param name="sentLength">With less than the whole body the connection ends there.</param>
+    static async Task Send(HttpResponse response, int status, byte[] body, string? token, int? sentLength = null)
     {
         response.StatusCode = status;
         response.ContentType = "application/octet-stream";
         response.ContentLength = body.Length;
         if (token != null)
             response.Headers["X-Token"] = token;
-        await response.Body.WriteAsync(body);
+        await response.Body.WriteAsync(body.AsMemory(..(sentLength ?? body.Length)));
     }
 }

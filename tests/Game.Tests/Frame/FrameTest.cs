@@ -16,6 +16,7 @@ public abstract class FrameTest : IDisposable
         App.Begin();
         App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
         Gestures.Enabled = true;
+        VaskUIButton.globalClickedTime = double.NegativeInfinity;
         Log.Written += Remember;
     }
 

@@ -15,7 +15,7 @@ public sealed class VaskUIButton : Component, ITouchable
     public const float InhibitDoubleTapDuration = 0.2f;
     const float LongPressJudgementTime = 0.5f;
 
-    static double globalClickedTime = double.NegativeInfinity;
+    internal static double globalClickedTime = double.NegativeInfinity;
     static VaskUIButton? current;
 
     double clickedTime = double.NegativeInfinity;
