@@ -1,18 +1,27 @@
-using Lanelight.Engine;
+using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Engine.Desktop;
+using Lanelight.Server;
 
 namespace Lanelight.Boot;
 
 /// <summary>One run of the program, from its first picture to its end: in a window, or led by a script without a screen.</summary>
 public sealed class Session : IDisposable
 {
+    /// <summary>By then the first picture is seen, in seconds.</summary>
+    const double FirstPicture = 0.1;
+
     readonly ProgramOptions options;
+    LocalServer? server;
 
     public Session(ProgramOptions options, bool offscreen = false)
     {
         this.options = options;
         App.Begin();
         MenuFrame.Prepare();
+        var beginsAtTitle = options is { Scene: null, Song: null };
+        if (beginsAtTitle)
+            TitleArt.Load();
         if (options.DataFolder is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
 
@@ -28,6 +37,11 @@ public sealed class Session : IDisposable
             Play.DirectPlay.Load(song, options.Difficulty);
         else
             Scene.Load(options.Scene ?? Scenes.First);
+
+        if (options.Server is { } address)
+            ClientConfig.ServerAddress = new Uri(address);
+        else if (beginsAtTitle)
+            Scene.Add(new SceneObject("Server", new Alarm(FirstPicture, StartServer)));
     }
 
     public Window Window { get; }
@@ -42,21 +56,35 @@ public sealed class Session : IDisposable
             Log.Error(fault);
 #endif
         if (options.Seconds is { } seconds)
-            Scene.Add(new SceneObject("End", new EndsAfter(seconds)));
+            Scene.Add(new SceneObject("End", new Alarm(seconds, () => App.Quit())));
         Loop.Run();
         return App.ExitCode;
     }
 
-    public void Dispose() => Window.Dispose();
+    public void Dispose()
+    {
+        server?.Dispose();
+        Window.Dispose();
+    }
 
-    sealed class EndsAfter(double seconds) : Component
+    /// <summary>Plays without a network: the game brings its own server along.</summary>
+    void StartServer()
+    {
+        server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path) { Log = line => Log.Error(line) });
+        ClientConfig.ServerAddress = server.Address;
+    }
+
+    /// <summary>Does something once, so many seconds after the start.</summary>
+    sealed class Alarm(double seconds, Action ring) : Component
     {
         protected override void OnWake() => Scene.Keep(Object);
 
         protected override void OnUpdate()
         {
-            if (Time.RealTime >= seconds)
-                App.Quit();
+            if (Time.RealTime < seconds)
+                return;
+            ring();
+            Object.Destroy();
         }
     }
 }

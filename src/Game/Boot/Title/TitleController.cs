@@ -1,0 +1,98 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using static Lanelight.Frame.DialogManager;
+
+namespace Lanelight.Boot;
+
+/// <summary>
+/// The title: the program's beginning, and the one place that every serious failure leads back to. A tap takes the
+/// player into the game.
+/// </summary>
+public sealed partial class TitleController : Component
+{
+    /// <summary>By then it is seen, in seconds.</summary>
+    const float FirstPicture = 0.1f;
+
+    public required SceneObject dialogParent { get; init; }
+
+    public required Label versionLabel { get; init; }
+
+    public required Animator titleAnimator { get; init; }
+
+    static UserAccountManager Account => UserAccountManager.Instance;
+
+    protected override void OnStart()
+    {
+        SoundManager.Instance.StopBGM(0);
+        versionLabel.Text = $"Version {ClientConfig.TitleClientVersion}";
+        ClientConfig.CurrentAppStatus = null;
+        MasterDataManager.Instance.DeleteMasterOnMemoryCache();
+        StartRoutine(Prepare());
+    }
+
+    /// <summary>Makes sure that the player's records are there, as soon as the picture is.</summary>
+    IEnumerator Prepare()
+    {
+        yield return Wait.Seconds(FirstPicture);
+        Account.LoadAccountData();
+        RhythmGameStartData.Instance.RhythmGameMode = RhythmGameMode.Normal;
+        DataCacheUtility.MigrateTempDataToPersistentData();
+        SettingsManager.Instance.LoadLiveSettings();
+        SettingsManager.Instance.LoadLiveCoreSettings();
+        SettingsManager.Instance.LoadSystemSettings();
+        FirstRecords.Prepare();
+        MasterDataManager.Instance.ReadAhead();
+    }
+
+    void TouchToStartPressed()
+    {
+        if (titleAnimator.CurrentClip()?.Name == "show_title" && titleAnimator.NormalizedTime() < 0.99f)
+            titleAnimator.Play("show_title", 0.99f);
+        else if (processState != TitleProcessState.None)
+            return;
+        else if (Account.LoadAccountData() != null)
+            playTouch();
+        else if (!IsAccountDamaged())
+            DialogManager.Instance.ShowSelectableDialog(dialogParent, playTouch, null, eDialogType.TermsOfServiceFirstDialog);
+    }
+
+    /// <summary>Little room is no reason to stay outside, but worth a word.</summary>
+    void playTouch()
+    {
+        SoundManager.Instance.PlaySEOneShot("SE_UI_TITLE_START");
+        if (PluginInterface.GetStorageAvailableMB() < GameDefine.STORAGE_FEW_MB_FOR_ALERT_PLAY_GAME)
+            Tell("word_alert", "dialog_error_fewStorageAlertMessage", Go);
+        else
+            Go();
+
+        void Go()
+        {
+            titleAnimator.Play("touch_to_start");
+            processState = TitleProcessState.GetAdId;
+        }
+    }
+
+    void OnClickTitleMenuButton()
+    {
+        if (processState == TitleProcessState.None)
+            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, null, eDialogType.TitleMenuDialog);
+    }
+
+    [CalledBy("show_title")]
+    void onFinishTitleShowAnimation() => titleAnimator.Play("idle");
+
+    /// <summary>An account that can't be read is never replaced by a new one.</summary>
+    bool IsAccountDamaged()
+    {
+        if (Account.GetUserAccountLoadState is UserAccountLoadState.None or UserAccountLoadState.Succeeded)
+            return false;
+        Tell("word_error", "dialog_error_loadAccountDataFailed");
+        return true;
+    }
+
+    void Tell(string title, string text, Action? onConfirm = null) =>
+        DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, Word(title), Word(text), onConfirm, dialogSize: eDialogSize.Small);
+}

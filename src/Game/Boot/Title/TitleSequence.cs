@@ -1,0 +1,162 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Protocol;
+using static Lanelight.Frame.DialogManager;
+
+namespace Lanelight.Boot;
+
+/// <summary>
+/// The way from the title into the game: an account, the log-in, the game's tables, the player's own, the server's time.
+/// Each answer opens the next step. A request that fails asks the player; who gives up is back at the title.
+/// </summary>
+partial class TitleController
+{
+    enum TitleProcessState { None, GetAdId, RegisterUser, AuthUser, GetMasterData, GetUserData, GetServerDate, Complete }
+
+    const float AdIdPatience = 4;
+
+    TitleProcessState processState;
+    Routine? enumerator;
+
+    static MasterDataManager Master => MasterDataManager.Instance;
+
+    [CalledBy("touch_to_start")]
+    void onFinishTouchToStartAnimation()
+    {
+        enumerator?.Stop();
+        enumerator = StartRoutine(setupProcess());
+        Account.StartGetAdId(null);
+    }
+
+    IEnumerator setupProcess()
+    {
+        yield return null;
+        for (var waited = 0f; Account.AdId.Length == 0 && waited < AdIdPatience; waited += Time.Delta)
+            yield return null;
+        processState = TitleProcessState.RegisterUser;
+
+        (TitleProcessState State, Action Start)[] steps =
+        [
+            (TitleProcessState.RegisterUser, setupUserAccount),
+            (TitleProcessState.AuthUser, loginUser),
+            (TitleProcessState.GetMasterData, downloadMasterData),
+            (TitleProcessState.GetUserData, downloadUserData),
+            (TitleProcessState.GetServerDate, getServerDate),
+            (TitleProcessState.Complete, () => Scene.Load("Menu")),
+        ];
+        foreach (var (state, start) in steps)
+        {
+            while (processState != state)
+                yield return null;
+            start();
+        }
+    }
+
+    /// <summary>Back to where the title waits for a tap.</summary>
+    void callbackCancel()
+    {
+        processState = TitleProcessState.None;
+        titleAnimator.Play("idle");
+        enumerator?.Stop();
+    }
+
+    /// <summary>An account that the server gave and that couldn't be kept is written first.</summary>
+    void setupUserAccount()
+    {
+        if (Account.LoadAccountData() == null && IsAccountDamaged())
+            callbackCancel();
+        else if (Account.HasUnsavedAccount && !Account.OverwriteAccountData())
+            FailToSave();
+        else if (Account.LoadAccountData() != null)
+            processState = TitleProcessState.AuthUser;
+        else
+            Account.RegisterUserAccount(callbackPostUserAPI, callbackCancel);
+    }
+
+    void callbackPostUserAPI(APICore<UserPostRequest, byte[]> request)
+    {
+        if (request.Result!.state != APIState.SuccessComplete)
+            Log.Error("account data register error.");
+        else if (Account.SaveAccountData(request.Response!, isAPI: true))
+            processState = TitleProcessState.AuthUser;
+        else
+            FailToSave();
+    }
+
+    void loginUser() => Account.LoginUser(callbackLoginUser, callbackCancel);
+
+    void callbackLoginUser(APICore<UserAuthRequest, EmptyResponse> request)
+    {
+        if (request.Result!.state == APIState.SuccessComplete)
+        {
+            processState = TitleProcessState.GetMasterData;
+            return;
+        }
+        Log.Error("login error.");
+        if (request.HttpInfo.ResultInfo.StatusCode == 403)
+            DialogManager.Instance.ShowSelectableDialog(dialogParent, Word("word_error"), Word("dialog_error_auth403"), onDeleteAccount, callbackCancel);
+    }
+
+    void onDeleteAccount()
+    {
+        Account.DeleteAccountData();
+        callbackCancel();
+        processState = TitleProcessState.GetAdId;
+        onFinishTouchToStartAnimation();
+    }
+
+    void downloadMasterData()
+    {
+        Master.Initialize();
+        Master.DownloadDataVersion(callbackGetAppAPI, callbackCancel);
+    }
+
+    void callbackGetAppAPI(APICore<AppGetRequest, byte[]> request)
+    {
+        if (request.Result!.state != APIState.SuccessComplete)
+        {
+            Log.Error("master data version download error.");
+            return;
+        }
+        Master.SetAppGetResponseData(request.Response!);
+        if (ClientConfig.CurrentAppStatus is not { } status)
+            Fail("dialog_error_connectionFailedMesage");
+        else if (status.clientStatus == AppGetResponse.CLIENT_STATUS_OBSOLETE)
+            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, callbackCancel, eDialogType.AppUpdateDialog);
+        else
+            Master.DownloadMasterData(callbackGetMasterDataAPI, callbackCancel);
+    }
+
+    /// <summary>Without a request the tables of this device are the latest.</summary>
+    void callbackGetMasterDataAPI(APICore<SuiteMasterGetRequest, byte[]>? request)
+    {
+        if (request is { Result.state: not APIState.SuccessComplete })
+            Log.Error("master data download error.");
+        else if (request == null || Master.SaveMasterData(request.Response!))
+            processState = TitleProcessState.GetUserData;
+        else
+            FailToSave();
+    }
+
+    void downloadUserData() => Send(new SuiteUserAPI(), TitleProcessState.GetServerDate, "get user data error.");
+
+    void getServerDate() => Send(new GetServerSystemAPI(), TitleProcessState.Complete, "sync server date error.");
+
+    /// <summary>The endpoint keeps what the answer brings.</summary>
+    void Send<TRequest, TResponse>(APICaller<TRequest, TResponse> endpoint, TitleProcessState next, string complaint) =>
+        VaskAPIExecutor.Instance.Execute(endpoint, request =>
+        {
+            if (request.Result!.state == APIState.SuccessComplete)
+                processState = next;
+            else
+                Log.Error(complaint);
+        }, callbackCancel);
+
+    void FailToSave() => Fail("dialog_error_saveDataErrorMessage");
+
+    void Fail(string text)
+    {
+        callbackCancel();
+        Tell("word_error", text);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Play;
+
+namespace Lanelight.Boot;
+
+/// <summary>The first scene: the evening bay, the bands on their road of lights, and all managers that stay from here on.</summary>
+partial class TitleController
+{
+    const int Notes = 6;
+
+    /// <summary>One of each band, from left to right.</summary>
+    static readonly string[] Figures = ["corv", "ebbenhall", "tbx", "nightvane", "solvin"];
+
+    public static IEnumerable<SceneObject> Build()
+    {
+        var roots = MenuFrame.Build([ScreenLayerNetworkIndicator.Record]).ToList();
+        var root = roots[0];
+        var layer = root.Child(nameof(DisplayLayerType.Layer_UI))!;
+        layer.AddChild(Template(root.Child(nameof(DisplayLayerType.Layer_Dialog))!));
+        return [Managers(), .. roots];
+    }
+
+    static SceneObject Managers() => new("SingletonContainer",
+        new SystemLog(), new VaskSoundManager(), new SettingsManager(), new RhythmGameStartData(), new RhythmGameClearData(),
+        new APIManager(), new UserAccountManager(), new MasterDataManager(), new UserDataManager(), new AttributionStartUp());
+
+    static SceneObject Template(SceneObject dialogs)
+    {
+        var road = Group("Road");
+        for (var i = 0; i < Notes; i++)
+            road.AddChild(Part("Note", "note_pink").Object.Add(new RunningNote { Time = RunningNote.Seconds * i / Notes }));
+        for (var i = 0; i < Figures.Length; i++)
+            road.AddChild(Figure(Figures[i]).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
+
+        var logo = Group("Logo", Part("Shade", "logo_shade").At(0, 189), Part("Letters", "logo").At(-7, 199).Object.Sized(0.84f));
+        var call = Part("Start", "touch_plate").At(0, -323);
+        var words = Label("Words", Type.Page.Sized(28).In(Palette.Paper), Word("title_touchToStart"));
+        words.LetterSpacing = 7;
+        call.Object.AddChild(words);
+
+        var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(1500, 1100) }).Put(new VaskUIButton());
+        var version = Label("Version", Type.Caption.Sized(14).In(Palette.Paper.WithAlpha(0.75f))).ToTheRight().At(20, -20);
+        var menu = RoundButton("MenuButton", "thin_menu").At(-50, -50);
+        var animator = new Animator { Controller = Motion() };
+        var title = new TitleController { dialogParent = dialogs, versionLabel = version, titleAnimator = animator };
+        touch.OnClickEvent = title.TouchToStartPressed;
+        menu.OnClickEvent = title.OnClickTitleMenuButton;
+        return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call, AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left), AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right)).Add(title).Add(animator);
+    }
+
+    static Sprite Part(string name, string picture) =>
+        new SceneObject(name) { Layer = RenderLayer.UI }.Put(new Sprite { Image = TitleArt.Parts[picture] }).AtNaturalSize();
+
+    /// <summary>Stands on its place, with its shadow.</summary>
+    static SceneObject Figure(string band)
+    {
+        var figure = new SceneObject("Figure") { Layer = RenderLayer.UI }.Put(new Sprite { Atlas = TitleArt.FigureOf(band), ImageName = "anim001" }).AtNaturalSize();
+        figure.Pivot = new Vector2(0.5f, 30 / 380f);
+        figure.Object.Scale = new Vector2(0.82f);
+        return Group(band, Part("Shadow", "shadow"), figure);
+    }
+
+    static AnimatorController Motion() => new AnimatorController(
+        new Clip("show_title", 0.9f)
+            .Move("Logo", (0, new Vector2(0, 320)), (0.7f, default, Ease.BackOut))
+            .Fade("Start", (0, 0), (0.6f, 0), (0.9f, 1))
+            .Call(0.9f, nameof(onFinishTitleShowAnimation)),
+        new Clip("idle", 1.8f, loops: true).Fade("Start", (0, 1), (0.9f, 0.45f, Ease.QuadInOut), (1.8f, 1, Ease.QuadInOut)),
+        new Clip("touch_to_start", 0.6f)
+            .Fade("Start", (0, 1), (0.1f, 0), (0.2f, 1), (0.3f, 0), (0.4f, 1), (0.6f, 0))
+            .Scale("Logo", (0, 1), (0.12f, 1.04f, Ease.QuadOut), (0.5f, 1, Ease.QuadInOut))
+            .Call(0.6f, nameof(onFinishTouchToStartAnimation)))
+        .Layer("Band", new Clip("play", 4, loops: true)
+            .Picture("Road/corv/Figure", (0, "anim004"), (0.4f, "anim005"), (0.8f, "anim004"), (1.2f, "anim005"), (1.6f, "anim001"), (3.6f, "anim002"), (3.75f, "anim001"))
+            .Picture("Road/ebbenhall/Figure", (0, "anim001"), (2, "anim002"), (2.15f, "anim001"))
+            .Picture("Road/tbx/Figure", (0, "anim003"), (1.5f, "anim001"), (2.5f, "anim003"))
+            .Picture("Road/nightvane/Figure", (0, "anim001"), (1, "anim002"), (1.15f, "anim001"))
+            .Picture("Road/solvin/Figure", (0, "anim001"), (1.6f, "anim004"), (2, "anim005"), (2.4f, "anim004"), (2.8f, "anim005"), (3.2f, "anim001")));
+
+    static SceneObject AtCorner(string name, SceneObject part, CameraAnchor.SideHorizonal side) => Group(name, part)
+        .Add(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });
+}

@@ -1,0 +1,17 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Client;
+
+/// <summary>Asks whose account a take-over id and its password belong to.</summary>
+public sealed class VerifyTakeOverAPI(UserInherit request) : APICaller<UserInherit, InheritResponse>(APICoreParam.Method.POST, request)
+{
+    protected override string Path => $"inherit/{Request.inheritId}";
+}
+
+/// <summary>Moves that account to this device.</summary>
+public sealed class ExecuteTakeOverAPI(InheritRequest request) : APICaller<InheritRequest, InheritResponse>(APICoreParam.Method.PUT, request)
+{
+    protected override string Path => $"inherit/{Request.inheritId}";
+
+    protected override void Store(InheritResponse answer) => UserAccountManager.Instance.TakeOverUser(answer);
+}
