@@ -1,11 +1,13 @@
 // dotnet run --project bench -c Release -- --filter '*FrameBench*'
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
+// dotnet run --project bench -c Release -- enter
 
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Lanelight.Bench.Client;
 using Lanelight.Bench.Engine;
 using Lanelight.Bench.Sound;
 
@@ -17,6 +19,12 @@ if (args is ["music" or "steps", .. var numbers])
         MusicAndClock.Run(seconds, threads);
     else
         StepsAndTime.Run(seconds, threads);
+    return;
+}
+
+if (args is ["enter"])
+{
+    Player.EnterOnce();
     return;
 }
 

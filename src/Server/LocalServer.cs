@@ -46,6 +46,7 @@ public sealed class LocalServer : IDisposable
     /// <summary>Changes how the server behaves, for trying out how games take it; <see cref="Orders"/> lists the ways.</summary>
     public void Order(string line)
     {
+        application.Wait();
         switch (line.Split(' ', 4))
         {
             case ["fail", "*", "*", var how]:
@@ -91,6 +92,7 @@ public sealed class LocalServer : IDisposable
         {
             var app = Build(await world);
             await app.StartAsync();
+            await WarmUp();
             return app;
         }
         catch (Exception e)
@@ -99,6 +101,13 @@ public sealed class LocalServer : IDisposable
             listener.Dispose();
             return null;
         }
+    }
+
+    /// <summary>A first call takes long, since all that it needs is compiled and read. Better now than when somebody waits.</summary>
+    async Task WarmUp()
+    {
+        using var http = new HttpClient();
+        await http.GetAsync(new Uri(Address, "api/system/application"));
     }
 
     WebApplication Build(World world)
