@@ -26,6 +26,9 @@ static unsafe class Hands
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Move(Input.Mouse, FromWindow(happened.motion.x, happened.motion.y, window), moment);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                Input.Leave(moment);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Input.Turn(happened.wheel.y, moment);
                 break;

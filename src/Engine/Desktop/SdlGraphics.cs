@@ -67,10 +67,11 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
 
     public void Draw(Texture texture, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, Blend blend, PixelBox? area)
     {
-        SetClip(area);
         var handle = (SDL_Texture*)texture.Handle;
-        if (handle != null)
-            SDL_SetTextureBlendMode(handle, Mode(blend));
+        if (handle == null)
+            return;
+        SetClip(area);
+        SDL_SetTextureBlendMode(handle, Mode(blend));
         var edge = texture.Repeats
             ? SDL_TextureAddressMode.SDL_TEXTURE_ADDRESS_WRAP
             : SDL_TextureAddressMode.SDL_TEXTURE_ADDRESS_CLAMP;

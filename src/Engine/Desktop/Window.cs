@@ -35,7 +35,7 @@ public sealed unsafe class Window : IDisposable
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
         Graphics = new SdlGraphics(renderer);
-        Texture.Graphics = Graphics;
+        Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();
     }
@@ -75,7 +75,7 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
-        Texture.Graphics = null;
+        Texture.StartAnew(null);
         Clipboard.Services = null;
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
@@ -92,6 +92,9 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 FitView();
+                break;
+            case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
+                Texture.StartAnew(Graphics);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 IsMinimised = true;

@@ -5,54 +5,67 @@ namespace Lanelight.Engine;
 /// <summary>Blurs pictures by halving them a few times and enlarging them again, four taps a step.</summary>
 sealed class Blurring(Canvas canvas)
 {
-    const int MostHalvings = 4;
+    /// <summary>Halvings that a strength of 1 takes for a picture as high as the interface; larger ones take more, to look alike.</summary>
+    const float Halvings = 3;
 
-    readonly Texture?[] steps = new Texture?[MostHalvings + 1];
+    static readonly Vector2[] Corners = [new(-1, -1), new(1, 1), new(-1, 1), new(1, -1)];
+
+    readonly List<Texture> steps = [];
 
     /// <summary>
-    /// A blurred copy, good until the next call. The first part of the way from sharp to blurred is a cross-fade,
-    /// so that the blur can grow without a jump.
+    /// Covers the present target with a blurred copy. The blur grows evenly from nothing on. Transparent parts cost
+    /// twice as much.
     /// </summary>
-    public Texture Of(Texture picture, float strength)
+    public void Cover(Texture picture, float strength, bool isOpaque)
     {
-        var (target, transform, clip, blend) = (canvas.Target, canvas.Transform, canvas.Clip, canvas.Blend);
-        var halvings = Math.Clamp((int)MathF.Ceiling(strength * 3), 1, MostHalvings);
-        var spread = MathF.Min(1, strength * 3 / halvings);
+        var target = canvas.Target;
+        var depth = strength * (Halvings + MathF.Max(0, MathF.Log2(picture.Height / 750f)));
+        var deepest = (int)MathF.Ceiling(depth);
+        if (deepest <= 1 && target != picture)
+            canvas.Cover(picture);
 
-        // The first step has the picture's own size and takes the result.
         var current = picture;
-        for (var i = 1; i <= halvings; i++)
-            current = Tap(current, Step(i, picture), 0.5f + spread * 0.5f);
-        for (var i = halvings - 1; i >= 1; i--)
-            current = Tap(current, Step(i, picture), 0.5f * spread);
-        var result = Step(0, picture);
-        canvas.Begin(result);
-        canvas.Cover(picture);
-        canvas.Cover(current, MathF.Min(1, strength * 4));
-
-        (canvas.Target, canvas.Transform, canvas.Clip, canvas.Blend) = (target, transform, clip, blend);
-        return result;
+        for (var i = 0; i < deepest; i++)
+        {
+            var half = Step(i, picture);
+            Add(current, half, 1, isOpaque);
+            current = half;
+        }
+        // The deepest step comes in by degrees; what it is laid over is the blur without it.
+        for (var i = deepest - 1; i >= 0; i--)
+            Add(steps[i], i == 0 ? target : steps[i - 1], i == deepest - 1 ? depth - i : 1, isOpaque);
     }
 
-    /// <summary>Draws the average of four copies, each moved so many pixels towards a corner.</summary>
-    Texture Tap(Texture from, Texture onto, float reach)
+    /// <summary>Lays the average of four copies, each moved a pixel towards a corner, over a texture.</summary>
+    void Add(Texture picture, Texture? onto, float alpha, bool isOpaque)
     {
-        canvas.Begin(onto);
-        canvas.Blend = Blend.Sum;
-        canvas.Cover(from, 0.25f, new Vector2(-reach, -reach));
-        canvas.Cover(from, 0.25f, new Vector2(reach, -reach));
-        canvas.Cover(from, 0.25f, new Vector2(-reach, reach));
-        canvas.Cover(from, 0.25f, new Vector2(reach, reach));
+        canvas.Target = onto;
+        var share = alpha / Corners.Length;
+        for (var i = 0; i < Corners.Length; i++)
+        {
+            // Each copy takes the place of a part of what is there, so that all come out with the same weight.
+            var part = share / (1 - share * (Corners.Length - 1 - i));
+            if (!isOpaque)
+            {
+                canvas.Blend = Blend.Cut;
+                canvas.Cover(Texture.White, part);
+                canvas.Blend = Blend.Sum;
+            }
+            canvas.Cover(picture, part, Corners[i]);
+        }
         canvas.Blend = Blend.Normal;
-        return onto;
     }
 
     Texture Step(int index, Texture picture)
     {
-        var (width, height) = (Math.Max(1, picture.Width >> index), Math.Max(1, picture.Height >> index));
-        if (steps[index] is { } step && step.Width == width && step.Height == height)
-            return step;
-        steps[index]?.Dispose();
-        return steps[index] = Texture.Target(width, height);
+        var (width, height) = (Math.Max(1, picture.Width >> index + 1), Math.Max(1, picture.Height >> index + 1));
+        if (index == steps.Count)
+            steps.Add(Texture.Target(width, height));
+        else if (steps[index].Width != width || steps[index].Height != height)
+        {
+            steps[index].Dispose();
+            steps[index] = Texture.Target(width, height);
+        }
+        return steps[index];
     }
 }

@@ -66,6 +66,8 @@ public sealed class Camera : Component
 
     public Matrix3x2 WorldToScreen => ToScreenFrom(Object.WorldMatrix, Size);
 
+    protected internal override void OnEnable() => Object.Jump();
+
     internal void RememberSize() => sizeBefore = Size;
 
     /// <summary>The view as one picture shows it, on its way from the last step's to the present one.</summary>

@@ -144,19 +144,20 @@ public sealed class Canvas
     internal (int Width, int Height) TargetSize =>
         target == null ? ((int)Display.Width, (int)Display.Height) : (target.Width, target.Height);
 
-    /// <summary>Starts on an empty texture. Set the target back when done.</summary>
-    internal void Begin(Texture onto)
+    /// <summary>Starts on a texture that is empty, or all of one colour. Set the target back when done.</summary>
+    internal void Begin(Texture onto, Color? filling = null)
     {
         Target = onto;
-        graphics.Clear(Color.Clear);
+        graphics.Clear(filling ?? Color.Clear);
     }
 
-    /// <summary>Covers the whole target with a texture.</summary>
+    /// <summary>Covers the whole target with a texture, moved by so many pixels; at the edges its outermost pixels go on.</summary>
     internal void Cover(Texture picture, float alpha = 1, Vector2 shift = default)
     {
         var (width, height) = TargetSize;
         (Transform, Clip) = (Matrix3x2.Identity, null);
-        Quad(picture, new Box(shift.X, height + shift.Y, width, -height), Region.Whole, Color.White, alpha);
+        var (x, y) = (shift.X / width, shift.Y / height);
+        Quad(picture, new Box(0, height, width, -height), new Region(-x, -y, 1 - x, 1 - y), Color.White, alpha);
     }
 
     internal void Begin()

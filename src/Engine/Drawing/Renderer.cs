@@ -49,11 +49,12 @@ sealed class Renderer
     {
         var nodes = Scene.PlaceNodes(share);
         List(nodes);
+        GlyphSheet.MakeRoom();
         canvas.Begin();
         var cameras = Scene.Cameras;
         var lastBlurred = cameras.FindLastIndex(static camera => camera.Blur > 0);
         if (lastBlurred >= 0)
-            canvas.Begin(SharpPicture());
+            canvas.Begin(SharpPicture(), Color.Black);
         for (var i = 0; i < cameras.Count; i++)
         {
             Draw(cameras[i], nodes);
@@ -66,9 +67,8 @@ sealed class Renderer
     /// <summary>Replaces what has been drawn so far with a blurred copy.</summary>
     void Blur(float strength, bool isLast)
     {
-        var blurred = canvas.Blurring.Of(sharp!, strength);
         canvas.Target = isLast ? null : sharp;
-        canvas.Cover(blurred);
+        canvas.Blurring.Cover(sharp!, strength, isOpaque: true);
     }
 
     Texture SharpPicture()

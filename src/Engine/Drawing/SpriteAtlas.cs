@@ -47,8 +47,6 @@ public sealed class SpriteAtlas : IDisposable
     {
         Name = name;
         pages = [.. atlas.Pages.Select(page => new Texture(page))];
-        foreach (var page in pages)
-            page.MakeHalves();
         images = atlas.Sprites.ToDictionary(sprite => sprite.Name, sprite => Image(sprite, atlas.Scale));
     }
 

@@ -3,17 +3,22 @@ using Lanelight.Engine.Formats;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// Pixels on the graphics card. They are sent there when first drawn, or by <see cref="Ready"/>. Large pictures keep
-/// halved copies, so that they look clean when drawn small.
+/// Pixels on the graphics card. They are sent there when first drawn, or by <see cref="Ready"/>. Large pictures that are
+/// drawn small get halved copies, so that they look clean.
 /// </summary>
 public sealed class Texture : IDisposable
 {
     const int SmallestHalved = 64;
 
+    /// <summary>Grows whenever the graphics card forgets all textures.</summary>
+    static int losses;
+
     readonly bool isTarget;
     byte[]? pixels;
     Texture? half;
+    bool isHalving;
     nint handle;
+    int madeAfter = -1;
 
     public Texture(Picture picture, bool repeats = false) : this(picture.Width, picture.Height)
     {
@@ -43,9 +48,17 @@ public sealed class Texture : IDisposable
     internal static Texture Target(int width, int height) => new(width, height, isTarget: true);
 
     /// <summary>An empty texture that is filled piece by piece.</summary>
-    internal static Texture Sheet(int width, int height) => new(width, height) { pixels = new byte[width * height * 4] };
+    internal static Texture Sheet(int width, int height) => new(width, height);
 
-    internal static IGraphics? Graphics { get; set; }
+    internal static IGraphics? Graphics { get; private set; }
+
+    /// <summary>Another window, or the graphics card was reset: each texture is sent again when it is next drawn.</summary>
+    internal static void StartAnew(IGraphics? graphics)
+    {
+        losses++;
+        Graphics = graphics;
+        GlyphSheet.Reset();
+    }
 
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
     public void Ready()
@@ -58,21 +71,23 @@ public sealed class Texture : IDisposable
     {
         half?.Dispose();
         half = null;
-        if (handle != 0)
+        if (handle != 0 && madeAfter == losses)
             Graphics?.DestroyTexture(handle);
         handle = 0;
         pixels = null;
     }
 
+    /// <summary>0 for one that was disposed, or that the graphics card refused.</summary>
     internal nint Handle
     {
         get
         {
-            if (handle == 0 && Graphics != null)
+            if (madeAfter != losses && Graphics != null)
             {
+                madeAfter = losses;
                 handle = Graphics.CreateTexture(Width, Height, isTarget);
-                if (pixels != null)
-                    Graphics.Upload(handle, new PixelBox(0, 0, Width, Height), pixels);
+                if (!isTarget)
+                    Graphics.Upload(handle, new PixelBox(0, 0, Width, Height), pixels ?? new byte[Width * Height * 4]);
             }
             return handle;
         }
@@ -81,22 +96,23 @@ public sealed class Texture : IDisposable
     /// <summary>Changes a part of the picture; the pixels may be reused after the call.</summary>
     internal void Change(PixelBox area, ReadOnlySpan<byte> changed) => Graphics?.Upload(Handle, area, changed);
 
-    /// <summary>Prepares the halved copies; slow, so loaders call it off the main thread.</summary>
-    internal void MakeHalves()
-    {
-        if (pixels == null || half != null || Repeats || Math.Min(Width, Height) < SmallestHalved * 2)
-            return;
-        half = new Texture(new Picture(Width / 2, Height / 2, Halved(pixels, Width, Height)));
-        half.MakeHalves();
-    }
-
     /// <summary>The copy to draw when this share of the width comes out so many pixels wide.</summary>
     internal Texture FittingScale(float pixelsWide, float share)
     {
         var fitting = this;
-        while (fitting.half != null && pixelsWide < fitting.half.Width * share * 0.99f)
-            fitting = fitting.half;
+        while (pixelsWide < fitting.Width / 2 * share * 0.99f && fitting.Half() is { } smaller)
+            fitting = smaller;
         return fitting;
+    }
+
+    /// <summary>It takes some milliseconds, so it is made beside the main thread; until then there is none.</summary>
+    Texture? Half()
+    {
+        if (isHalving || pixels is not { } full || Math.Min(Width, Height) < SmallestHalved * 2)
+            return half;
+        isHalving = true;
+        Background.Run(() => half = new Texture(new Picture(Width / 2, Height / 2, Halved(full, Width, Height)), Repeats));
+        return null;
     }
 
     static byte[] Halved(byte[] from, int width, int height)

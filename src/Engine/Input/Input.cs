@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lanelight.Engine;
 
-enum ReportKind { Press, Move, Flick, Lift, Cancel, Wheel, KeyDown, KeyUp, Text, Composition }
+enum ReportKind { Press, Move, Flick, Lift, Cancel, Leave, Wheel, KeyDown, KeyUp, Text, Composition }
 
 readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, double Moment)
 {
@@ -22,7 +22,7 @@ public static class Input
 
     static readonly List<Report> Reports = [];
 
-    /// <summary>Where the mouse is, pressed or not. Unknown before it has moved, and when a finger touched last.</summary>
+    /// <summary>Where the mouse is, pressed or not. Unknown while it is elsewhere, and when a finger touched last.</summary>
     public static Vector2? MousePosition { get; private set; }
 
     /// <summary>Notches that the wheel was turned in this step; away from the hand counts up.</summary>
@@ -41,6 +41,10 @@ public static class Input
     /// <summary>The system took the finger away: it ends, but nothing that it was about to do happens.</summary>
     public static void Cancel(long source, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Cancel, source, default, moment));
+
+    /// <summary>The mouse went out of the window.</summary>
+    public static void Leave(double moment = 0) =>
+        Reports.Add(new Report(ReportKind.Leave, Mouse, default, moment));
 
     public static void Turn(float notches, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment) { Notches = notches });
@@ -96,6 +100,9 @@ public static class Input
     {
         switch (report.Kind)
         {
+            case ReportKind.Leave:
+                MousePosition = null;
+                return true;
             case ReportKind.Wheel:
                 Wheel += report.Notches;
                 return true;

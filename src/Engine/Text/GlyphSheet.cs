@@ -26,6 +26,13 @@ static class GlyphSheet
         return Glyphs[key] = Draw(font, codepoint, size, outline, phase);
     }
 
+    /// <summary>Before a picture, never while it is drawn: what shows goes on the new sheets.</summary>
+    public static void MakeRoom()
+    {
+        if (Sheets.Count > MostSheets)
+            Reset();
+    }
+
     public static void Reset()
     {
         foreach (var sheet in Sheets)
@@ -78,8 +85,6 @@ static class GlyphSheet
             (x, y, rowHeight) = (0, y + rowHeight, 0);
         if (Sheets.Count == 0 || y + height > SheetSize)
         {
-            if (Sheets.Count == MostSheets)
-                Reset();
             Sheets.Add(Texture.Sheet(SheetSize, SheetSize));
             (x, y, rowHeight) = (0, 0, 0);
         }

@@ -3,6 +3,9 @@ namespace Lanelight.Engine;
 /// <summary>A whole texture, or a part of it that may move and repeat. Without a texture it shows nothing.</summary>
 public sealed class Image : Widget
 {
+    Texture? blurred;
+    (Texture? Of, float By) blurredFrom;
+
     public Texture? Texture { get; set; }
 
     /// <summary>The part that shows; a repeating texture may be left on any side.</summary>
@@ -11,16 +14,55 @@ public sealed class Image : Widget
     public Blend Blend { get; set; }
 
     /// <summary>From 0, sharp, to 1.</summary>
-    public float Blur { get; set; }
+    public float Blur
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value <= 0)
+                DropBlurred();
+        }
+    }
 
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (Texture == null || Color.A * alpha <= 0)
             return;
-        var shown = Blur > 0 ? canvas.Blurring.Of(Texture, Blur) : Texture;
+        var shown = Blur > 0 ? Blurred(canvas, Texture) : Texture;
         canvas.Blend = Blend;
         canvas.Quad(shown, Bounds, Region, Color, alpha);
         canvas.Blend = Blend.Normal;
+    }
+
+    protected internal override void OnDisable() => DropBlurred();
+
+    internal override void OnCopied() => (blurred, blurredFrom) = (null, default);
+
+    void DropBlurred()
+    {
+        blurred?.Dispose();
+        (blurred, blurredFrom) = (null, default);
+    }
+
+    /// <summary>Made anew only when the picture or the blur changes.</summary>
+    Texture Blurred(Canvas canvas, Texture picture)
+    {
+        if (blurred != null && blurredFrom == (picture, Blur))
+            return blurred;
+        if (blurred == null || blurred.Width != picture.Width || blurred.Height != picture.Height)
+        {
+            blurred?.Dispose();
+            blurred = Texture.Target(picture.Width, picture.Height);
+        }
+        blurred.Repeats = picture.Repeats;
+        blurredFrom = (picture, Blur);
+        var (target, transform, clip) = (canvas.Target, canvas.Transform, canvas.Clip);
+        canvas.Begin(blurred);
+        canvas.Blurring.Cover(picture, Blur, isOpaque: false);
+        canvas.Target = target;
+        (canvas.Transform, canvas.Clip) = (transform, clip);
+        return blurred;
     }
 }
 

@@ -11,10 +11,7 @@ static class ImageDrawing
     /// <summary>The picture stretched over the box, or the part of it that lies in "shown".</summary>
     public static void Plain(Canvas canvas, SpriteImage image, in Box box, in Box shown, bool flips, Color color, float alpha)
     {
-        var scaleX = box.Width / image.Width;
-        var scaleY = box.Height / image.Height;
-        var content = new Box(image.Content.Left * scaleX, image.Content.Bottom * scaleY,
-            image.Content.Width * scaleX, image.Content.Height * scaleY);
+        var content = PixelsOf(image, box.Width, box.Height);
 
         // Cut the pixels' box to what shows, and their region by the same shares. What reaches over an edge shows with it.
         var left = shown.Left > 0 ? MathF.Max(content.Left, shown.Left * box.Width) : content.Left;
@@ -71,16 +68,18 @@ static class ImageDrawing
         {
             for (var x = 0f; x < box.Width; x += image.Width)
             {
-                var (width, height) = (MathF.Min(image.Width, box.Width - x), MathF.Min(image.Height, box.Height - y));
-                canvas.Quad(image.Texture, new Box(box.Left + x, box.Top - y - height, width, height),
-                    image.Region.Part(0, 0, width / image.Width, height / image.Height), color, alpha);
+                var tile = new Box(box.Left + x, box.Top - y - image.Height, image.Width, image.Height);
+                var (width, height) = (MathF.Min(1, (box.Width - x) / tile.Width), MathF.Min(1, (box.Height - y) / tile.Height));
+                Plain(canvas, image, tile, new Box(0, 1 - height, width, height), false, color, alpha);
             }
         }
     }
 
     /// <summary>A slice like that of a clock, from the top to the right, or to the left when backwards.</summary>
-    public static void Fan(Canvas canvas, SpriteImage image, in Box box, float amount, bool backwards, Color color, float alpha)
+    public static void Fan(Canvas canvas, SpriteImage image, in Box whole, float amount, bool backwards, Color color, float alpha)
     {
+        var pixels = PixelsOf(image, whole.Width, whole.Height);
+        var box = pixels with { Left = whole.Left + pixels.Left, Bottom = whole.Bottom + pixels.Bottom };
         var tint = color.Premultiplied(alpha);
         var count = 0;
         FanPoints[count++] = Point(image, box, new Vector2(0.5f, 0.5f), tint);
@@ -92,6 +91,13 @@ static class ImageDrawing
         for (var i = 0; i < count - 2; i++)
             (FanCorners[i * 3], FanCorners[i * 3 + 1], FanCorners[i * 3 + 2]) = (0, i + 1, i + 2);
         canvas.Triangles(image.Texture, FanPoints.AsSpan(0, count), FanCorners.AsSpan(0, (count - 2) * 3));
+    }
+
+    /// <summary>Where the pixels lie in a box of this size, from its bottom left: not all of a picture may hold some.</summary>
+    static Box PixelsOf(SpriteImage image, float width, float height)
+    {
+        var (x, y) = (width / image.Width, height / image.Height);
+        return new Box(image.Content.Left * x, image.Content.Bottom * y, image.Content.Width * x, image.Content.Height * y);
     }
 
     /// <summary>The point of the unit square's edge that lies in this direction, as a share of a full turn.</summary>

@@ -95,9 +95,7 @@ public sealed class Panel : Component
             Mask.Content.Width * x, Mask.Content.Height * y);
     }
 
-    protected internal override void OnEnable() => Scene.OrderChanged();
-
-    protected internal override void OnDisable() => Scene.OrderChanged();
+    protected internal override void OnEnable() => Object.Jump();
 
     /// <summary>The panel that holds an object: on it, or the nearest above.</summary>
     public static Panel? Of(SceneObject item) => item.GetAbove<Panel>();

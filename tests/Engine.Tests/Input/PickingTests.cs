@@ -192,13 +192,18 @@ public class PickingTests : EngineTest
     }
 
     [Fact]
-    public void The_mouse_hovers_until_a_finger_touches()
+    public void The_mouse_hovers_until_it_leaves_or_a_finger_touches()
     {
         var listener = new Listener();
         Add("button", more: listener);
         Input.Move(Input.Mouse, Screen(0, 0));
         Step();
         Assert.Equal("hover", listener.Take());
+        Input.Leave();
+        Step();
+        Input.Move(Input.Mouse, Screen(0, 0));
+        Step();
+        Assert.Equal("unhover, hover", listener.Take());
         Input.Press(3, Screen(300, 0));
         Step();
         Assert.Equal("unhover", listener.Take());
