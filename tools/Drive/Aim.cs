@@ -18,13 +18,18 @@ static partial class Aim
         var hit = Scene.ObjectAt(point);
         if (hit == null)
             throw new ScriptException($"Nothing can be touched at '{found.Path}' ({point.X:0}, {point.Y:0})");
-        if (!hit.IsBelow(found) && !found.IsBelow(hit) && !Covers(hit, found))
+        if (!found.IsBelow(hit) && !hit.IsBelow(ScreenOf(found)))
             throw new ScriptException($"'{found.Path}' is covered by '{hit.Path}'");
         return point;
     }
 
-    /// <summary>A text often stands beside what is touched, below the same parent.</summary>
-    static bool Covers(SceneObject hit, SceneObject found) => found.Parent != null && hit.IsBelow(found.Parent);
+    /// <summary>What belongs to the same screen or dialog may take the touch for it: a list, or an area behind a text.</summary>
+    static SceneObject ScreenOf(SceneObject item)
+    {
+        while (item.Parent?.Parent?.Parent != null)
+            item = item.Parent;
+        return item;
+    }
 
     static SceneObject? ShownAs(string text) => Scene.FindAll<Label>()
         .Where(label => label.IsLive && ColorCodes().Replace(label.Text, "") == text)
