@@ -129,6 +129,7 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     static SDL_BlendMode Mode(Blend blend) => blend switch
     {
         Blend.Additive => SDL_BlendMode.SDL_BLENDMODE_ADD_PREMULTIPLIED,
+        Blend.Multiply => SDL_BlendMode.SDL_BLENDMODE_MUL,
         Blend.Cut => Cutting,
         Blend.Keep => Keeping,
         Blend.Sum => Summing,

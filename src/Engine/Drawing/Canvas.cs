@@ -8,6 +8,9 @@ public enum Blend
     Normal,
     Additive,
 
+    /// <summary>Colours what is below; white changes nothing.</summary>
+    Multiply,
+
     /// <summary>Takes away what is below, by its alpha: cuts holes into a cover that is drawn on a texture of its own.</summary>
     Cut,
 

@@ -52,8 +52,8 @@ public sealed class ControlTests : FrameTest
 
         Hold(0.7);
         Assert.Equal(["click"], told);
-        button.OnLongPressEvent += () => told.Add("long");
-        button.OnReleaseLongPressEvent += () => told.Add("release");
+        button.OnLongPressEventList += () => told.Add("long");
+        button.OnReleaseLongPressEventList += () => told.Add("release");
         Hold(0.7);
         Hold(0.3);
         Assert.Equal(["click", "long", "release", "click"], told);

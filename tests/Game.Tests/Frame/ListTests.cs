@@ -14,11 +14,12 @@ public sealed class ListTests : FrameTest
     [Fact]
     public void A_thousand_rows_scroll_in_a_few_cells_and_allocate_nothing()
     {
-        var area = ScrollArea("List", 400, 500);
-        var rows = area.Object.Put(new Rows { EntryTemplate = Row.Template, CellSize = new Vector2(200, 72), EntriesPerRow = 2 });
-        Show(area.Object.Parent!);
+        var list = DynamicList("List", 400, 500, cellSpacing: 12);
+        var area = list.Container.ScrollView;
+        var rows = list.Object.Put(new Rows { DynamicScrollView = list, EntryTemplate = Row.Template, entriesPerRow = 2 });
+        Show(list.Object.Parent!);
         rows.entriesFilteredModel.AddRange(Enumerable.Range(0, 1000));
-        rows.ResetScroll();
+        rows.loadEntriesView();
         Step();
         Assert.Equal(Enumerable.Range(0, 16), rows.Visible);
 
@@ -31,9 +32,15 @@ public sealed class ListTests : FrameTest
         area.ScrollTo(1);
         Step();
         Assert.Equal(999, rows.Visible[^1]);
-        Assert.Equal(16, rows.EntriesView.Count);
-        foreach (var view in rows.EntriesView)
+        Assert.Equal(16, rows.entriesView.Count);
+        foreach (var view in rows.entriesView)
             Assert.Equal((view.Model % 2 * 2 - 1) * 100, view.Object.X);
+
+        rows.saveScrollResetPosition();
+        rows.loadEntriesView();
+        Assert.Equal(0, rows.Visible[0]);
+        rows.resetScrollPositionToSavedPosition();
+        Assert.Equal(999, rows.Visible[^1]);
 
         rows.entriesFilteredModel.RemoveRange(3, 997);
         rows.Refresh();
@@ -147,17 +154,20 @@ public sealed class ListTests : FrameTest
 
     sealed class Rows : DynamicScrollController<int, Row>
     {
-        public List<int> Visible => [.. EntriesView.Where(view => view.Object.Active).Select(view => view.Model).Order()];
+        public List<int> Visible => [.. entriesView.Where(view => view.Object.Active).Select(view => view.Model).Order()];
 
         protected override void bindEntry(Row entryView, int entryModel) => entryView.Show(entryModel);
     }
 
-    sealed class Row : Component
+    sealed class Row : Component, IDynamicScrollEntryView
     {
         public int Model { get; private set; }
 
-        public static SceneObject Template() =>
-            Group("Row", Button("Button", Look.Quiet, "0", 180, 60)).Add(new Row());
+        public static SceneObject Template() => Button("Row", Look.Quiet, "0", 188, 60).Object.Add(new Row());
+
+        public Widget GetUIWidget() => Get<Sprite>()!;
+
+        public void DestroyView() { }
 
         public void Show(int model)
         {

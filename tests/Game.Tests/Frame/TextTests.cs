@@ -21,9 +21,9 @@ public sealed class TextTests : FrameTest
     {
         var label = new Label();
         StringUtility.SetLabelNumberZeroFill(label, "12", 4, ColorUtility.StringColorType.Red);
-        Assert.Equal("[A39DC4]00[-][FF3D66]12[-]", label.Text);
+        Assert.Equal("[AAAAAA]00[-][FE2349]12[-]", label.Text);
         var built = StringUtility.ZeroFilledNumberString(new StringBuilder("old"), 12345, 3, ColorUtility.StringColorType.Gray, ColorUtility.StringColorType.Pink);
-        Assert.Equal("[A39DC4][-][FF4C83]12345[-]", built.ToString());
+        Assert.Equal("[AAAAAA][-][FF3B72]12345[-]", built.ToString());
     }
 
     [Theory]

@@ -12,10 +12,19 @@ public enum ButtonState { Normal, Pressed, Disabled }
 /// </summary>
 public sealed class VaskUIButton : Component, ITouchable
 {
+    public enum ClickSEType { None, Decide1, Decide2, Cancel, MusicDifficultyChange }
+
     public const float InhibitDoubleTapDuration = 0.2f;
     const float LongPressJudgementTime = 0.5f;
 
-    internal static double globalClickedTime = double.NegativeInfinity;
+    static readonly Dictionary<ClickSEType, string> clickSENames = new()
+    {
+        [ClickSEType.Decide1] = "decide_1",
+        [ClickSEType.Decide2] = "decide_2",
+        [ClickSEType.Cancel] = "cancel",
+        [ClickSEType.MusicDifficultyChange] = "SE_UI_DIF_CHANGE",
+    };
+
     static VaskUIButton? current;
 
     double clickedTime = double.NegativeInfinity;
@@ -26,6 +35,9 @@ public sealed class VaskUIButton : Component, ITouchable
 
     /// <summary>Known only while it bounces.</summary>
     Vector2? restingScale;
+
+    /// <summary>When anything was clicked last. What isn't a button but shares the guard against double taps sets it, too.</summary>
+    public static double globalClickedTime { get; set; } = double.NegativeInfinity;
 
     /// <summary>The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.</summary>
     public Look? Look { get; set; }
@@ -41,6 +53,9 @@ public sealed class VaskUIButton : Component, ITouchable
     /// <summary>Shown over the button while it is switched off.</summary>
     public Widget? DisableWidget { get; set; }
 
+    /// <summary>Where the pictures of both are, for buttons in long lists; see <see cref="SetupScrollViewMode"/>.</summary>
+    public SpriteAtlas? Atlas { get; set; }
+
     public ClickSEType ClickSE { get; set; }
 
     public bool EnableDoubleTap { get; set; }
@@ -49,11 +64,12 @@ public sealed class VaskUIButton : Component, ITouchable
     public Action? OnClickEvent { get; set; }
 
     /// <summary>Called at the start of every press.</summary>
-    public Action? OnStartLongPressEvent { get; set; }
+    public Action? OnStartLongPressEventList { get; set; }
 
-    public Action? OnLongPressEvent { get; set; }
+    /// <summary>Without an entry here no press is a long one.</summary>
+    public Action? OnLongPressEventList { get; set; }
 
-    public Action? OnReleaseLongPressEvent { get; set; }
+    public Action? OnReleaseLongPressEventList { get; set; }
 
     public VaskUIButton Calls(Action click)
     {
@@ -85,7 +101,7 @@ public sealed class VaskUIButton : Component, ITouchable
         if (pressDuration >= LongPressJudgementTime || current.Exists() || !Enabled)
             return;
 
-        if (ClickSounds.CueOf(ClickSE) is { } cue)
+        if (clickSENames.TryGetValue(ClickSE, out var cue))
             SoundManager.Instance?.PlaySEOneShot(cue);
         current = this;
         Tell(OnClickEvent);
@@ -95,6 +111,15 @@ public sealed class VaskUIButton : Component, ITouchable
 
     /// <summary>A finger that scrolls a list holds no button.</summary>
     void ITouchable.OnDragStart() => EndLongPressCheck();
+
+    /// <summary>Takes what lies over the button from its atlas.</summary>
+    public void SetupScrollViewMode()
+    {
+        if (Atlas == null)
+            return;
+        (EnableWidget as Sprite)?.Atlas = Atlas;
+        (DisableWidget as Sprite)?.Atlas = Atlas;
+    }
 
     /// <summary>A press that has begun will be no long press.</summary>
     public void EndLongPressCheck() => longPressCheck?.Stop();
@@ -140,8 +165,8 @@ public sealed class VaskUIButton : Component, ITouchable
     void Press()
     {
         (isPressed, isLongPressed, pressDuration) = (true, false, 0);
-        Tell(OnStartLongPressEvent);
-        if (OnLongPressEvent != null)
+        Tell(OnStartLongPressEventList);
+        if (OnLongPressEventList != null)
         {
             longPressCheck?.Stop();
             longPressCheck = StartRoutine(CheckLongPress());
@@ -154,7 +179,7 @@ public sealed class VaskUIButton : Component, ITouchable
         SetState(ButtonState.Normal);
         Bounce();
         if (isLongPressed)
-            Tell(OnReleaseLongPressEvent);
+            Tell(OnReleaseLongPressEventList);
         longPressCheck?.Stop();
         (isPressed, isLongPressed) = (false, false);
     }
@@ -180,7 +205,7 @@ public sealed class VaskUIButton : Component, ITouchable
             yield return null;
         }
         isLongPressed = true;
-        Tell(OnLongPressEvent);
+        Tell(OnLongPressEventList);
     }
 
     void Tell(Action? calls)
@@ -203,18 +228,4 @@ public sealed class VaskUIButton : Component, ITouchable
         if (overlay.Exists())
             overlay.Object.Active = isShown;
     }
-}
-
-public enum ClickSEType { None, Decide1, Decide2, Cancel, MusicDifficultyChange }
-
-static class ClickSounds
-{
-    public static string? CueOf(ClickSEType type) => type switch
-    {
-        ClickSEType.Decide1 => "decide_1",
-        ClickSEType.Decide2 => "decide_2",
-        ClickSEType.Cancel => "cancel",
-        ClickSEType.MusicDifficultyChange => "SE_UI_DIF_CHANGE",
-        _ => null,
-    };
 }

@@ -51,6 +51,20 @@ public readonly record struct DateTimeUtc(DateTime Date)
     public DateTimeUtc(int year, int month) : this(new DateTime(year, month, 1, 0, 0, 0, DateTimeKind.Utc)) { }
 
     public DateTime DateLocal => Date.ToLocalTime();
+
+    public static DateTime toDateTime(ulong unixTime) => new DateTimeUtc(unixTime).Date;
+}
+
+/// <summary>A time of day.</summary>
+public readonly record struct TimeHourMinute(int hour, int minute);
+
+/// <summary>The frame's clock, whatever pace the game's time has.</summary>
+public static class RealTime
+{
+    /// <summary>Seconds since the start.</summary>
+    public static float time => (float)Time.RealTime;
+
+    public static float deltaTime => Time.UnscaledDelta;
 }
 
 /// <summary>Writes the time that is left until a moment.</summary>

@@ -27,7 +27,7 @@ sealed class ListScreen : ScreenLayer
     {
         Rows.entriesFilteredModel.Clear();
         Rows.entriesFilteredModel.AddRange(Enumerable.Range(1, 1000));
-        Rows.ResetScroll();
+        Rows.loadEntriesView();
 
         Snapping.Init(Bands.Length, () => Dots.Init(Bands.Length));
         Snapping.OnFinishScrollCallback = grid => Dots.ChangeIconIndex((int)MathF.Round(-grid.Object.X / grid.CellWidth));
@@ -54,8 +54,8 @@ sealed class ListScreen : ScreenLayer
 
     static SceneObject Template()
     {
-        var list = ScrollArea("Rows", 400, 500);
-        var rows = list.Object.Put(new ThousandRows { EntryTemplate = ThousandRow.Template, CellSize = new Vector2(400, 72), TopSpacing = 6 });
+        var list = DynamicList("Rows", 400, 500, topSpacing: 6, cellSpacing: 8);
+        var rows = list.Object.Put(new ThousandRows { DynamicScrollView = list, EntryTemplate = ThousandRow.Template });
 
         var snapping = Strip("Snapping", VaskScrollView.ListScrollType.Horizontal, 260, 5, new Vector2(300, 200));
         var endless = Strip("Endless", VaskScrollView.ListScrollType.Vertical, 76, 9, new Vector2(260, 480));
@@ -103,9 +103,13 @@ sealed class ThousandRows : DynamicScrollController<int, ThousandRow>
     protected override void bindEntry(ThousandRow entryView, int entryModel) => entryView.Show(entryModel);
 }
 
-sealed class ThousandRow : Component
+sealed class ThousandRow : Component, IDynamicScrollEntryView
 {
     public required Label Number { get; init; }
+
+    public Widget GetUIWidget() => Get<Sprite>()!;
+
+    public void DestroyView() { }
 
     public void Show(int number)
     {
@@ -119,6 +123,6 @@ sealed class ThousandRow : Component
         var number = Label("Number", Type.Row).ToTheRight().Within(200).At(-170, 0);
         var tray = Picture("Tray", "tray", 390, 64);
         tray.Object.AddChildren(number, Button("Take", Look.Gold, "Take", 120, SmallButtonHeight).At(120, 2));
-        return Group("Row", tray).Add(new ThousandRow { Number = number });
+        return tray.Object.Add(new ThousandRow { Number = number });
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Lanelight.Frame;
 
 /// <summary>
@@ -10,9 +12,9 @@ public abstract class AbstractDialog : Component
 
     public enum DisableColliderTiming { Closing, Closed }
 
-    const float DialogDuration = 0.15f;
-    const float BackgroundFadeDuration = 0.14f;
-    const float BackgroundDefaultAlpha = 0.5f;
+    const float dialogDuration = 0.15f;
+    const float backgroundFadeDuration = 0.14f;
+    const float backgroundDefaultAlpha = 0.5f;
 
     const float SmallTextWidth = 572;
     const float SmallestScale = 0.8f;
@@ -24,13 +26,13 @@ public abstract class AbstractDialog : Component
     public DialogState CurrentState { get; private set; }
 
     /// <summary>When its buttons stop to answer while it closes.</summary>
-    protected DisableColliderTiming ColliderTiming { get; set; }
+    protected DisableColliderTiming disableColliderTiming { get; set; }
 
     protected SceneObject WindowObject => Object.Child("Window") ?? throw new InvalidOperationException($"{this} has no window");
 
     protected SceneObject? ButtonContainer => WindowObject.Child("Buttons");
 
-    SceneObject? BackgroundObject => Object.Child("Background");
+    protected SceneObject? BackgroundObject => Object.Child("Background");
 
     public virtual void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize) =>
         Initialize(dialogSize);
@@ -45,7 +47,7 @@ public abstract class AbstractDialog : Component
         setActiveBackground(true);
         setDialogState(DialogState.PlayOpenAnimation);
         Move(SmallestScale, 1, 0, 1, Ease.BackOut, onFinishOpenAnimation);
-        fadeBackground(0, BackgroundDefaultAlpha, BackgroundFadeDuration);
+        StartRoutine(fadeBackground(0, backgroundDefaultAlpha, backgroundFadeDuration));
     }
 
     public virtual void Close()
@@ -53,10 +55,10 @@ public abstract class AbstractDialog : Component
         if (CurrentState >= DialogState.PlayCloseAnimation)
             return;
         setDialogState(DialogState.PlayCloseAnimation);
-        if (ColliderTiming == DisableColliderTiming.Closing)
+        if (disableColliderTiming == DisableColliderTiming.Closing)
             disableAllColliders();
         Move(1, SmallestScale, 1, 0, Ease.QuadIn, destroyMyself);
-        fadeBackground(BackgroundDefaultAlpha, 0, BackgroundFadeDuration);
+        StartRoutine(fadeBackground(backgroundDefaultAlpha, 0, backgroundFadeDuration));
     }
 
     /// <summary>Gestures rest while the dialog lives.</summary>
@@ -138,12 +140,16 @@ public abstract class AbstractDialog : Component
         text.Within(SmallTextWidth, dialogSize == DialogManager.eDialogSize.Small ? 9 : 4);
     }
 
-    protected void fadeBackground(float fromAlpha, float toAlpha, float duration)
+    protected IEnumerator fadeBackground(float fromAlpha, float toAlpha, float duration)
     {
         if (BackgroundObject?.Get<Widget>() is not { } dimming)
-            return;
-        dimming.Alpha = fromAlpha;
-        dimming.Object.FadeTo(toAlpha, duration, Ease.Linear).Named("DialogFade");
+            yield break;
+        for (var passed = 0f; passed < duration; passed += Time.Delta)
+        {
+            dimming.Alpha = float.Lerp(fromAlpha, toAlpha, passed / duration);
+            yield return null;
+        }
+        dimming.Alpha = toAlpha;
     }
 
     void Initialize(DialogManager.eDialogSize dialogSize)
@@ -163,9 +169,12 @@ public abstract class AbstractDialog : Component
         onFinishOpenAnimationCallback();
     }
 
-    void destroyMyself()
+    /// <summary>Ends the dialog at once; <see cref="Close"/> does it with a movement.</summary>
+    public void destroyMyself()
     {
-        if (ColliderTiming == DisableColliderTiming.Closed)
+        if (CurrentState == DialogState.Closed)
+            return;
+        if (disableColliderTiming == DisableColliderTiming.Closed)
             disableAllColliders();
         setDialogState(DialogState.Closed);
         Object.Destroy();
@@ -187,8 +196,8 @@ public abstract class AbstractDialog : Component
         if (window.Get<Panel>() is { } panel)
         {
             panel.Alpha = fromAlpha;
-            window.FadeTo(toAlpha, DialogDuration, Ease.Linear).Named("DialogFade");
+            window.FadeTo(toAlpha, dialogDuration, Ease.Linear).Named("DialogFade");
         }
-        window.ScaleTo(toScale, DialogDuration, curve).Named("DialogScale").Then(end);
+        window.ScaleTo(toScale, dialogDuration, curve).Named("DialogScale").Then(end);
     }
 }

@@ -3,13 +3,15 @@ namespace Lanelight.Frame;
 /// <summary>A message with one button. Dialogs with one button and contents of their own derive from it.</summary>
 public class ConfirmCommonDialog : AbstractDialog, ITemplate
 {
-    Action? onPressConfirm;
+    protected Action? onPressConfirm;
 
     public Label? TitleLabel { get; init; }
 
     public Label? ContentsText { get; init; }
 
     public required VaskUIButton ConfirmButton { get; init; }
+
+    public Label? ConfirmButtonLabel => ConfirmButton.Label;
 
     public static SceneObject Template()
     {
@@ -26,13 +28,13 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
     {
         base.InitConfirmDialog(title, contentsText, onPressConfirm, confirmButtonLabel, dialogSize);
         WidgetUtil.SetTextSafety(TitleLabel, title);
-        WidgetUtil.SetTextSafety(ConfirmButton.Label, confirmButtonLabel);
+        WidgetUtil.SetTextSafety(ConfirmButtonLabel, confirmButtonLabel);
         this.onPressConfirm = onPressConfirm;
         ConfirmButton.OnClickEvent += onPressConfirmButton;
         if (ContentsText != null)
             ContentsText.Text = contentsText;
         FitText(ContentsText, dialogSize);
-        checkAndSetupNegativeButton(ConfirmButton, ConfirmButton.Label);
+        checkAndSetupNegativeButton(ConfirmButton, ConfirmButtonLabel);
     }
 
     public void SetContentsTextColorWhite()

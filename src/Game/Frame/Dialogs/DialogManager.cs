@@ -56,6 +56,9 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
     public AbstractDialog? instantiateSelectableDialog(SceneObject? parentTransform, Action? onPressOK, Action? onPressCancel, eDialogType dialogType, eDialogSize dialogSize) =>
         instantiateSelectableDialog(parentTransform, "", "", onPressOK, onPressCancel, "", "", dialogType, dialogSize);
 
+    /// <summary>Whether the game has such a dialog.</summary>
+    public static bool IsExist(eDialogType dialogType) => loadDialogTemplate(dialogType) != null;
+
     public void PushGestureEnableStateStackList(bool state) => gestureEnableStateStackList.Push(state);
 
     public bool PopGestureEnableStateStackList()
@@ -79,10 +82,11 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
     {
         if (!parentTransform.Exists())
             return null;
-        var name = dialogType.ToString();
-        if (Catalogue.Dialogs.TryGetValue(name, out var template))
-            return WidgetUtil.InstantiateTemplate(template, parentTransform, name).Get<AbstractDialog>();
-        Log.Error($"There is no template for the dialog {name}");
+        if (loadDialogTemplate(dialogType) is { } template)
+            return WidgetUtil.InstantiateTemplate(template, parentTransform, dialogType.ToString()).Get<AbstractDialog>();
+        Log.Error($"There is no template for the dialog {dialogType}");
         return null;
     }
+
+    static Func<SceneObject>? loadDialogTemplate(eDialogType dialogType) => Catalogue.Dialogs.GetValueOrDefault(dialogType.ToString());
 }

@@ -26,6 +26,8 @@ public sealed class DialogQueueManager : Component
         }
     }
 
+    public static DialogQueueManager GetDialogQueueManager() => Instance;
+
     public QueueState CurrentState { get; private set; } = QueueState.Stop;
 
     /// <summary>Dialogs that wait.</summary>

@@ -4,8 +4,8 @@ namespace Lanelight.Frame;
 public class SelectableCommonDialog : AbstractDialog, ITemplate
 {
     bool replaceBackKeyTargetButtonFlag;
-    Action? onPressOK;
-    Action? onPressCancel;
+    protected Action? onPressOK;
+    protected Action? onPressCancel;
 
     public Label? TitleLabel { get; init; }
 
@@ -13,7 +13,11 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
 
     public required VaskUIButton OkButton { get; init; }
 
+    public Label? OkButtonLabel => OkButton.Label;
+
     public required VaskUIButton CancelButton { get; init; }
+
+    public Label? CancelButtonLabel => CancelButton.Label;
 
     public static SceneObject Template()
     {
@@ -39,9 +43,9 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
         (this.onPressOK, this.onPressCancel) = (onPressOK, onPressCancel);
         OkButton.OnClickEvent += OnPressOKButton;
         CancelButton.OnClickEvent += OnPressCancelButton;
-        WidgetUtil.SetTextSafety(OkButton.Label, okButtonLabel);
-        WidgetUtil.SetTextSafety(CancelButton.Label, cancelButtonLabel);
-        checkAndSetupNegativeButton(CancelButton, CancelButton.Label);
+        WidgetUtil.SetTextSafety(OkButtonLabel, okButtonLabel);
+        WidgetUtil.SetTextSafety(CancelButtonLabel, cancelButtonLabel);
+        checkAndSetupNegativeButton(CancelButton, CancelButtonLabel);
     }
 
     public void SetContentsTextColorWhite()

@@ -32,6 +32,9 @@ public sealed class SimpleScrollTextView : Component
 
     public bool IsInitialized { get; private set; }
 
+    /// <summary>Of the panel that the text shows in.</summary>
+    public int Depth { set => Get<Panel>()!.Depth = value; }
+
     public void Init(string dataPath, int fontSize)
     {
         loading?.Stop();

@@ -2,19 +2,11 @@ using System.Collections;
 
 namespace Lanelight.Frame;
 
-/// <summary>A figure or picture of the stage that has a colour of its own and one that multiplies it.</summary>
-public interface ITwoColored
-{
-    Color BaseColor { get; set; }
-
-    Color MultiplicationColor { get; set; }
-}
-
 /// <summary>
 /// Changes the colour of whatever its target shows: to one colour, or through a table of them. A fade that ends with
 /// nothing to see switches the target off, and every play switches it on.
 /// </summary>
-public sealed class ColorFader : Component
+public sealed partial class ColorFader : Component
 {
     public enum State { None, Fading }
 
@@ -23,7 +15,7 @@ public sealed class ColorFader : Component
     /// <summary>Which colour of an <see cref="ITwoColored"/> is meant.</summary>
     public enum BlendType { Direct, Mul }
 
-    readonly List<object> targets = [];
+    ITargetColorObj? targetSprite;
     Routine? fadeRoutine;
     Style style;
 
@@ -57,12 +49,8 @@ public sealed class ColorFader : Component
 
     public Color CurrentColor
     {
-        get => targets.Count == 0 ? Color.White : Read(targets[0]);
-        set
-        {
-            foreach (var target in targets)
-                Write(target, value);
-        }
+        get => targetSprite?.TargetColor ?? Color.White;
+        set => targetSprite?.TargetColor = value;
     }
 
     SceneObject Target => TargetObject ?? Object;
@@ -82,10 +70,10 @@ public sealed class ColorFader : Component
     /// <summary>Finds out what can change its colour there. False: nothing.</summary>
     public bool FindFadeTarget()
     {
-        targets.Clear();
-        Collect(Target, Kind());
+        targetSprite = ColorOn(Target) ?? (ContainChildren ? ColorBelow(Target) : null);
+        targetSprite?.Init(Target, ContainChildren);
         CurrentColor = DefaultColor;
-        return targets.Count > 0;
+        return targetSprite != null;
     }
 
     public void Set(Color targetColor)
@@ -178,49 +166,24 @@ public sealed class ColorFader : Component
             Target.Active = false;
     }
 
-    /// <summary>What the target itself shows decides; else what is found below it.</summary>
-    System.Type? Kind()
+    /// <summary>What the target itself shows decides before anything below it.</summary>
+    ITargetColorObj? ColorOn(SceneObject item)
     {
-        if (KindOn(Target) is { } own || !ContainChildren)
-            return KindOn(Target);
-        if (Target.GetBelow<ITwoColored>() != null)
-            return typeof(ITwoColored);
-        if (Target.GetBelow<SpriteRenderer>() != null)
-            return typeof(SpriteRenderer);
-        return Target.GetBelow<Widget>() != null ? typeof(Widget) : null;
+        if (item.Get<Widget>() != null)
+            return new UIWidgetColor();
+        if (item.Get<ITwoColored>() != null)
+            return FigureColor();
+        return item.Get<SpriteRenderer>() != null ? new SpriteRendererColor() : null;
     }
 
-    static System.Type? KindOn(SceneObject item) =>
-        item.Get<Widget>() != null ? typeof(Widget)
-        : item.Get<ITwoColored>() != null ? typeof(ITwoColored)
-        : item.Get<SpriteRenderer>() != null ? typeof(SpriteRenderer)
-        : null;
-
-    void Collect(SceneObject item, System.Type? kind)
+    ITargetColorObj? ColorBelow(SceneObject item)
     {
-        if (kind == null)
-            return;
-        if (item.Components.FirstOrDefault(kind.IsInstanceOfType) is { } found)
-            targets.Add(found);
-        if (ContainChildren)
-            foreach (var child in item.Children)
-                Collect(child, kind);
+        if (item.GetBelow<ITwoColored>() != null)
+            return FigureColor();
+        if (item.GetBelow<SpriteRenderer>() != null)
+            return new SpriteRendererColor();
+        return item.GetBelow<Widget>() != null ? new UIWidgetColor() : null;
     }
 
-    Color Read(object target) => target switch
-    {
-        Drawable drawable => drawable.Color,
-        ITwoColored figure => Blend == BlendType.Mul ? figure.MultiplicationColor : figure.BaseColor,
-        _ => Color.White,
-    };
-
-    void Write(object target, Color color)
-    {
-        if (target is ITwoColored figure && Blend == BlendType.Mul)
-            figure.MultiplicationColor = color;
-        else if (target is ITwoColored plain)
-            plain.BaseColor = color;
-        else if (target is Drawable drawable)
-            drawable.Color = color;
-    }
+    ITargetColorObj FigureColor() => Blend == BlendType.Mul ? new VaskSpriteRendererColorMul() : new VaskSpriteRendererColorDirect();
 }

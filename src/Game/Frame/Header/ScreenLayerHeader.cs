@@ -14,9 +14,8 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     readonly BackKeyGuard backKeyProcess = new();
     float currentPosition;
-    uint currentRank, targetRank, backupRank;
+    uint backupRank;
     float targetExp;
-    float rankExpAnimDuration;
 
     public required Label RankLabel { get; init; }
     public required Label PlayerName { get; init; }
@@ -32,7 +31,17 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public required SceneObject MainInfoContainer { get; init; }
     public required SceneObject RankContainer { get; init; }
     public required IReadOnlyList<CameraAnchor> TweenAnchors { get; init; }
-    public required SceneObject StaminaPlace { get; init; }
+    public required TemplateInstantiator StaminaViewInstantiator { get; init; }
+
+    /// <summary>How far below its place the header comes to rest when it slides in.</summary>
+    public float BasePosition { get; init; }
+
+    /// <summary>The rank that shows, and the one that the gauge is to run to.</summary>
+    public uint currentRank { get; private set; }
+    public uint targetRank { get; private set; }
+
+    /// <summary>Seconds that the gauge takes for each rank.</summary>
+    public float rankExpAnimDuration { get; set; }
 
     /// <summary>Where flying reward chips go.</summary>
     public SceneObject RankTransform => RankGauge;
@@ -43,14 +52,14 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     {
         get
         {
-            if (StaminaPlace.GetBelow<IStaminaView>() is { } view)
-                return view.CurrentStamina;
+            if (StaminaView != null)
+                return StaminaView.CurrentStamina;
             Log.Error("Staminaview is null");
             return 0;
         }
     }
 
-    public void Show(bool isAnimate) => Slide(0, isAnimate);
+    public void Show(bool isAnimate) => Slide(isAnimate ? BasePosition : 0, isAnimate);
 
     public void Hide(bool isAnimate) => Slide(HidePosition, isAnimate);
 
@@ -58,7 +67,8 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void HideBackButton() => HeaderBackButton.Object.Active = false;
 
-    public void ShowMenuButton() => HeaderMenuButton.Object.Active = true;
+    /// <summary>Only where there is a menu.</summary>
+    public void ShowMenuButton() => HeaderMenuButton.Object.Active = DialogManager.IsExist(DialogManager.eDialogType.MenuListDialog);
 
     public void HideMenuButton() => HeaderMenuButton.Object.Active = false;
 
@@ -98,7 +108,12 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void EnableBackButton() => HeaderBackButton.Enabled = true;
 
     /// <summary>Moves the header to another layer, where it stays in its place on the screen.</summary>
-    public void SetParentTransform(SceneObject parent) => Object.SetParent(parent, keepWorldPlace: true);
+    public void SetParentTransform(SceneObject parent, Panel? parentPanel = null)
+    {
+        Object.SetParent(parent, keepWorldPlace: true);
+        if (parentPanel != null)
+            StaminaView?.SetMaskPanelDepth(parentPanel.Depth + 1);
+    }
 
     public void SetBackButtonEvent(Action backEvent) => HeaderBackButton.OnClickEvent = backEvent;
 
@@ -109,9 +124,8 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void OnClickMenuListButton()
     {
         DisableButtons();
-        if (DialogManager.Instance.ShowConfirmCommonDialog(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Header),
-            EnableButtons, DialogManager.eDialogType.MenuListDialog) == null)
-            EnableButtons();
+        DialogManager.Instance.ShowConfirmCommonDialog(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Header),
+            EnableButtons, DialogManager.eDialogType.MenuListDialog);
     }
 
     /// <summary>Shows the player's present rank, coins, stars and live boosts.</summary>
@@ -125,7 +139,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         ShowRank(user.exp);
         CoinLabel.SetNumber((long)user.coin);
         StarLabel.SetNumber((long)user.paidStar + user.freeStar);
-        StaminaPlace.GetBelow<IStaminaView>()?.Setup();
+        StaminaView?.Setup();
     }
 
     public void SetAnimTargetRankExp(uint targetRank, uint targetExp, IReadOnlyList<NewlyOpenedContent> unlockContents) =>
@@ -135,15 +149,33 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void PlayRankExpAnimation()
     {
         rankExpAnimDuration = 0.5f / (targetRank - currentRank + 1);
-        PlayRank();
+        playRankExpGaugeAnimation();
+    }
+
+    /// <summary>The same at the caller's pace.</summary>
+    public void playRankExpGaugeAnimation()
+    {
+        var end = IsAtCap || currentRank < targetRank ? RankGauge.MaxValue : targetExp;
+        RankGauge.Play(end, 0, rankExpAnimDuration, () =>
+        {
+            if (currentRank < targetRank)
+            {
+                currentRank++;
+                ShowRank(0);
+                playRankExpGaugeAnimation();
+                return;
+            }
+            ShowRank(targetExp);
+            Services.NotifyRankup(backupRank, currentRank);
+            NotifyUnlockContents = null;
+        });
     }
 
     protected override void OnWake()
     {
         base.OnWake();
         SetBackButtonEventToDefault();
-        if (StaminaPlace.Children.Count == 0)
-            WidgetUtil.InstantiateTemplate(Services.StaminaTemplate, StaminaPlace, "StaminaView");
+        ShowMenuButton();
     }
 
     protected override void OnInitComponent() => UpdateData();
@@ -154,28 +186,12 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             HeaderBackButton.OnClickEvent?.Invoke();
     }
 
+    IStaminaView? StaminaView => StaminaViewInstantiator.CreatedObject?.Get<IStaminaView>();
+
     uint? ExpOfNextRank => MasterDataManager.Instance?.GetMasterPlayerExpTableMap()?.Get(currentRank + 1)?.exp;
 
     /// <summary>The last rank has no other after it.</summary>
     bool IsAtCap => ExpOfNextRank == null;
-
-    void PlayRank()
-    {
-        var end = IsAtCap || currentRank < targetRank ? RankGauge.MaxValue : targetExp;
-        RankGauge.Play(end, 0, rankExpAnimDuration, () =>
-        {
-            if (currentRank < targetRank)
-            {
-                currentRank++;
-                ShowRank(0);
-                PlayRank();
-                return;
-            }
-            ShowRank(targetExp);
-            Services.NotifyRankup(backupRank, currentRank);
-            NotifyUnlockContents = null;
-        });
-    }
 
     void ShowRank(float exp)
     {
@@ -222,4 +238,7 @@ public interface IStaminaView
     int CurrentStamina { get; }
 
     void Setup();
+
+    /// <summary>Keeps what it clips in front of the panel that the header moved to.</summary>
+    void SetMaskPanelDepth(int depth);
 }

@@ -31,7 +31,8 @@ partial class ScreenLayerHeader : IMenuScreen
 
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);
-        var stamina = Group("Stamina").At(-406, 0);
+        var stamina = Group("Stamina").At(-406, 0)
+            .Put(new TemplateInstantiator { Template = () => Services.StaminaTemplate(), ObjectNameOnHierarchy = "StaminaView" });
         var menu = RoundButton("MenuButton", "thin_menu").At(-508, 0);
         var info = Group("MainInfo", stamina, coin, star);
 
@@ -55,7 +56,7 @@ partial class ScreenLayerHeader : IMenuScreen
             ScreenInfoContainer = title,
             RankContainer = rankInfo,
             MainInfoContainer = info,
-            StaminaPlace = stamina,
+            StaminaViewInstantiator = stamina,
             TweenAnchors = [left, right],
         };
         menu.Calls(header.OnClickMenuListButton);
@@ -86,5 +87,7 @@ partial class ScreenLayerHeader : IMenuScreen
         public int CurrentStamina => (int)Number.Number;
 
         public void Setup() { }
+
+        public void SetMaskPanelDepth(int depth) { }
     }
 }

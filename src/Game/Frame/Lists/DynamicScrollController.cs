@@ -2,156 +2,114 @@ using System.Numerics;
 
 namespace Lanelight.Frame;
 
-/// <summary>
-/// A list of any length out of a few cells, which move on and show other models as it scrolls. It stands on the scroll
-/// view's object. Derived classes say how a cell shows a model.
-/// </summary>
-public abstract class DynamicScrollController<TModel, TView> : Component where TView : Component
+/// <summary>A cell of a long list.</summary>
+public interface IDynamicScrollEntryView
 {
-    readonly List<TView> entriesView = [];
+    /// <summary>The widget on the cell's own object; it tells how large the cell is.</summary>
+    Widget GetUIWidget();
 
-    /// <summary>For each view the index of the model that it shows; -1 for none.</summary>
-    readonly List<int> shown = [];
-    Widget? content;
-    Vector3 savedPosition;
-    Vector2 savedOffset;
-    float lastOffset;
+    /// <summary>Gives back what it holds, just before it is destroyed.</summary>
+    void DestroyView();
+}
+
+/// <summary>
+/// A list of any length out of a few cells, which take on other models as it scrolls. Derived classes say how a cell
+/// shows a model. Fill the models, then call <see cref="loadEntriesView"/>.
+/// </summary>
+public abstract class DynamicScrollController<TModel, TView> : Component where TView : class, IDynamicScrollEntryView
+{
+    Vector3 scrollResetPosition;
+    bool isScrollInit;
+
+    public required DynamicScrollView DynamicScrollView { get; init; }
 
     public required Func<SceneObject> EntryTemplate { get; init; }
 
-    public required Vector2 CellSize { get; init; }
+    public int entriesPerRow { get; init; } = 1;
 
-    public int EntriesPerRow { get; init; } = 1;
-
-    /// <summary>Room above the first row and below the last.</summary>
-    public float TopSpacing { get; init; }
-    public float BottomSpacing { get; init; }
-
-    public ScrollView ListScrollView => Get<ScrollView>()!;
+    public ScrollView ListScrollView => DynamicScrollView.Container.ScrollView;
 
     /// <summary>All models, for those who filter and sort them.</summary>
     public List<TModel> entriesModel { get; } = [];
 
-    /// <summary>What the list shows, in its order. Call <see cref="ResetScroll"/> after a change.</summary>
+    /// <summary>What the list shows, in its order.</summary>
     public List<TModel> entriesFilteredModel { get; } = [];
 
     /// <summary>The cells that exist.</summary>
-    public IReadOnlyList<TView> EntriesView => entriesView;
+    public List<TView> entriesView { get; } = [];
 
-    /// <summary>Shows the models anew, from the first one on.</summary>
-    public void ResetScroll()
+    public int instantiatedEntries => entriesView.Count;
+
+    /// <summary>Shows the models from the first one on.</summary>
+    public void loadEntriesView()
     {
-        Fill();
-        ListScrollView.ResetPosition();
-        ShowRows(afresh: true);
+        initScroll();
+        DynamicScrollView.ResetScroll(entriesFilteredModel.Count);
     }
 
-    /// <summary>Shows the models anew where the list stands.</summary>
+    /// <summary>Shows changed models where the list stands.</summary>
     public void Refresh()
     {
-        Fill();
-        ListScrollView.RestrictWithinBounds();
-        ShowRows(afresh: true);
+        initScroll();
+        DynamicScrollView.Refresh(entriesFilteredModel.Count);
     }
 
-    public void saveScrollResetPosition() =>
-        (savedPosition, savedOffset) = (Object.Position, ListScrollView.Panel.ClipOffset);
+    public void clear() => entriesFilteredModel.Clear();
 
-    public void resetScrollPositionToSavedPosition()
+    public void saveScrollResetPosition() => scrollResetPosition = ListScrollView.Object.Position;
+
+    public void resetScrollPositionToSavedPosition() => resetScrollPosition(scrollResetPosition);
+
+    /// <summary>Where the content lies; the view stays.</summary>
+    public void resetScrollPosition(Vector3 offset)
     {
-        (Object.Position, ListScrollView.Panel.ClipOffset) = (savedPosition, savedOffset);
-        Refresh();
+        ListScrollView.Object.Position = offset;
+        ListScrollView.Panel.ClipOffset = new Vector2(-offset.X, -offset.Y);
+        ListScrollView.RestrictWithinBounds();
+        DynamicScrollView.RefreshScrollContentCheck();
     }
 
     /// <summary>Removes all cells and models.</summary>
     public void DestroyScroll()
     {
+        DynamicScrollView.DestroyScroll();
         foreach (var view in entriesView)
-            view.Object.DestroyNow();
+        {
+            view.DestroyView();
+            view.GetUIWidget().Object.DestroyNow();
+        }
         entriesView.Clear();
-        shown.Clear();
         entriesModel.Clear();
         entriesFilteredModel.Clear();
+        isScrollInit = false;
     }
 
     protected abstract void bindEntry(TView entryView, TModel entryModel);
 
-    /// <summary>Called once for each cell that is made.</summary>
-    protected virtual void OnCreateEntry(TView entryView) { }
-
-    protected override void OnLateUpdate()
+    /// <summary>Makes as many cells as the view can show at once, and one row more.</summary>
+    protected virtual void initScroll()
     {
-        if (ListScrollView.Panel.ClipOffset.Y != lastOffset)
-            ShowRows(afresh: false);
-    }
-
-    Box View => Box.Around(ListScrollView.Panel.ClipCenter, ListScrollView.Panel.ClipSize);
-
-    int Rows => (entriesFilteredModel.Count + EntriesPerRow - 1) / EntriesPerRow;
-
-    /// <summary>The scroll view measures what it holds; this stands for the rows that don't exist.</summary>
-    void Fill()
-    {
-        content ??= AddContent();
-        var height = TopSpacing + Rows * CellSize.Y + BottomSpacing;
-        (content.Width, content.Height) = (CellSize.X * EntriesPerRow, height);
-        content.Object.At(View.Center.X, View.Top - height / 2);
-    }
-
-    Widget AddContent()
-    {
-        var widget = new SceneObject("Content") { Layer = Object.Layer }.Put(new Image());
-        Object.AddChild(widget);
-        return widget;
-    }
-
-    void ShowRows(bool afresh)
-    {
-        lastOffset = ListScrollView.Panel.ClipOffset.Y;
-        var passed = -lastOffset - TopSpacing;
-        var rowsInView = (int)MathF.Ceiling(View.Height / CellSize.Y) + 1;
-        var firstRow = Math.Clamp((int)MathF.Floor(passed / CellSize.Y), 0, Math.Max(0, Rows - rowsInView));
-        var first = firstRow * EntriesPerRow;
-        var last = Math.Min(first + rowsInView * EntriesPerRow, entriesFilteredModel.Count);
-        MakeViews(last - first);
-
-        if (afresh)
-            for (var i = 0; i < shown.Count; i++)
-                shown[i] = -1;
-        for (var i = first; i < last; i++)
-            Show(i);
-        for (var i = 0; i < shown.Count; i++)
-            entriesView[i].Object.Active = shown[i] >= first && shown[i] < last;
-    }
-
-    void Show(int index)
-    {
-        var slot = index % shown.Count;
-        if (shown[slot] == index)
+        if (isScrollInit)
             return;
-        shown[slot] = index;
-        var view = entriesView[slot];
-        var (row, column) = (index / EntriesPerRow, index % EntriesPerRow);
-        view.Object.At(View.Center.X + (column - (EntriesPerRow - 1) / 2f) * CellSize.X, View.Top - TopSpacing - (row + 0.5f) * CellSize.Y);
-        view.Object.Active = true;
-        view.Object.Jump();
-        bindEntry(view, entriesFilteredModel[index]);
+        isScrollInit = true;
+        entriesView.Add(CreateNewEntryView("cell0"));
+        var container = DynamicScrollView.Container;
+        var cell = entriesView[0].GetUIWidget();
+        var rowHeight = cell.Height * cell.Object.Scale.Y + 2 * container.CellVerticalSpacing;
+        var rows = (int)MathF.Ceiling(ListScrollView.Panel.ClipSize.Y / rowHeight) + 1;
+        while (entriesView.Count < rows * entriesPerRow)
+            entriesView.Add(CreateNewEntryView($"cell{entriesView.Count}"));
+
+        DynamicScrollView.Init([.. entriesView.Select(view => view.GetUIWidget())], entriesPerRow);
+        DynamicScrollView.OnSwitchCell = (index, entry) => bindEntry(entriesView[index], entriesFilteredModel[entry]);
     }
 
-    void MakeViews(int count)
+    protected TView CreateNewEntryView(string entryName)
     {
-        if (count <= entriesView.Count)
-            return;
-        while (entriesView.Count < count)
-        {
-            var made = WidgetUtil.InstantiateTemplate(EntryTemplate, Object, $"cell{entriesView.Count}");
-            foreach (var collider in made.GetAllBelow<BoxCollider>(withInactive: true))
-                collider.Object.Add(new DragToScroll { View = ListScrollView });
-            entriesView.Add(made.Get<TView>()!);
-            shown.Add(-1);
-            OnCreateEntry(entriesView[^1]);
-        }
-        for (var i = 0; i < shown.Count; i++)
-            shown[i] = -1;
+        var made = WidgetUtil.InstantiateTemplate(EntryTemplate, DynamicScrollView.Container.Grid, entryName);
+        foreach (var collider in made.GetAllBelow<BoxCollider>(withInactive: true))
+            collider.Object.Add(new DragToScroll { View = ListScrollView });
+        made.Active = false;
+        return made.Get<TView>() ?? throw new InvalidOperationException($"The template of {this} has no {typeof(TView).Name}");
     }
 }

@@ -1,31 +1,44 @@
+using System.Numerics;
+
 namespace Lanelight.Frame;
 
 /// <summary>The row of dots below pages; the one of the present page is long and pink.</summary>
 public sealed class PageController : Component
 {
-    const float Step = 20;
+    const float PAGE_SUGGEST_WIDTH = 20;
+    const string ICON_IMAGE_ACTIVE = "icon_slideshow", ICON_IMAGE_NON_ACTIVE = "icon_slideshow_pink";
 
     readonly List<Sprite> slideShowIconList = [];
+    Vector3 scale = Vector3.One;
 
-    public void Init(int dataCount)
+    /// <summary>Lies behind the dots and is as wide as they are.</summary>
+    public Sprite? BaseSprite { get; init; }
+
+    public void Init(int dataCount, Vector3? scale = null)
     {
+        this.scale = scale ?? Vector3.One;
         foreach (var icon in slideShowIconList)
             icon.Object.DestroyNow();
         slideShowIconList.Clear();
         for (var i = 0; i < dataCount; i++)
         {
-            slideShowIconList.Add(Picture($"Dot{i}", "icon_slideshow_pink"));
+            slideShowIconList.Add(Picture($"Dot{i}", ICON_IMAGE_NON_ACTIVE));
+            slideShowIconList[i].Object.Scale = new Vector2(this.scale.X, this.scale.Y);
             slideShowIconList[i].Object.SetLayerBelow(Object.Layer).SetParent(Object);
         }
         ChangeIconIndex(0);
+        BaseSprite?.Width = this.scale.X * PAGE_SUGGEST_WIDTH * (dataCount + 1);
+        BaseSprite?.Object.Active = dataCount > 0;
     }
 
     public void ChangeIconIndex(int index)
     {
         for (var i = 0; i < slideShowIconList.Count; i++)
         {
-            slideShowIconList[i].Image = Art.Image(i == index ? "icon_slideshow" : "icon_slideshow_pink");
-            slideShowIconList[i].At((i - (slideShowIconList.Count - 1) / 2f) * Step, 0);
+            slideShowIconList[i].Image = Art.Image(i == index ? ICON_IMAGE_ACTIVE : ICON_IMAGE_NON_ACTIVE);
+            slideShowIconList[i].At((i - (slideShowIconList.Count - 1) / 2f) * PAGE_SUGGEST_WIDTH * scale.X, 0);
         }
     }
+
+    public void SetActiveBaseSprite(bool isActive) => BaseSprite?.Enabled = isActive;
 }

@@ -23,4 +23,22 @@ partial class Templates
         Group(name, touch, panel, rail);
         return view;
     }
+
+    /// <summary>The same for a list that has only the cells that show.</summary>
+    public static DynamicScrollView DynamicList(string name, float width, float height, float topSpacing = 0, float cellSpacing = 0)
+    {
+        var grid = New("Grid").Put(new Image { Pivot = new Vector2(0.5f, 1), Width = width, Height = 0 }).At(0, height / 2);
+        var view = ScrollArea(name, width, height, grid);
+        return view.Object.Put(new DynamicScrollView
+        {
+            Container = new()
+            {
+                Grid = grid,
+                ScrollView = view,
+                TopSpacing = topSpacing,
+                CellVerticalSpacing = cellSpacing / 2,
+                CellHorizontalSpacing = cellSpacing / 2,
+            },
+        });
+    }
 }

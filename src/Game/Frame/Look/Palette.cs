@@ -32,6 +32,9 @@ public static class Palette
     public static readonly Color Off = Color.FromHex("E4E0F0");
     public static readonly Color OffInk = Color.FromHex("B4AED0");
 
+    /// <summary>Memories.</summary>
+    public static readonly Color OldPaper = Color.FromHex("F4DDBE");
+
     /// <summary>The chosen row of a list.</summary>
     public static readonly Color Chosen = Color.FromHex("FFF1F5");
 

@@ -2,6 +2,9 @@ using System.Collections;
 
 namespace Lanelight.Frame;
 
+/// <summary>Normal fills the picture; EndMask uncovers it from below a mask that lies over its end.</summary>
+public enum GaugeType { Normal, EndMask }
+
 /// <summary>A value between two ends as a bar that fills.</summary>
 public sealed class GaugeController : Component
 {
@@ -11,6 +14,16 @@ public sealed class GaugeController : Component
     float extendTime;
 
     public required Sprite GaugeSprite { get; init; }
+
+    /// <summary>Its value is the share that it covers. A gauge without one fills its picture in any case.</summary>
+    public ProgressBar? GaugeMaskSlider { get; init; }
+
+    public GaugeType CurrentGaugeType { get; private set; }
+
+    /// <summary>The menu picture that the gauge fills.</summary>
+    public string GaugeSpriteName { get => GaugeSprite.ImageName; set => GaugeSprite.Image = Art.Image(value); }
+
+    public float GaugeWidth => GaugeSprite.Width;
 
     public Curve Curve { get; init; } = Ease.QuadInOut;
 
@@ -26,6 +39,12 @@ public sealed class GaugeController : Component
 
     /// <summary>Called after each change of what shows.</summary>
     public Action<GaugeController>? OnUpdateView { get; set; }
+
+    public void Init(GaugeType gaugeType, float minValue, float maxValue, float currentValue)
+    {
+        CurrentGaugeType = gaugeType;
+        Init(minValue, maxValue, currentValue);
+    }
 
     public void Init(float minValue, float maxValue, float currentValue)
     {
@@ -52,18 +71,18 @@ public sealed class GaugeController : Component
         Arrive();
     }
 
-    public void SetEmpty() => GaugeSprite.Object.Active = false;
+    public void SetEmpty() => ShowParts(false);
 
     /// <summary>Prepares a bar that grows from nothing to this part of the most; <see cref="PlayAnimation"/> lets it.</summary>
     public void Setup(int gaugeValue, int gaugeMaxValue, float animationDuration)
     {
         (extendTo, extendTime) = (gaugeValue, animationDuration);
-        Init(0, gaugeMaxValue, 0);
+        Init(GaugeType.EndMask, 0, gaugeMaxValue, 0);
     }
 
     public void PlayAnimation()
     {
-        GaugeSprite.Object.Active = true;
+        ShowParts(true);
         Play(extendTo, 0, extendTime, Ease.Linear);
     }
 
@@ -90,7 +109,16 @@ public sealed class GaugeController : Component
     {
         CurrentValue = value;
         CurrentRatio = MaxValue > MinValue ? Math.Clamp((value - MinValue) / (MaxValue - MinValue), 0, 1) : 1;
-        GaugeSprite.FillAmount = CurrentRatio;
+        if (CurrentGaugeType == GaugeType.EndMask && GaugeMaskSlider != null)
+            (GaugeMaskSlider.Value, GaugeSprite.Enabled) = (1 - CurrentRatio, CurrentRatio > 0);
+        else
+            GaugeSprite.FillAmount = CurrentRatio;
         OnUpdateView?.Invoke(this);
+    }
+
+    void ShowParts(bool areShown)
+    {
+        GaugeSprite.Object.Active = areShown;
+        GaugeMaskSlider?.Object.Active = areShown;
     }
 }

@@ -78,6 +78,16 @@ public sealed class UISpriteNumber : Component
             sprite.Depth = depth;
     }
 
+    public int GetDepth() => sprites[0].Depth;
+
+    /// <summary>Destroys the places; nothing shows any more.</summary>
+    public void Dispose()
+    {
+        foreach (var sprite in sprites)
+            sprite.Object.Destroy();
+        sprites = [];
+    }
+
     /// <summary>Finds the places again, after some were added or taken away.</summary>
     public void Initialize()
     {

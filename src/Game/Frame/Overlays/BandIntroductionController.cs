@@ -39,6 +39,10 @@ public sealed class BandIntroductionController : Component
         Place(0);
     }
 
+    public void ShowBandIntroduction() => Object.Active = true;
+
+    public void HideBandIntroduction() => Object.Active = false;
+
     public void NextPage() => Turn(1);
 
     public void PrevPage() => Turn(-1);

@@ -5,6 +5,8 @@ namespace Lanelight.Frame;
 /// <summary>What lies behind the loading screen: a quiet ground, or on the first start one that drifts and turns.</summary>
 public sealed class LoadingBgController : Component
 {
+    public enum LoadingBgType { StartApp, Other }
+
     /// <summary>Seconds in which the ground drifts by its own size, and in which the rays turn once.</summary>
     const float SCROLL_DURATION = 70, ROTATION_DURATION = 40;
 
@@ -15,8 +17,9 @@ public sealed class LoadingBgController : Component
 
     public required SceneObject NormalBgRotationObject { get; init; }
 
-    public void ChangeBg(bool isStartApp)
+    public void ChangeBg(LoadingBgType type)
     {
+        var isStartApp = type == LoadingBgType.StartApp;
         (isDrifting, drift) = (isStartApp, 0);
         NormalBgRotationObject.Active = isStartApp;
         LoadingBg.Texture = Art.Texture(isStartApp ? "Images/Menu/normalBG" : "Images/Loading/background");
@@ -45,6 +48,10 @@ public sealed class ComicController : Component
 
     /// <summary>UnusedMaster shows always the same, for players whose tables aren't there yet.</summary>
     public ExecuteMode Mode { get; set; }
+
+    public void ShowCommicWindow() => Object.Active = true;
+
+    public void HideCommicWindow() => Object.Active = false;
 
     public void LoadComic()
     {

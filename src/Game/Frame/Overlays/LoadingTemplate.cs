@@ -23,7 +23,7 @@ partial class ScreenLayerLoading
 
         var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, 270);
         var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Put(new Image { Size = PageSize });
-        var comic = Group("ComicWindow", comicTitle, comicPicture).At(0, 30).Put(new ComicController { ComicTitle = comicTitle, ComicTex = comicPicture });
+        var comic = Group("ComicWindow", comicTitle, comicPicture).Put(new ComicController { ComicTitle = comicTitle, ComicTex = comicPicture });
 
         var strip = Group("Strip").Put(new Panel { Clips = true, ClipSize = PageSize });
         var touch = Group("Touch").Put(new GestureTrigger());

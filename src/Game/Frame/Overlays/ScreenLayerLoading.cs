@@ -10,6 +10,9 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 {
     public enum LoadState { Ready, Downloading, Finish, Error }
 
+    /// <summary>Where the comic stands, with the gauge below it and without.</summary>
+    const float SHOW_GAUGE_WINDOW_POS_Y = 60, HIDE_GAUGE_WINDOW_POS_Y = 0;
+
     const int Retries = 3;
     const float RetryDelay = 2;
 
@@ -46,6 +49,18 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         Setup(new Job(() => !StartRoutine(DummyDownload(time)).HasEnded, onFinish, onError));
     }
 
+    /// <summary>Begins what was set up and doesn't run yet. The screen does so by itself.</summary>
+    public void StartDownload()
+    {
+        if (current != null || ScreenLayerState is not (State.InitComponent or State.Playing) || !waiting.TryDequeue(out var job))
+            return;
+        (current, CurrentLoadState, retryCount) = (job, LoadState.Downloading, 0);
+        Show(job);
+        // One that can't even be prepared has reported that by now.
+        if (!job.Start() && current == job)
+            Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
+    }
+
     public IEnumerator WaitForFinished()
     {
         while (CurrentLoadState is not (LoadState.Finish or LoadState.Error))
@@ -56,7 +71,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     {
         Show(null);
         CurrentLoadState = LoadState.Finish;
-        StartNext();
+        StartDownload();
     }
 
     /// <summary>Who comes while the screen already shows, has his download started when the present one is over.</summary>
@@ -64,34 +79,28 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     {
         waiting.Enqueue(job);
         Comic.Mode = ComicController.ExecuteMode.Normal;
-        if (ScreenLayerState == State.Playing && CurrentLoadState != LoadState.Downloading)
-            StartNext();
-        else
-            CurrentLoadState = LoadState.Downloading;
-    }
-
-    void StartNext()
-    {
-        if (!waiting.TryDequeue(out var job))
-            return;
-        (current, CurrentLoadState, retryCount) = (job, LoadState.Downloading, 0);
-        Show(job);
-        // One that can't even be prepared has reported that by now.
-        if (!job.Start() && current == job)
-            Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
+        CurrentLoadState = LoadState.Downloading;
+        StartDownload();
     }
 
     void Show(Job? job)
     {
-        var isStartApp = job is { IsStartApp: true };
         DownloadProgressGaugeObj.Active = job != null;
-        BandIntroduction.Object.Active = isStartApp;
-        Comic.Object.Active = !isStartApp;
-        Background.ChangeBg(isStartApp);
-        if (isStartApp)
+        Comic.Object.Y = job != null ? SHOW_GAUGE_WINDOW_POS_Y : HIDE_GAUGE_WINDOW_POS_Y;
+        if (job is { IsStartApp: true })
+        {
+            Comic.HideCommicWindow();
             BandIntroduction.LoadBandIntroduction();
+            BandIntroduction.ShowBandIntroduction();
+            Background.ChangeBg(LoadingBgController.LoadingBgType.StartApp);
+        }
         else
+        {
+            BandIntroduction.HideBandIntroduction();
             Comic.LoadComic();
+            Comic.ShowCommicWindow();
+            Background.ChangeBg(LoadingBgController.LoadingBgType.Other);
+        }
         ShowProgress(new DownloadInfo());
     }
 
@@ -123,8 +132,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     {
         (CurrentLoadState, current) = (state, null);
         tell?.Invoke(info);
-        if (current == null && ScreenLayerState != State.Exiting)
-            StartNext();
+        StartDownload();
     }
 
     static IEnumerator Retry(DownloadInfo info)

@@ -11,13 +11,11 @@ public abstract class ScreenLayer : Component
 {
     public enum State { None, Booting, InitComponent, Playing, Exiting, Exit }
 
-    const float AnimationTime = 0.2f;
-
     bool isBootDone;
     bool isExitDone;
     bool isManualExit;
     ScreenLayerData? screenData;
-    Tween? screenAnim;
+    IScreenInOutAnim? screenAnim;
     ScreenInAnimType inAnimType;
     ScreenOutAnimType outAnimType;
 
@@ -84,7 +82,7 @@ public abstract class ScreenLayer : Component
         StandStill();
         ShowParts(true);
         Call(OnInitComponent);
-        PlayStartAnimation();
+        playStartAnimation();
     }
 
     internal void OnScreenLayerStart()
@@ -99,7 +97,7 @@ public abstract class ScreenLayer : Component
         ScreenLayerState = State.Exiting;
         (isExitDone, isManualExit) = (false, false);
         Call(OnExiting);
-        PlayExitAnimation();
+        playExitAnimation();
         while (!isExitDone)
             yield return null;
         ReleaseTaps();
@@ -129,112 +127,78 @@ public abstract class ScreenLayer : Component
         _ => outAnimType,
     };
 
-    void PlayStartAnimation()
+    void playStartAnimation()
     {
-        switch (inAnimType)
+        destroyScreenAnim();
+        screenAnim = inAnimType switch
         {
-            case ScreenInAnimType.SlideIn_Left:
-                Slide(new Vector3(-1200, 0, 0), default, EndStart);
-                break;
-            case ScreenInAnimType.SlideIn_Right:
-                Slide(new Vector3(1200, 0, 0), default, EndStart);
-                break;
-            case ScreenInAnimType.SlideIn_Top:
-                Slide(new Vector3(0, 800, 0), default, EndStart);
-                break;
-            case ScreenInAnimType.SlideIn_Bottom:
-                Slide(new Vector3(0, -800, 0), default, EndStart);
-                break;
-            case ScreenInAnimType.AlphaIn:
-                Fade(0, 1, EndStart);
-                break;
-            case ScreenInAnimType.ScaleIn:
-                Grow(Vector2.Zero, Vector2.One, EndStart);
-                break;
-            default:
-                ReleaseTaps();
-                break;
-        }
+            ScreenInAnimType.SlideIn_Left => createSlideAnimation(new Vector3(-1200, 0, 0), default),
+            ScreenInAnimType.SlideIn_Right => createSlideAnimation(new Vector3(1200, 0, 0), default),
+            ScreenInAnimType.SlideIn_Top => createSlideAnimation(new Vector3(0, 800, 0), default),
+            ScreenInAnimType.SlideIn_Bottom => createSlideAnimation(new Vector3(0, -800, 0), default),
+            ScreenInAnimType.AlphaIn => createAlphaAnimation(0, 1),
+            ScreenInAnimType.ScaleIn => createScaleAnimation(default, Vector3.One),
+            _ => null,
+        };
+        if (screenAnim == null)
+            ReleaseTaps();
+        else
+            screenAnim.Play(onFinishStartAnim);
     }
 
-    void EndStart()
+    void onFinishStartAnim()
     {
         Call(OnFinishStartAnimation);
         ReleaseTaps();
     }
 
-    void PlayExitAnimation()
+    void playExitAnimation()
     {
-        switch (outAnimType)
+        destroyScreenAnim();
+        screenAnim = outAnimType switch
         {
-            case ScreenOutAnimType.None:
-                EndExit();
-                break;
-            case ScreenOutAnimType.SlideOut_Left:
-                Slide(Object.Position, new Vector3(-1200, 0, 0), EndExit);
-                break;
-            case ScreenOutAnimType.SlideOut_Right:
-                Slide(Object.Position, new Vector3(1200, 0, 0), EndExit);
-                break;
-            case ScreenOutAnimType.SlideOut_Top:
-                Slide(Object.Position, new Vector3(0, 800, 0), EndExit);
-                break;
-            case ScreenOutAnimType.SlideOut_Bottom:
-                Slide(Object.Position, new Vector3(0, -800, 0), EndExit);
-                break;
-            case ScreenOutAnimType.AlphaOut:
-                Fade(1, 0, EndExit);
-                break;
-            case ScreenOutAnimType.ScaleOut:
-                Grow(Object.Scale, Vector2.Zero, EndExit);
-                break;
-        }
+            ScreenOutAnimType.SlideOut_Left => createSlideAnimation(Object.Position, new Vector3(-1200, 0, 0)),
+            ScreenOutAnimType.SlideOut_Right => createSlideAnimation(Object.Position, new Vector3(1200, 0, 0)),
+            ScreenOutAnimType.SlideOut_Top => createSlideAnimation(Object.Position, new Vector3(0, 800, 0)),
+            ScreenOutAnimType.SlideOut_Bottom => createSlideAnimation(Object.Position, new Vector3(0, -800, 0)),
+            ScreenOutAnimType.AlphaOut => createAlphaAnimation(1, 0),
+            ScreenOutAnimType.ScaleOut => createScaleAnimation(new Vector3(Object.Scale, 1), default),
+            _ => null,
+        };
+        screenAnim?.Play(onFinishExitAnim);
+        if (outAnimType == ScreenOutAnimType.None)
+            onFinishExitAnim();
     }
 
-    void EndExit()
+    void onFinishExitAnim()
     {
         if (!isManualExit)
             screenExitDone();
     }
 
-    void Slide(Vector3 from, Vector3 to, Action end)
+    IScreenInOutAnim createSlideAnimation(Vector3 start, Vector3 target) => SetUp(new ScreenSlideInOut(), anim => anim.SetVector(start, target));
+
+    IScreenInOutAnim createScaleAnimation(Vector3 start, Vector3 target) => SetUp(new ScreenScaleInOut(), anim => anim.SetVector(start, target));
+
+    IScreenInOutAnim createAlphaAnimation(float start, float target) => SetUp(new ScreenAlphaInOut(), anim => anim.SetValue(start, target));
+
+    IScreenInOutAnim SetUp(IScreenInOutAnim anim, Action<IScreenInOutAnim> setEnds)
     {
-        Object.Position = from;
-        Object.Jump();
-        Play(Object.MoveTo(to, AnimationTime, Ease.CubicOut).Unscaled(), end);
+        anim.Setup(Object);
+        setEnds(anim);
+        return anim;
     }
 
-    void Grow(Vector2 from, Vector2 to, Action end)
+    void destroyScreenAnim()
     {
-        Object.Scale = from;
-        Object.Jump();
-        Play(Object.ScaleTo(to, AnimationTime, Ease.QuadIn).Unscaled(), end);
-    }
-
-    void Fade(float from, float to, Action end)
-    {
-        var panel = Get<Panel>() ?? Object.Put(new Panel { Depth = Panel.Of(Object)?.Depth ?? 0 });
-        panel.Alpha = from;
-        Play(Object.FadeTo(to, AnimationTime, Ease.Linear), end);
-    }
-
-    /// <summary>Only the animation that was begun last reports its end.</summary>
-    void Play(Tween animation, Action end)
-    {
-        screenAnim?.Stop();
-        screenAnim = animation;
-        animation.Then(() =>
-        {
-            if (screenAnim == animation)
-                end();
-        });
+        screenAnim?.Destory();
+        screenAnim = null;
     }
 
     /// <summary>Undoes what the last exit did to the place, the size and the alpha.</summary>
     void StandStill()
     {
-        screenAnim?.Stop();
-        screenAnim = null;
+        destroyScreenAnim();
         (Object.Position, Object.Scale) = (default, Vector2.One);
         Object.Jump();
         if (Get<Panel>() is { } panel)
@@ -272,3 +236,6 @@ public abstract class ScreenLayer : Component
             ScreenManager.Instance?.EnableTapScreen(this);
     }
 }
+
+/// <summary>A screen that only shows what its template holds.</summary>
+public sealed class ScreenLayerTemplate : ScreenLayer;

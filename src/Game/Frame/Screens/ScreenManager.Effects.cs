@@ -21,9 +21,15 @@ partial class ScreenManager
     public void FadeOut(float delay, float duration, Action? onFinish = null) =>
         FadeController.Play(this, Color.Black, delay, duration, onFinish);
 
-    /// <summary>Blurs what the main or the back camera shows, by 1 for what lies behind a dialog, over so many seconds.</summary>
-    public void AttachBlur(float size, bool isMainCamera = true, float sequenceTime = 0) =>
-        Blur(isMainCamera ? GetCamera() : GetBackCamera(), size, sequenceTime);
+    /// <summary>
+    /// Blurs what the main or the back camera shows, over so many seconds. It is blurred more by halving it more often, by
+    /// larger steps, and by more of them; 1, 1 and 2 make the ground on which something else stands out.
+    /// </summary>
+    public void AttachBlur(int downsample, float size, int iterations, bool isMainCamera = true, float sequenceTime = 0) =>
+        Blur(isMainCamera ? GetCamera() : GetBackCamera(), (1 << downsample) * size * iterations / 4, sequenceTime);
+
+    public void AttachBlurToBackCamera(int downsample, float size, int iterations, float sequenceTime = 0) =>
+        AttachBlur(downsample, size, iterations, isMainCamera: false, sequenceTime);
 
     public void DetachBlur(float sequenceTime = 0)
     {

@@ -1,5 +1,11 @@
 namespace Lanelight.Frame;
 
+/// <summary>The screen on which co-op players choose stamps. It passes the ones that arrive to whoever shows the players.</summary>
+public interface IStampSelect<TStamp>
+{
+    Action<TStamp>? OnReceiveStamp { get; set; }
+}
+
 partial class ScreenManager
 {
     public ScreenLayerLoading ShowLoadingScreen(object holdObject) => Show<ScreenLayerLoading>(MenuScreenType.Loading, holdObject);
@@ -24,6 +30,14 @@ partial class ScreenManager
 
     public void ReleaseTransmittingScreen(object holdObject) =>
         Held<ScreenLayerTransmitting>(MenuScreenType.Transmitting)?.Release(holdObject);
+
+    /// <summary>Passes arriving stamps to the caller from now on, and gives him the screen. It isn't shown by this.</summary>
+    public TScreen? InitStampSelect<TScreen, TStamp>(Action<TStamp> onReceiveStamp) where TScreen : ScreenLayer, IStampSelect<TStamp>
+    {
+        var screen = GetLayerComponent<TScreen>(MenuScreenType.MultiPlayStampSelect);
+        screen?.OnReceiveStamp = onReceiveStamp;
+        return screen;
+    }
 
     /// <summary>An overlay that is just leaving comes back for its new owner.</summary>
     T Show<T>(MenuScreenType type, object holdObject) where T : HeldScreenLayer

@@ -41,6 +41,8 @@ public sealed partial class ScreenManager : Component
 
     public Vector2 ScreenToWidgetRatio => ContentSize / new Vector2(Display.Width, Display.Height);
 
+    public UIRoot UiRoot => Get<UIRoot>()!;
+
     /// <summary>Interface units per world unit.</summary>
     public float WidgetRatio => 1 / Object.Scale.X;
 
@@ -70,7 +72,7 @@ public sealed partial class ScreenManager : Component
     /// <summary>Shows a screen beside the current one.</summary>
     public void AddScreen(MenuScreenType screenType)
     {
-        if (Registered(screenType, "Not Register ScreenLayer;") is { } state)
+        if (Registered(screenType, "Not Register ScreenLayer;") is { } state && instantiateLayerScreen(state))
             StartRoutine(addScreen(state, isForward: true));
     }
 
@@ -125,6 +127,8 @@ public sealed partial class ScreenManager : Component
     {
         if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
             yield break;
+        // Built while the other one leaves, it comes without a hitch.
+        var isMade = instantiateLayerScreen(next);
         if (currentUI != null)
         {
             var exit = StartRoutine(exitScreen(currentUI, isForward));
@@ -132,13 +136,15 @@ public sealed partial class ScreenManager : Component
                 yield return exit;
         }
         currentUI = next;
-        yield return addScreen(next, nextIsForward);
+        if (isMade)
+            yield return addScreen(next, nextIsForward);
     }
 
     IEnumerator pushUIScreen(MenuScreenType screenType, bool waits)
     {
         if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
             yield break;
+        var isMade = instantiateLayerScreen(next);
         if (currentUI is { } old)
         {
             var exit = StartRoutine(exitScreen(old, isForward: true));
@@ -147,10 +153,12 @@ public sealed partial class ScreenManager : Component
             uiScreenStack.Push(old);
         }
         currentUI = next;
-        yield return addScreen(next, isForward: true);
+        if (isMade)
+            yield return addScreen(next, isForward: true);
     }
 
-    IEnumerator popUIScreen(bool waits)
+    /// <summary>The step back as a routine, for who has to wait for it.</summary>
+    public IEnumerator popUIScreen(bool waits)
     {
         if (uiScreenStack.Pop() is not { } earlier)
             yield break;
@@ -166,8 +174,6 @@ public sealed partial class ScreenManager : Component
 
     IEnumerator addScreen(ScreenLayerState state, bool isForward)
     {
-        if (state.RefInstance == null && !instantiateLayerScreen(state))
-            yield break;
         // One that is leaving is shown again when it has left, unless the player has gone on by then.
         var isCurrent = currentUI == state;
         while (state.IsLeaving)
@@ -208,8 +214,11 @@ public sealed partial class ScreenManager : Component
         state.IsLeaving = false;
     }
 
+    /// <summary>True when it stands, be it from an earlier showing.</summary>
     bool instantiateLayerScreen(ScreenLayerState state)
     {
+        if (state.RefInstance != null)
+            return state.ScreenLayer != null;
         if (GetLayerObject(state.Data.DisplayLayer) is not { } layer)
         {
             Log.Error($"Not Found Layer;{state.Data.DisplayLayer}");

@@ -1,54 +1,78 @@
+using System.Numerics;
+
 namespace Lanelight.Frame;
 
 /// <summary>Turns pages to the left or right. It bounces at a click, and hides only when it has bounced.</summary>
 public sealed class ArrowButton : Component
 {
+    public enum ArrowSpriteType { UnitSlide }
+
     public enum ArrowDirectionType { Left, Right }
 
-    const float BounceTime = 0.2f, Swing = 8, SwingTime = 0.6f;
-
-    Tween? bounce;
+    ClickSEType clickSe;
+    Action? onClickCallback;
     bool isHidden;
 
     public required VaskUIButton Button { get; init; }
 
-    /// <summary>The arrow itself, which swings to its side.</summary>
     public required Sprite ArrowSprite { get; init; }
 
-    public required ArrowDirectionType Direction { get; init; }
+    /// <summary>Lets the arrow swing to its side.</summary>
+    public required PositionTweener TweenPosition { get; init; }
 
-    public Action? OnClick { get; set; }
+    /// <summary>The bounce; it rests until a click.</summary>
+    public required ScaleTweener TweenScale { get; init; }
+
+    public void Init(ArrowSpriteType spriteType, ArrowDirectionType directionType) => ArrowSprite.Image = Art.Image(spriteType switch
+    {
+        ArrowSpriteType.UnitSlide when directionType == ArrowDirectionType.Left => "button_unit_slide_left",
+        _ => "button_unit_slide_right",
+    });
 
     public void Show()
     {
-        isHidden = false;
+        (isHidden, Button.ClickSE) = (false, clickSe);
         Appear(true);
     }
 
     public void Hide()
     {
-        isHidden = true;
-        if (bounce is null or { HasEnded: true })
+        (isHidden, Button.ClickSE) = (true, ClickSEType.None);
+        if (!TweenScale.Enabled)
             Appear(false);
     }
 
-    protected override void OnWake() => Button.OnClickEvent = onClick;
+    public void RegisterOnClickEvent(Action onClickCallback) => this.onClickCallback = onClickCallback;
 
-    protected override void OnEnable()
+    /// <summary>Swings from the beginning, in step with other arrows that do so now.</summary>
+    public void ResetPosition() => Replay(TweenPosition);
+
+    /// <summary>Where the arrow swings, within the button.</summary>
+    public void SetTweenPosition(Vector2 from, Vector2 movement) =>
+        (TweenPosition.From, TweenPosition.To) = (new Vector3(from, 0), new Vector3(from + movement, 0));
+
+    public void SetColliderSize(Vector2 size) => Get<BoxCollider>()!.Size = size;
+
+    protected override void OnWake()
     {
-        ArrowSprite.Object.X = 0;
-        ArrowSprite.Object.MoveTo(new(Direction == ArrowDirectionType.Left ? -Swing : Swing, 0, 0), SwingTime, Ease.QuadInOut)
-            .Repeat(LoopMode.PingPong).Named("Swing");
+        clickSe = Button.ClickSE;
+        Button.OnClickEvent = onClick;
+        TweenScale.OnFinish = () => Appear(!isHidden);
+    }
+
+    static void Replay(Tweener tweener)
+    {
+        tweener.ResetToBeginning();
+        tweener.PlayForward();
     }
 
     void onClick()
     {
         if (isHidden)
             return;
-        ArrowSprite.Object.Sized(1.2f);
-        bounce = ArrowSprite.Object.ScaleTo(1, BounceTime, Ease.BackOut).Named("Bounce").Then(() => Appear(!isHidden));
-        OnClick?.Invoke();
+        Replay(TweenScale);
+        onClickCallback?.Invoke();
     }
 
-    void Appear(bool isShown) => (ArrowSprite.Enabled, Button.Enabled, Get<BoxCollider>()!.Enabled) = (isShown, isShown, isShown);
+    void Appear(bool isShown) => (ArrowSprite.Enabled, Get<BoxCollider>()!.Enabled) = (isShown, isShown);
 }

@@ -62,6 +62,10 @@ public sealed class VaskUIRadioButton : Checkable
     public void RegisterCallbackCheck(Action? callbackPre, Action? callbackPost) =>
         (callbackPreCheck, callbackPostCheck) = (callbackPre, callbackPost);
 
+    public void SetMaxLines(int lines) => Button.Label?.MaxLines = lines;
+
+    public void SetLabelSize(int w, int h) => Button.Label?.Size = new(w, h);
+
     public override void OnCheckButtonPressed()
     {
         callbackPreCheck?.Invoke();

@@ -69,6 +69,9 @@ public sealed class VaskUIRadioButtonManager : CheckableGroup<VaskUIRadioButton>
         Check(0);
     }
 
+    /// <summary>Takes a button that stands elsewhere into the group. Register the callbacks again afterwards.</summary>
+    public void AddRadioButton(VaskUIRadioButton radioButton) => Buttons.Add(radioButton);
+
     public void RegisterRadioButtonCallback(Action? postCallback)
     {
         foreach (var button in Buttons)
@@ -97,10 +100,16 @@ public sealed class VaskUIRadioButtonManager : CheckableGroup<VaskUIRadioButton>
         Buttons[index].OnCheckButtonPressed();
     }
 
-    public void SetLabelDimensions(int width, int lines)
+    public void SetMaxLines(int lines)
     {
         foreach (var button in Buttons)
-            button.Button.Label?.Within(width, lines);
+            button.SetMaxLines(lines);
+    }
+
+    public void SetLabelDimensions(int w, int h)
+    {
+        foreach (var button in Buttons)
+            button.SetLabelSize(w, h);
     }
 
     void Clear()

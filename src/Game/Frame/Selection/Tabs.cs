@@ -11,11 +11,15 @@ public sealed class TabButton : Component
 
     public bool IsActive { get; private set; }
 
+    public System.Numerics.Vector2 Size => Get<Sprite>()!.Size;
+
+    public void OnClickButton() => OnClickTabButton?.Invoke(this);
+
     public void ActiveTab() => Show(true);
 
     public void DeactiveTab() => Show(false);
 
-    protected override void OnWake() => Button.OnClickEvent += () => OnClickTabButton?.Invoke(this);
+    protected override void OnWake() => Button.OnClickEvent += OnClickButton;
 
     void Show(bool isActive)
     {

@@ -88,15 +88,22 @@ partial class Templates
         var label = Label("Label", Type.Row.Sized(21)).ToTheRight().Within(width - 70).At(18 - width / 2, 0);
         face.Object.AddChild(label).Add(new BoxCollider());
         var button = face.Object.Put(new VaskUIButton { Look = Look.List, Label = label, ClickSE = ClickSEType.Decide1 });
-        return face.Object.Put(new VaskUIPopupList { Button = button, Items = items });
+        return face.Object.Put(new VaskUIPopupList { Button = button, Items = [.. items] });
     }
 
+    /// <summary>An arrow that swings to its side.</summary>
     public static ArrowButton Arrow(string name, ArrowButton.ArrowDirectionType direction)
     {
-        var arrow = Picture("Arrow", direction == ArrowButton.ArrowDirectionType.Left ? "button_unit_slide_left" : "button_unit_slide_right");
+        const float Swing = 8;
+        var arrow = Picture("Arrow", "button_unit_slide_left");
+        var swing = arrow.Object.Put(new PositionTweener { Duration = 0.6f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong });
+        var bounce = arrow.Object.Put(new ScaleTweener { From = new Vector2(1.2f), Duration = 0.2f, Curve = Ease.BackOut, Enabled = false });
         var button = Group(name, arrow).Add(new BoxCollider { Size = new Vector2(70, 110) })
             .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 });
-        return button.Object.Put(new ArrowButton { Button = button, ArrowSprite = arrow, Direction = direction });
+        var made = button.Object.Put(new ArrowButton { Button = button, ArrowSprite = arrow, TweenPosition = swing, TweenScale = bounce });
+        made.Init(ArrowButton.ArrowSpriteType.UnitSlide, direction);
+        made.SetTweenPosition(default, new Vector2(direction == ArrowButton.ArrowDirectionType.Left ? -Swing : Swing, 0));
+        return made;
     }
 
     /// <summary>A rail with a knob that fingers move.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lanelight.Frame;
 
 /// <summary>
@@ -20,7 +22,10 @@ public sealed class VaskUIPopupList : Component
 
     public required VaskUIButton Button { get; init; }
 
-    public IReadOnlyList<string> Items { get; set; } = [];
+    public List<string> Items { get; init; } = [];
+
+    /// <summary>Moves the open list from where it would hang.</summary>
+    public Vector2 FixPosition { get; init; }
 
     /// <summary>Called when the player chooses, and when the code sets another value.</summary>
     public Action<string>? OnChange { get; set; }
@@ -63,9 +68,10 @@ public sealed class VaskUIPopupList : Component
         dropDown = Group("Drop-down List", cover, window).Add(new Panel { Depth = 1000000, Alpha = 0 });
         dropDown.SetLayerBelow(Object.Layer).SetParent(Object);
         dropDown.SetParent(OutsideOfClips(), keepWorldPlace: true);
-        window.Object.Y = (isAbove ? 1 : -1) * ((face.Height + height) / 2 + Distance);
+        window.Object.At(FixPosition.X, FixPosition.Y + (isAbove ? 1 : -1) * ((face.Height + height) / 2 + Distance));
         dropDown.FadeTo(1, AnimSpeed, Ease.CubicOut);
-        Highlight(Math.Max(0, Items.ToList().IndexOf(value)), instant: true);
+        Highlight(Math.Max(0, Items.IndexOf(value)), instant: true);
+        Button.SetState(ButtonState.Pressed);
     }
 
     public void CloseSelf()
@@ -73,6 +79,7 @@ public sealed class VaskUIPopupList : Component
         if (!IsOpen || Time.Frame == openedFrame)
             return;
         open = null;
+        Button.SetState(ButtonState.Normal);
         foreach (var collider in dropDown!.GetAllBelow<BoxCollider>())
             collider.Enabled = false;
         var closing = dropDown;

@@ -48,7 +48,7 @@ public abstract class ThumbnailBase : Component
         if (Button is not { } button)
             return;
         button.OnClickEvent += onClickThumbnail;
-        button.OnLongPressEvent += onLongTapThumbnail;
+        button.OnLongPressEventList += onLongTapThumbnail;
     }
 
     protected void Load(string bundleName, string fileName, Action? onFinish)

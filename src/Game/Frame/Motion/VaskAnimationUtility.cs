@@ -37,4 +37,16 @@ public static class VaskAnimationUtility
             yield return null;
         }
     }
+
+    /// <summary>Lets dots grow after a word, without an end: from none to one less than the count, then from none again.</summary>
+    public static IEnumerator playPeriodIncreaseAnimation(Label label, string fixedLabel, float interval, int periodMaxCount)
+    {
+        var periods = 0;
+        while (true)
+        {
+            yield return Wait.Seconds(interval);
+            periods = (periods + 1) % periodMaxCount;
+            label.Text = fixedLabel + new string('.', periods);
+        }
+    }
 }

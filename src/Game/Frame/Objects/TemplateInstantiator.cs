@@ -1,0 +1,31 @@
+namespace Lanelight.Frame;
+
+/// <summary>Builds another subsystem's template below its object, once, when the scene is there.</summary>
+public sealed class TemplateInstantiator : Component
+{
+    public enum InstantiateTiming { AtWake, AtStart }
+
+    /// <summary>What is for developers is never built.</summary>
+    public enum InstantiateConditions { Always, DebugMode }
+
+    public InstantiateTiming Timing { get; init; }
+
+    public InstantiateConditions Conditions { get; init; }
+
+    public required Func<SceneObject> Template { get; init; }
+
+    public string ObjectNameOnHierarchy { get; init; } = "instanciate_object";
+
+    /// <summary>None until it has been built.</summary>
+    public SceneObject? CreatedObject { get; private set; }
+
+    protected override void OnWake() => Build(InstantiateTiming.AtWake);
+
+    protected override void OnStart() => Build(InstantiateTiming.AtStart);
+
+    void Build(InstantiateTiming moment)
+    {
+        if (Timing == moment && Conditions == InstantiateConditions.Always)
+            CreatedObject = WidgetUtil.InstantiateTemplate(Template, Object, ObjectNameOnHierarchy);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Lanelight.Frame;
+
+/// <summary>Moves and scales objects within their parent, and tells when it is done.</summary>
+public static class TweenUtil
+{
+    public static Tween MoveTo(SceneObject target, Vector3 position, float duration, float delay = 0,
+        Curve? easeType = null, LoopMode loopType = LoopMode.None, Action? onComplete = null) =>
+        Start(target.MoveTo(position, duration, easeType), delay, loopType, onComplete);
+
+    public static Tween ScaleTo(SceneObject target, Vector2 targetScale, float duration, float delay = 0,
+        Curve? easeType = null, LoopMode loopType = LoopMode.None, Action? onComplete = null) =>
+        Start(target.ScaleTo(targetScale, duration, easeType), delay, loopType, onComplete);
+
+    static Tween Start(Tween tween, float delay, LoopMode loopType, Action? onComplete) =>
+        tween.After(delay).Repeat(loopType).Then(() => onComplete?.Invoke());
+}
+
+/// <summary>Connects those who want to hear of gestures with what is touched.</summary>
+public static class GestureTriggerUtility
+{
+    public static void AddGestureTriggerReceiver(GestureTrigger trigger, GestureKind gestureEvent, Action<Gesture> method) =>
+        trigger.On(gestureEvent, method);
+
+    /// <summary>Lets a touchable part of a cell scroll the list.</summary>
+    public static void RegisterScrollViewGestureTriggerCallback(VaskScrollView scrollView, GestureTrigger trigger)
+    {
+        AddGestureTriggerReceiver(trigger, GestureKind.TouchStart, scrollView.OnTouchStartList);
+        AddGestureTriggerReceiver(trigger, GestureKind.TouchUp, scrollView.OnTouchUpList);
+        AddGestureTriggerReceiver(trigger, GestureKind.Drag, scrollView.OnDragList);
+        AddGestureTriggerReceiver(trigger, GestureKind.DragEnd, scrollView.OnDragEndList);
+        AddGestureTriggerReceiver(trigger, GestureKind.DragStart, scrollView.OnDragStart);
+        trigger.Object.Add(new WheelToScroll { View = scrollView });
+    }
+}
