@@ -38,10 +38,11 @@ public static class RhythmGameScene
         var display = PlayDisplay.Build(pause);
         var addScore = PlayDisplay.AddScore();
         var cover = Overlays.Cover();
+        var countDown = ContinueCountDown.Template();
         var (title, clear, fullCombo) = (Overlays.TitleBoard(), Overlays.Clear(), Overlays.FullCombo());
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
         display.Object.AddChild(addScore);
-        play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo), Group("Layer_TopMost"), dialogs)
+        play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo, countDown), Group("Layer_TopMost"), dialogs)
             .Add(new UIRoot()).Add(new VaskAPIExecutor { dialogParent = dialogs }).SetLayerBelow(RenderLayer.UI));
 
         play.Add(new InGameDirector()).Add(new InGameManager
@@ -58,7 +59,7 @@ public static class RhythmGameScene
             SituationSkillManager_ = play.Put(new SituationSkillManager()),
             FeverTimeManager = play.Put(new FeverTimeManager()),
             ComboCharacterEffectManager = play.Put(new ComboCharacterEffectManager()),
-            GameOverManager = play.Put(new GameOverManager()),
+            GameOverManager = play.Put(new GameOverManager { CountDown = countDown }),
             UIManager_ = display,
             AddScoreManager = addScore,
             GameOverCoverManager = cover,

@@ -90,11 +90,15 @@ public abstract class AbstractDialog : Component
     /// <summary>In front of all dialogs beside it.</summary>
     protected void depthToFront() => Object.SiblingIndex = int.MaxValue;
 
-    /// <summary>Drawn by the cameras that draw its parent.</summary>
+    /// <summary>Drawn by the cameras that draw its parent, and in front of all that its parent is in front of.</summary>
     protected void syncLayerParentObject()
     {
-        if (Object.Parent != null)
-            Object.SetLayerBelow(Object.Parent.Layer);
+        if (Object.Parent == null)
+            return;
+        Object.SetLayerBelow(Object.Parent.Layer);
+        if (Panel.Of(Object.Parent) is { Depth: var depth and not 0 })
+            foreach (var panel in Object.GetAllBelow<Panel>())
+                panel.Depth += depth;
     }
 
     protected void setActiveBackground(bool isActive)

@@ -1,5 +1,3 @@
-using Lanelight.Protocol;
-
 namespace Lanelight.Play;
 
 /// <summary>The questions that a play may ask. Each lies on the play's own dialog layer.</summary>
@@ -11,12 +9,6 @@ static class PlayDialogs
             Word("dialog_rhythmgamePause_resume", "Go on"), Word("dialog_rhythmgamePause_retire", "Leave"));
         dialog?.SetReplaceBackKeyTargetButtonFlag();
         dialog?.SetCancelButtonSeToPositive();
-    }
-
-    public static void ShowContinue(InGameManager play, Action goOn, Action giveUp)
-    {
-        var message = string.Format(Word("dialog_rhythmgameGameOver_message", "Your band would love another go. The song goes on from here for {0} stars."), GameDefine.CONTINUE_STAR);
-        Ask(play, Word("dialog_rhythmgameGameOver_title", "Out of breath"), message, goOn, giveUp, "Go on", "Give up");
     }
 
     public static void ShowLackOfStar(InGameManager play, Action back) => DialogManager.Instance.ShowConfirmCommonDialog(play.DialogLayer,

@@ -1,5 +1,8 @@
 using System.Collections;
+using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Protocol;
+using static Lanelight.Client.OfferContentController;
 
 namespace Lanelight.Play;
 
@@ -8,16 +11,35 @@ public sealed class GameOverManager : PlayComponent
 {
     const float StopDelay = 0.05f;
 
+    public required ContinueCountDown CountDown { get; init; }
+
     public void GameOver()
     {
         Offer();
         StartRoutine(StopSound());
     }
 
-    void Offer() => PlayDialogs.ShowContinue(InGameManager_, Continue, GiveUp);
+    void Offer() => DialogManager.Instance.ShowSelectableDialog(InGameManager_.DialogLayer, Continue, GiveUp, DialogManager.eDialogType.RhythmGameContinueDialog);
 
-    /// <summary>Going on costs stars, which only the server can take. Until it can be asked, there are too few.</summary>
-    void Continue() => PlayDialogs.ShowLackOfStar(InGameManager_, Offer);
+    /// <summary>Who then thinks better of it is asked again.</summary>
+    void Continue()
+    {
+        if (RhythmGameContinueDialog.Stars < GameDefine.CONTINUE_STAR)
+            PlayDialogs.ShowLackOfStar(InGameManager_, Offer);
+        else
+            VaskAPIExecutor.Instance.Execute(new PostUserMusicContinueAPI(RhythmGameStartData.Instance.MusicId), OnFinishContinueAPI, Offer, showLoadingIndicator: false);
+    }
+
+    void OnFinishContinueAPI(APICore<EmptyRequest, UserGamedata> request)
+    {
+        if (request.CurrentState != APIState.SuccessComplete)
+        {
+            Log.Error($"onFinishContinueAPI > state = {request.Result!.state}");
+            return;
+        }
+        CountDown.Play();
+        TrackEvent(TrackCategory.SpendItems, SPENDSTAR_EVENT_NAME, SPENDSTAR_EVENT_PARAM_CONTINUE, eventValue: GameDefine.CONTINUE_STAR);
+    }
 
     void GiveUp() => PlayDialogs.ShowRetire(InGameManager_, InGameManager_.EscapeGame, Offer);
 

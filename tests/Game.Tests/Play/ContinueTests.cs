@@ -1,0 +1,81 @@
+using Lanelight.Client;
+using Lanelight.Engine;
+using Lanelight.Frame;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using Lanelight.Server;
+
+namespace Lanelight.Game.Tests.Play;
+
+/// <summary>A life that has run out, with a server that sells another one.</summary>
+public sealed class ContinueTests : LivePlayTest, IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
+    readonly string usualFolder = App.DataFolder;
+    readonly LocalServer server;
+
+    public ContinueTests()
+    {
+        App.DataFolder = folder;
+        server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent));
+        ClientConfig.ServerAddress = server.Address;
+    }
+
+    static uint Stars => UserDataManager.Instance.UserInfo!.freeStar;
+
+    static SelectableCommonDialog Dialog => Scene.Find<SelectableCommonDialog>()!;
+
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        server.Dispose();
+        App.DataFolder = usualFolder;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Stars_buy_a_full_life_even_after_the_first_try_failed()
+    {
+        Begin(["#00111:01010101"]);
+        LogIn();
+        var stars = Stars;
+        server.Order("fail POST user/{user}/music/{music}/continue cut");
+
+        Record.AddIPower(-Record.iPower);
+        StepUntil(() => Dialog is RhythmGameContinueDialog { CurrentState: AbstractDialog.DialogState.Show });
+        Press(Dialog.OkButton);
+        StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show } and not RhythmGameContinueDialog);
+        Assert.Equal(stars, Stars);
+        Press(Dialog.OkButton);
+
+        StepUntil(() => Game.GameStateCurrent_ == GameState.PlayingSound);
+        Assert.Equal((stars - GameDefine.CONTINUE_STAR, 1000), (Stars, Record.iPower));
+        Record.AddIPower(-100);
+        Assert.Equal(1000, Record.iPower);
+    }
+
+    static void LogIn()
+    {
+        Scene.Add(new SceneObject("Client", new APIManager(), new UserAccountManager(), new UserDataManager()));
+        Ask(new PostUserAPI(new()), account => UserAccountManager.Instance.SaveAccountData(account, isAPI: true));
+        Ask(new UserAuthAPI(), _ => { });
+        Ask(new SuiteUserAPI(), _ => { });
+    }
+
+    static void Ask<A, B>(APICaller<A, B> caller, Action<B> take)
+    {
+        var isDone = false;
+        VaskAPIExecutor.Instance.Execute(caller, request => isDone = request.CurrentState == APIState.SuccessComplete);
+        caller.AddCallback(request => take(request.Response!));
+        StepUntil(() => isDone);
+    }
+
+    static void Press(VaskUIButton button)
+    {
+        Step(15);
+        var place = Game.UICamera_.ToScreen(button.Object.WorldPosition);
+        Input.Press(99, new(place.X, place.Y));
+        Input.Lift(99);
+        Step(2);
+    }
+}
