@@ -117,7 +117,7 @@ public sealed class LocalServer : IDisposable
         builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => listener);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, Guest>();
-        builder.Services.AddSingleton(_ => new Store(options.DataFolder));
+        builder.Services.AddSingleton(_ => new Store(options.DataFolder, options.Log));
 
         var app = builder.Build();
         app.Use(CollapseSlashes);

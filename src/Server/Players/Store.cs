@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
 
 namespace Lanelight.Server.Players;
 
@@ -11,13 +12,24 @@ sealed class Store : IDisposable
     readonly SqliteConnection connection;
     readonly Lock gate = new();
 
-    public Store(string folder)
+    /// <param name="log">Hears when the file is damaged. It is then set aside, and the server begins with an empty one.</param>
+    public Store(string folder, Action<string> log)
     {
         Directory.CreateDirectory(folder);
-        connection = new SqliteConnection($"Data Source={Path.Combine(folder, "players.db")};Pooling=False");
-        connection.Open();
-        Do("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-        Do(Schema());
+        var file = Path.Combine(folder, "players.db");
+        try
+        {
+            connection = Open(file);
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)
+        {
+            var aside = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}";
+            log($"The players can't be read, {aside} keeps them: {e.Message}");
+            File.Move(file, aside);
+            File.Delete(file + "-wal");
+            File.Delete(file + "-shm");
+            connection = Open(file);
+        }
     }
 
     /// <summary>Carries out one call as a whole: if it throws, nothing has changed.</summary>
@@ -58,6 +70,27 @@ sealed class Store : IDisposable
     }
 
     public void Dispose() => connection.Dispose();
+
+    static SqliteConnection Open(string file)
+    {
+        var connection = new SqliteConnection($"Data Source={file};Pooling=False");
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = "PRAGMA quick_check(1)";
+            if (command.ExecuteScalar() is not "ok" and var fault)
+                throw new SqliteException($"{fault}", SQLITE_CORRUPT);
+            command.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;" + Schema();
+            command.ExecuteNonQuery();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
 
     SqliteCommand Command(string sql, ReadOnlySpan<object> values)
     {

@@ -52,9 +52,6 @@ public abstract class APICoreParam
 
     public ApiErrorHandlingMessageChangeHandler? ErrorHandlingMessageChange { get; set; }
 
-    /// <summary>It may change something on the server.</summary>
-    internal bool IsUpdate => CallMethod != Method.GET;
-
     public void Abort()
     {
         if (CurrentState != APIState.WaitResponse)
