@@ -82,7 +82,7 @@ public sealed class WorldTests : IDisposable
         Assert.Contains(faults, text => text.StartsWith($"{path}({line}): error") && text.Contains(fault));
     }
 
-    static string RepositoryRoot()
+    internal static string RepositoryRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Lanelight.slnx")))
