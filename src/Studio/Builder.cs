@@ -57,7 +57,7 @@ public sealed class Builder(string output)
 
             Parallel.For(0, steps.Count, i =>
             {
-                var data = Kept(i) is { } entry ? last!.Read(entry) : Make(steps[i]);
+                var data = (Kept(i) is { } entry ? TryRead(last!, entry) : null) ?? Make(steps[i]);
                 if (data != null)
                     assets[i] = new BundleAsset(steps[i].Asset, steps[i].Type, data, sources[i]);
             });
@@ -123,6 +123,19 @@ public sealed class Builder(string output)
         try
         {
             return File.Exists(file) ? new Bundle(file) : null;
+        }
+        catch (DamagedFileException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Damaged parts of the last build are made again.</summary>
+    static byte[]? TryRead(Bundle last, BundleEntry entry)
+    {
+        try
+        {
+            return last.Read(entry);
         }
         catch (DamagedFileException)
         {

@@ -47,9 +47,13 @@ public sealed record Atlas(float Scale, IReadOnlyList<Picture> Pages, IReadOnlyL
         var sprites = new AtlasSprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++)
             sprites[i] = ReadSprite(reader);
-        var pages = new Picture[reader.ReadInt32()];
-        for (var i = 0; i < pages.Length; i++)
-            pages[i] = Picture.Read(reader);
+        var packed = new Func<Picture>[reader.ReadInt32()];
+        for (var i = 0; i < packed.Length; i++)
+            packed[i] = Picture.Read(reader);
+
+        // Unpacking is nearly all of the work.
+        var pages = new Picture[packed.Length];
+        Parallel.For(0, pages.Length, i => pages[i] = packed[i]());
         return new Atlas(scale, pages, sprites);
     }
 

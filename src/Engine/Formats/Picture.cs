@@ -20,7 +20,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
     public static Picture FromBytes(byte[] data)
     {
         using var reader = new BinaryReader(new MemoryStream(data));
-        return Read(reader);
+        return Read(reader)();
     }
 
     internal void Write(BinaryWriter writer)
@@ -36,15 +36,20 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
         writer.Write(packed.GetBuffer(), 0, (int)packed.Length);
     }
 
-    internal static Picture Read(BinaryReader reader)
+    /// <summary>Reads the packed pixels; the result unpacks them, where and when it suits.</summary>
+    internal static Func<Picture> Read(BinaryReader reader)
     {
         var (width, height, scale, length) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle(), reader.ReadInt32());
         if (width is < 0 or > 16384 || height is < 0 or > 16384)
             throw new InvalidDataException($"a picture of {width} × {height} pixels");
 
-        var pixels = new byte[width * height * 4];
-        using var zlib = new ZLibStream(new MemoryStream(reader.ReadBytes(length)), CompressionMode.Decompress);
-        zlib.ReadExactly(pixels);
-        return new Picture(width, height, pixels, scale);
+        var packed = reader.ReadBytes(length);
+        return () =>
+        {
+            var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
+            using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+            zlib.ReadExactly(pixels);
+            return new Picture(width, height, pixels, scale);
+        };
     }
 }

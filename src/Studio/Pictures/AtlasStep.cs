@@ -29,8 +29,13 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
         var cuts = new Cut[drawings.Count];
         Parallel.For(0, cuts.Length, i =>
             cuts[i] = Cut.From(Drawing.Load(drawings[i]), scale, rules.GetValueOrDefault(Path.GetDirectoryName(drawings[i])!, [])));
-        if (cuts.GroupBy(c => c.Sprite.Name).FirstOrDefault(g => g.Count() > 1) is { } twice)
-            throw new BadAssetException(drawings[0], 1, $"{asset} would have two sprites called {twice.Key}");
+        for (var i = 0; i < cuts.Length; i++)
+        {
+            if (Array.FindIndex(cuts, c => c.Sprite.Name == cuts[i].Sprite.Name) < i)
+                throw new BadAssetException(drawings[i], 1, $"{asset} already has a sprite called {cuts[i].Sprite.Name}");
+            if (Math.Max(cuts[i].Pixels.Width, cuts[i].Pixels.Height) > Packer.Largest - (2 * Gutter))
+                throw new BadAssetException(drawings[i], 1, $"too large for a page of {Packer.Largest} pixels");
+        }
 
         var packed = Packer.Pack([.. cuts.Select(c => (c.Pixels.Width + 2 * Gutter, c.Pixels.Height + 2 * Gutter))]);
         var pages = packed.Pages.Select(size => new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))).ToList();

@@ -31,15 +31,22 @@ public sealed partial class Drawing(string name, SKPicture picture)
     }
 
     /// <summary>The drawing and all others that it shows.</summary>
-    public static IEnumerable<string> FilesOf(string file)
+    public static IReadOnlyCollection<string> FilesOf(string file)
     {
-        yield return file;
+        var files = new HashSet<string>();
+        Collect(file, files);
+        return files;
+    }
+
+    static void Collect(string file, HashSet<string> files)
+    {
+        if (!File.Exists(file) || !files.Add(file))
+            return;
         var text = File.ReadAllBytes(file).AsSpan();
         if (text.IndexOf(".svg\""u8) < 0)
-            yield break;
+            return;
         foreach (Match shown in Shown().Matches(Encoding.UTF8.GetString(text)))
-            foreach (var inner in FilesOf(Beside(file, shown.Groups[1].Value)))
-                yield return inner;
+            Collect(Beside(file, shown.Groups[1].Value), files);
     }
 
     /// <summary>The drawing, or a part of it, in pixels.</summary>
@@ -98,6 +105,6 @@ public sealed partial class Drawing(string name, SKPicture picture)
         var value = attribute.Value;
         if (attribute.LocalName == "href" && value.StartsWith('#'))
             return value[1..];
-        return value.StartsWith("url(#", StringComparison.Ordinal) ? value[5..value.IndexOf(')')] : null;
+        return value.StartsWith("url(#", StringComparison.Ordinal) ? value[5..].TrimEnd(')') : null;
     }
 }

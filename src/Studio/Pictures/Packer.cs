@@ -8,14 +8,11 @@ public static class Packer
     const int Widest = 2048;
 
     /// <summary>Only single drawings larger than a usual page get one of this size.</summary>
-    const int Largest = 4096;
+    public const int Largest = 4096;
 
     public static (IReadOnlyList<(int Width, int Height)> Pages, IReadOnlyList<Place> Places) Pack(IReadOnlyList<(int Width, int Height)> sizes)
     {
         var side = sizes.Any(s => s.Width > Widest || s.Height > Widest) ? Largest : SideFor(sizes);
-        if (sizes.FirstOrDefault(s => s.Width > side || s.Height > side) is { Width: > 0 } huge)
-            throw new ArgumentException($"{huge.Width} × {huge.Height} pixels don't fit on a page of {side}");
-
         var pages = new List<Skyline>();
         var places = new Place[sizes.Count];
         foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
