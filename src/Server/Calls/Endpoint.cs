@@ -18,6 +18,10 @@ enum Access
 /// One call of the game: its address, the message that it takes, what it does, the message that it answers.
 /// Everything else is the same for all of them, see <see cref="Api"/>.
 /// </summary>
+/// <remarks>
+/// Whatever it changes of <see cref="Call.Player"/> is saved, and put into the answer's "updateResources" if it has any;
+/// a <see cref="Refusal"/> undoes all of it.
+/// </remarks>
 sealed record Endpoint(string Method, string Path, Func<Call, byte[], object> Run)
 {
     static readonly QovSerializer Serializer = new();

@@ -19,6 +19,7 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
         App.DataFolder = folder;
         server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent));
         ClientConfig.ServerAddress = server.Address;
+        ClientConfig.CurrentAppStatus = null;
     }
 
     static uint Stars => UserDataManager.Instance.UserInfo!.freeStar;

@@ -1,3 +1,5 @@
+using Lanelight.Protocol;
+
 namespace Lanelight.Client;
 
 public interface IAPICaller<A, B>
@@ -10,16 +12,14 @@ public interface IAPICaller<A, B>
 }
 
 /// <summary>
-/// An operation of the server. Each is a class of its own, that knows its address and what to store of its answer;
-/// run it through <see cref="VaskAPIExecutor"/>. A new one is made for each call.
+/// An operation of the server. Each is a class of its own that knows its address; run it through
+/// <see cref="VaskAPIExecutor"/>. A new one is made for each call.
 /// </summary>
 /// <remarks>
 /// <code>
-/// public sealed class GetUserLiveBoostAPI() : APICaller&lt;EmptyRequest, UserLiveBoost&gt;(Method.GET, new())
+/// public sealed class SuiteLoginBonusAPI(uint id) : APICaller&lt;EmptyRequest, SuiteUserLoginBonus&gt;(Method.PUT, new())
 /// {
-///     protected override string Path => $"user/{PlayerId}/liveboost";
-///
-///     protected override void Store(UserLiveBoost answer) => UserDataManager.Instance.UpdateLiveBoost(answer);
+///     protected override string Path => $"suite/user/{PlayerId}/loginbonus/{id}";
 /// }
 /// </code>
 /// </remarks>
@@ -49,8 +49,15 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
 
     public void ClearCallBack() => onFinishAPI = null;
 
-    /// <summary>Takes over what the answer brings, before anybody hears of it.</summary>
-    protected virtual void Store(B answer) { }
+    /// <summary>
+    /// Takes over what the answer brings, before anybody hears of it: by itself the tables of the player that the
+    /// operation has changed.
+    /// </summary>
+    protected virtual void Store(B answer)
+    {
+        if (answer!.GetType().GetProperty("updateResources")?.GetValue(answer) is SuiteUserGetResponse changed)
+            UserDataManager.Instance.UpdateAll(changed);
+    }
 
     protected virtual void onCallBack(APICore<A, B> apiCore)
     {
