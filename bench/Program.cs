@@ -2,6 +2,7 @@
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- enter
+// dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
 
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
@@ -9,6 +10,7 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Lanelight.Bench.Client;
 using Lanelight.Bench.Engine;
+using Lanelight.Bench.Play;
 using Lanelight.Bench.Sound;
 
 if (args is ["music" or "steps", .. var numbers])
@@ -25,6 +27,15 @@ if (args is ["music" or "steps", .. var numbers])
 if (args is ["enter"])
 {
     Player.EnterOnce();
+    return;
+}
+
+if (args is ["play", var song, var difficulty, .. var busy])
+{
+    if (busy is [var count, ..])
+        PlayMeasures.Clock(int.Parse(song), difficulty, int.Parse(count));
+    else
+        PlayMeasures.Steps(int.Parse(song), difficulty);
     return;
 }
 

@@ -78,11 +78,13 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
     void Bind(Clip clip)
     {
         if (!bound.TryGetValue(clip, out var ends))
-            bound[clip] = ends = (
-                [.. clip.Tracks.Select(track => track(animator.Object))],
-                [.. clip.Calls.Select(call => ClipCalls.Bind(animator.Object, clip, call))]);
+            bound[clip] = ends = EndsOf(clip);
         (tracks, calls) = ends;
     }
+
+    (Action<float>?[] Tracks, Action[] Calls) EndsOf(Clip clip) => (
+        [.. clip.Tracks.Select(track => track(animator.Object))],
+        [.. clip.Calls.Select(call => ClipCalls.Bind(animator.Object, clip, call))]);
 
     void ShowPose(Clip clip)
     {

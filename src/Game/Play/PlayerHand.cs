@@ -10,9 +10,9 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
 {
     const long FirstSource = 1000;
 
-    readonly List<Gesture> gestures = [];
-    int nextMoment;
-    long nextSource = FirstSource;
+    readonly List<Gesture> active = [];
+    Gesture[]? gestures;
+    int next;
     AbstractDialog? offer;
 
     /// <summary>"perfect", "great", "miss", or by how many milliseconds it comes late; none for anything else.</summary>
@@ -34,12 +34,14 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
         if (misses || !play.GameStateCurrent_.HasSound())
             return;
 
-        var moments = play.NoteManager_.Chart.Moments;
-        for (; nextMoment < moments.Count && play.NoteManager_.SecondsSince(moments[nextMoment].absolutePos) > secondsLate - 1; nextMoment++)
-            foreach (var note in moments[nextMoment].informationList_)
-                gestures.Add(new Gesture(play, note, nextSource++, secondsLate));
-        gestures.RemoveAll(static gesture => gesture.Step());
+        gestures ??= ReadChart(play);
+        while (next < gestures.Length && gestures[next].IsNear)
+            active.Add(gestures[next++]);
+        active.RemoveAll(static gesture => gesture.Step());
     }
+
+    Gesture[] ReadChart(InGameManager play) => [.. play.NoteManager_.Chart.Moments.SelectMany(static moment => moment.informationList_)
+        .Select((note, i) => new Gesture(play, note, FirstSource + i, secondsLate))];
 
     /// <summary>Offered to go on it declines; asked whether it is sure, it says yes. It takes its time, as buttons want it.</summary>
     void GiveUp(InGameManager play)
@@ -61,6 +63,9 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
 
         bool isDown;
         bool isOver;
+
+        /// <summary>Less than a second is left until it begins.</summary>
+        public bool IsNear => Notes.SecondsSince(note.AbsolutePos) > secondsLate - 1;
 
         NoteManager Notes => play.NoteManager_;
 

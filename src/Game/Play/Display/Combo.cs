@@ -20,6 +20,9 @@ public sealed class Combo : PlayComponent
 
     public static string[] Colors { get; } = ["blue", "violet", "gold"];
 
+    /// <summary>The word below the figures, in their colours.</summary>
+    public static string[] Units { get; } = [.. Colors.Select(static color => $"combo_{color}")];
+
     public static AnimatorController Motion { get; } =
         new(new Clip(ShowAnimation, 0.1f).Scale("", (0, 1.15f * Size), (0.1f, Size, Ease.QuadOut)));
 
@@ -39,7 +42,7 @@ public sealed class Combo : PlayComponent
         for (var i = 0; i < Numbers.Length; i++)
             Numbers[i].Object.Active = i == color;
         Numbers[color].SetNumber(currentCombo);
-        Unit.Image = PlayTemplates.Image($"combo_{Colors[color]}");
+        Unit.ImageName = Units[color];
         Object.Active = true;
         Animator.Play(ShowAnimation);
     }

@@ -124,7 +124,7 @@ static class PlayDisplay
                 IsPaddingZero = false,
                 Padding = Advance - DrawnWidth,
             }).At((Advance - DrawnWidth) / 2, 0)).ToArray();
-        var unit = new SceneObject("Unit").Put(new Sprite { Image = PlayTemplates.Image("combo_blue") }).AtNaturalSize().At(0, -58);
+        var unit = PlayTemplates.Shown("Unit", Combo.Units[0], 0, 0).At(0, -58);
         var animator = new Animator { Controller = Combo.Motion };
         return Group("Combo", [.. numbers.Select(number => number.Object), unit]).Add(animator)
             .Put(new Combo { Numbers = numbers, Unit = unit, Animator = animator }).Placed(667, 362);

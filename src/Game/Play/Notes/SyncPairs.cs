@@ -25,7 +25,9 @@ sealed class SyncPairs
     {
         Join(first);
         Join(last);
-        ends.RemoveAll(end => end.IsStateDeactive || end.AbsolutePos < musicPos);
+        for (var i = ends.Count - 1; i >= 0; i--)
+            if (ends[i].IsStateDeactive || ends[i].AbsolutePos < musicPos)
+                ends.RemoveAt(i);
         JoinEnds();
     }
 
