@@ -32,11 +32,11 @@ static class PlayMeasures
                 pictures.Add(Cost(() => session.Loop.Draw()));
         }
 
-        var busiest = Enumerable.Range(0, steps.Count - Time.StepsPerSecond)
-            .Max(first => steps.Skip(first).Take(Time.StepsPerSecond).Average(static step => step.Time));
+        // Other programs take the processor now and then; medians leave that out.
+        var busiest = steps.Chunk(Time.StepsPerSecond).Max(static second => Median(second.Select(static step => step.Time)));
         Console.WriteLine($"""
             song {song}, {difficulty}: {steps.Count} steps
-            a step takes {steps.Average(static step => step.Time):0.000} ms, {busiest:0.000} ms in the busiest second, at most {steps.Max(static step => step.Time):0.0} ms
+            a step takes {Median(steps.Select(static step => step.Time)):0.000} ms, {busiest:0.000} ms in the busiest second, at most {steps.Max(static step => step.Time):0.0} ms
             {steps.Count(static step => step.Memory > 0)} steps allocate, at most {steps.Max(static step => step.Memory)} bytes
             """);
     }
@@ -49,6 +49,8 @@ static class PlayMeasures
         Scene.Keep(hand);
         return session;
     }
+
+    static double Median(IEnumerable<double> values) => values.Order().ToArray() is var ordered ? ordered[ordered.Length / 2] : 0;
 
     static (double Time, long Memory) Cost(Action work)
     {
