@@ -116,6 +116,9 @@ public sealed class Driver : IDisposable
             case ["record", var name]:
                 Record(name);
                 break;
+            case ["server", ..]:
+                (session.Server ?? throw new ScriptException("The game plays on a server of its own")).Order(string.Join(' ', words.Skip(1)));
+                break;
             case ["tree"]:
                 Console.WriteLine(Tree.Of(Scene.Roots));
                 break;

@@ -17,6 +17,7 @@ const string Help = """
       perform perfect|great|miss|MILLISECONDS    plays the running song with that error
       shot NAME             a picture, NAME.png in the --out folder
       record NAME           the game's sound from here to the end, NAME.wav in the --out folder
+      server ORDER          makes the game's own server fail, as in "server off"; its --help lists the orders
       tree                  prints the live objects
       errors 0              so many error lines since the start
     """;

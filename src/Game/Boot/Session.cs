@@ -12,7 +12,6 @@ public sealed class Session : IDisposable
     const double FirstPicture = 0.1;
 
     readonly ProgramOptions options;
-    LocalServer? server;
 
     public Session(ProgramOptions options, bool offscreen = false)
     {
@@ -48,6 +47,9 @@ public sealed class Session : IDisposable
 
     public GameLoop Loop { get; }
 
+    /// <summary>The one that the game brings along; none while it plays on another.</summary>
+    public LocalServer? Server { get; private set; }
+
     /// <summary>Plays in real time until the player or the program ends it.</summary>
     public int Run()
     {
@@ -63,15 +65,15 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
-        server?.Dispose();
+        Server?.Dispose();
         Window.Dispose();
     }
 
     /// <summary>Plays without a network: the game brings its own server along.</summary>
     void StartServer()
     {
-        server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path) { Log = line => Log.Error(line) });
-        ClientConfig.ServerAddress = server.Address;
+        Server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path) { Log = line => Log.Error(line) });
+        ClientConfig.ServerAddress = Server.Address;
     }
 
     /// <summary>Does something once, so many seconds after the start.</summary>

@@ -2,6 +2,12 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Client;
 
+/// <summary>Gives the player's account an id, with which another device can take it over.</summary>
+public sealed class PostTakeOverSettingAPI(UserInherit request) : APICaller<UserInherit, UserInherit>(APICoreParam.Method.POST, request)
+{
+    protected override string Path => $"user/{PlayerId}/inherit";
+}
+
 /// <summary>Asks whose account a take-over id and its password belong to.</summary>
 public sealed class VerifyTakeOverAPI(UserInherit request) : APICaller<UserInherit, InheritResponse>(APICoreParam.Method.POST, request)
 {

@@ -143,6 +143,9 @@ public sealed class VaskUIButton : Component, ITouchable
 
     protected override void OnWake()
     {
+        // Clicks of a game that ran before in this process don't count.
+        if (globalClickedTime > Time.RealTime)
+            globalClickedTime = double.NegativeInfinity;
         if (!Enabled)
             OnDisable();
     }

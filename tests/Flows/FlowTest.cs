@@ -1,0 +1,42 @@
+using Lanelight.Boot;
+using Lanelight.Content;
+using Lanelight.Drive;
+using Lanelight.Engine;
+using Lanelight.Server;
+
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Lanelight.Flows;
+
+/// <summary>Journeys through the real game on a real server, each device with a folder of its own.</summary>
+public abstract class FlowTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
+    Driver? game;
+
+    protected FlowTest() => Server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path));
+
+    protected LocalServer Server { get; }
+
+    public virtual void Dispose()
+    {
+        game?.Dispose();
+        App.Begin();
+        Server.Dispose();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Starts the game on a device; what ran before has ended.</summary>
+    protected void Start(string device)
+    {
+        game?.Dispose();
+        game = new Driver(new DriveOptions("")
+        {
+            Data = Path.Combine(folder, device),
+            Program = new ProgramOptions { Server = Server.Address.AbsoluteUri },
+        });
+    }
+
+    protected void Play(string script) => game!.Play(script.Split('\n'));
+}

@@ -1,0 +1,169 @@
+using Lanelight.Client;
+using Lanelight.Engine;
+using Lanelight.Play;
+using Lanelight.Protocol;
+
+namespace Lanelight.Flows;
+
+public sealed class TitleFlows : FlowTest
+{
+    const string Begin = """
+        wait 1.5
+        tap Title/Touch
+        wait for TermsOfServiceFirstDialog
+        wait 0.3
+        tap "I agree"
+        wait for MenuContoller
+        wait 0.5
+        """;
+
+    const string ComeBack = """
+        wait 1.5
+        tap Title/Touch
+        wait for MenuContoller
+        wait 0.5
+        """;
+
+    static ulong PlayerId => UserDataManager.Instance.UserInfo!.userId;
+
+    [Fact]
+    public void A_player_begins_and_is_known_from_then_on()
+    {
+        Start("first");
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            wait 0.5
+            tap "Read the rules"
+            wait 0.5
+            tap Thanks
+            wait 0.5
+            tap Close
+            wait 0.5
+            tap Cancel
+            wait 0.5
+            gone TermsOfServiceFirstDialog
+            """);
+        Play(Begin);
+        Play("expect Header 30,000");
+        var player = PlayerId;
+        var settings = PersistentDataUtility.LoadLiveSettingsData()!;
+        settings.hiSpeed = 8.5f;
+        PersistentDataUtility.SaveLiveSettingsData(settings);
+
+        Start("first");
+        Play(ComeBack);
+        Assert.Equal(player, PlayerId);
+        Assert.Equal(8.5f, RhythmGameStartData.Instance.HiSpeed);
+
+        Start("second");
+        Play(Begin);
+        Assert.NotEqual(player, PlayerId);
+        Play("errors 0");
+    }
+
+    [Fact]
+    public void An_account_moves_to_another_device()
+    {
+        Start("old");
+        Play(Begin);
+        var player = PlayerId;
+        UserInherit? takeOver = null;
+        VaskAPIExecutor.Instance.Execute(new PostTakeOverSettingAPI(new() { inheritId = "", password = "rehearsal7" }), request => takeOver = request.Response);
+        Play("wait 0.5");
+
+        Start("new");
+        Play($"""
+            wait 1.5
+            tap MenuButton
+            wait 0.5
+            tap "Bring your account here"
+            wait 0.5
+            tap TakeoverInputDialog/Window/Column/Id
+            type {takeOver!.inheritId}
+            tap TakeoverInputDialog/Window/Column/Password
+            type wrong
+            tap "Find my account"
+            wait for Layer_TopMost/ConfirmCommonDialog
+            wait 0.3
+            expect Layer_TopMost/ConfirmCommonDialog "No account has this id and password."
+            tap Layer_TopMost/ConfirmCommonDialog/Window/Buttons/Row/ConfirmButton
+            wait 0.5
+            tap TakeoverInputDialog/Window/Column/Password
+            key Backspace
+            key Backspace
+            key Backspace
+            key Backspace
+            key Backspace
+            type rehearsal7
+            tap "Find my account"
+            wait for TakeoverInputConfirmDialog
+            wait 0.3
+            expect TakeoverInputConfirmDialog "Rank 1"
+            tap "Yes. Bring it here"
+            wait for Layer_TopMost/ConfirmCommonDialog
+            wait 0.3
+            expect Layer_TopMost/ConfirmCommonDialog "Welcome back"
+            tap Layer_TopMost/ConfirmCommonDialog/Window/Buttons/Row/ConfirmButton
+            wait 0.3
+            """);
+        Play(ComeBack);
+        Assert.Equal(player, PlayerId);
+
+        Start("old");
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            wait for Layer_Dialog/SelectableCommonDialog
+            wait 0.3
+            tap Layer_Dialog/SelectableCommonDialog/Window/Buttons/Row/OkButton
+            wait for MenuContoller
+            """);
+        Assert.NotEqual(player, PlayerId);
+    }
+
+    [Fact]
+    public void The_title_tells_why_it_goes_no_further()
+    {
+        Start("first");
+        Play(Begin);
+
+        Server.Order("set clientStatus obsolete");
+        Start("first");
+        List<string> opened = [];
+        PluginInterface.Opener = opened.Add;
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            wait for AppUpdateDialog
+            wait 0.3
+            tap "To the store"
+            wait 0.5
+            """);
+        Assert.Equal([ClientConfig.STORE_PAGE_URL], opened);
+
+        Server.Order("set clientStatus latest");
+        Server.Order("fail GET application 503");
+        Play("""
+            tap Title/Touch
+            wait for WebViewDialog
+            wait 1
+            expect WebViewDialog "The stage is being swept"
+            tap WebViewDialog/Window/Buttons/Row/ConfirmButton
+            wait 0.5
+            """);
+
+        Server.Order("off");
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            wait for Layer_TopMost/SelectableCommonDialog
+            wait 0.3
+            """);
+        Server.Order("on");
+        Play("""
+            tap "Try again"
+            wait for MenuContoller
+            """);
+    }
+}
