@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Lanelight.Boot;
+using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Play;
 
@@ -29,6 +30,7 @@ public sealed class Driver : IDisposable
     {
         this.options = options;
         freshFolder = options.Data == null ? Directory.CreateTempSubdirectory("lanelight-drive-").FullName : null;
+        PluginInterface.Opener = address => Console.WriteLine($"opens {address}");
         session = new Session(options.Program with { DataFolder = options.Data ?? freshFolder }, offscreen: true);
         Step();
     }

@@ -6,33 +6,28 @@ namespace Lanelight.Boot;
 /// <summary>The pictures of the title. They are read while the window opens, since they are the first that are seen.</summary>
 static class TitleArt
 {
-    static Task<(Texture Background, Dictionary<string, SpriteAtlas> Atlases)>? loading;
+    static readonly Lazy<Bundle> Source = new(static () => new Bundle(ContentFolder.FileOf("builtin/title")));
+    static Task<Texture>? ground;
+    static Task<SpriteAtlas>? parts;
 
-    public static Texture Ground => Loaded.Background;
+    public static Texture Ground => ReadGround().Result;
 
     /// <summary>The logo and all that lies on the road.</summary>
-    public static SpriteAtlas Parts => Loaded.Atlases["Atlas/Title/TitleAtlas"];
+    public static SpriteAtlas Parts => ReadParts().Result;
 
-    public static void Load() => loading ??= Background.Run(Read);
+    public static void Load()
+    {
+        ReadGround();
+        ReadParts();
+    }
 
     /// <summary>A member of this band in small: "anim001" stands, 002 blinks, 003 jumps, 004 and 005 wave.</summary>
-    public static SpriteAtlas FigureOf(string band) => Loaded.Atlases[$"Atlas/Title/{band}"];
+    public static Task<SpriteAtlas> LoadFigure(string band) => Background.Run(() => Read(band));
 
-    static (Texture Background, Dictionary<string, SpriteAtlas> Atlases) Loaded
-    {
-        get
-        {
-            Load();
-            return loading!.Result;
-        }
-    }
+    static Task<Texture> ReadGround() => ground ??= Background.Run(
+        () => new Texture(Engine.Formats.Picture.FromBytes(Source.Value.Read("Images/Title/background"))));
 
-    static (Texture, Dictionary<string, SpriteAtlas>) Read()
-    {
-        using var bundle = new Bundle(ContentFolder.FileOf("builtin/title"));
-        var ground = Background.Run(() => new Texture(Engine.Formats.Picture.FromBytes(bundle.Read("Images/Title/background"))));
-        var atlases = bundle.Entries.Where(entry => entry.Type == AssetType.Atlas).AsParallel()
-            .ToDictionary(entry => entry.Name, entry => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))));
-        return (ground.Result, atlases);
-    }
+    static Task<SpriteAtlas> ReadParts() => parts ??= Background.Run(() => Read("TitleAtlas"));
+
+    static SpriteAtlas Read(string atlas) => new(atlas, Atlas.FromBytes(Source.Value.Read("Atlas/Title/" + atlas)));
 }

@@ -32,13 +32,13 @@ partial class TitleController
         for (var i = 0; i < Notes; i++)
             road.AddChild(Part("Note", "note_pink").Object.Add(new RunningNote { Time = RunningNote.Seconds * i / Notes }));
         for (var i = 0; i < Figures.Length; i++)
-            road.AddChild(Figure(Figures[i]).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
+            road.AddChild(Figure(Figures[i], 0.2f + 0.08f * i).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
 
         var logo = Group("Logo", Part("Shade", "logo_shade").At(0, 189), Part("Letters", "logo").At(-7, 199).Object.Sized(0.84f));
         var call = Part("Start", "touch_plate").At(0, -323);
         var words = Label("Words", Type.Page.Sized(28).In(Palette.Paper), Word("title_touchToStart"));
         words.LetterSpacing = 7;
-        call.Object.AddChild(words);
+        call.Object.AddChild(words).Add(new Panel());
 
         var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(1500, 1100) }).Put(new VaskUIButton());
         var version = Label("Version", Type.Caption.Sized(14).In(Palette.Paper.WithAlpha(0.75f))).ToTheRight().At(20, -20);
@@ -54,12 +54,11 @@ partial class TitleController
         new SceneObject(name) { Layer = RenderLayer.UI }.Put(new Sprite { Image = TitleArt.Parts[picture] }).AtNaturalSize();
 
     /// <summary>Stands on its place, with its shadow.</summary>
-    static SceneObject Figure(string band)
+    static SceneObject Figure(string band, float delay)
     {
-        var figure = new SceneObject("Figure") { Layer = RenderLayer.UI }.Put(new Sprite { Atlas = TitleArt.FigureOf(band), ImageName = "anim001" }).AtNaturalSize();
-        figure.Pivot = new Vector2(0.5f, 30 / 380f);
-        figure.Object.Scale = new Vector2(0.82f);
-        return Group(band, Part("Shadow", "shadow"), figure);
+        var figure = new SceneObject("Figure") { Layer = RenderLayer.UI }
+            .Put(new Sprite { ImageName = "anim001", Size = new Vector2(320, 380) * 0.82f, Pivot = new Vector2(0.5f, 30 / 380f) });
+        return Group(band, Part("Shadow", "shadow"), figure).Add(new Panel()).Add(new TitleFigure { Band = band, Delay = delay, Figure = figure });
     }
 
     static AnimatorController Motion() => new AnimatorController(
