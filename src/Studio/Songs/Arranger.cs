@@ -44,7 +44,7 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
         var keys = stroke.Tone switch
         {
             Tone.Keys when part.IsDrums => stroke.Values,
-            Tone.Keys => [.. stroke.Values.Select(key => Harmonise(key + shift, chord, harmony))],
+            Tone.Keys => [.. stroke.Values.Select(key => Harmonise(key + shift, chord, harmony, length))],
             Tone.Degree => [StepOf(chord, stroke.Values[0])],
             Tone.Approach => [ApproachTo(score.ChordAt(start + length), stroke.Values[0])],
             _ => Voice(chord),
@@ -95,7 +95,7 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
     {
         if (instrument.Power)
         {
-            var root = FromBelow(instrument.Low, chord.Bass);
+            var root = FromBelow(instrument.Low, chord.Root);
             return chord.Tones.Contains(7) ? [root, root + 7, root + 12] : [root, root + 6, root + 12];
         }
 
@@ -108,12 +108,12 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
         return best;
     }
 
-    /// <summary>A third away within the key, or the chord's own tone where that would rub against it.</summary>
-    int Harmonise(int key, Chord chord, int side)
+    /// <summary>A third away within the key; on a chord's tone, or a long one, the chord's next tone.</summary>
+    int Harmonise(int key, Chord chord, int side, int length)
     {
         if (side == 0)
             return key;
-        var within = chord.Holds(key) ? chord.Holds : (Func<int, bool>)(tone => scale.Contains(Pitch.Class(tone - up)));
+        var within = length >= 48 || chord.Holds(key) ? chord.Holds : (Func<int, bool>)(tone => scale.Contains(Pitch.Class(tone - up)));
         var third = key + 3 * side;
         while (!within(third))
             third += side;

@@ -17,7 +17,7 @@ sealed class Desk(Score score, int rate)
     readonly Sound room = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly Sound hall = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly int[] kicks = [.. score.Parts.Where(part => part.IsDrums).SelectMany(part => part.Notes)
-        .Where(note => note.Key == Drums.Kick).Select(note => (int)(note.Start * score.SecondsPerTick * rate)).Order()];
+        .Where(note => note.Key == Drums.Kick).Select(note => (int)(score.Tempo.SecondsAt(note.Start) * rate)).Order()];
 
     /// <summary>Changes the sound, which is not used again.</summary>
     public void Add(Instrument strip, double gain, Sound sound)
@@ -55,19 +55,37 @@ sealed class Desk(Score score, int rate)
         new Reverb(rate, 2.2, 1.0, 5000, 0.022).Add(hall, mix);
         foreach (var channel in mix.Channels)
             Filter.LowCut(rate, 28).Run(channel);
+        Ride();
         Colour();
         Press(mix, 2.5, 0.012, 0.16);
         return score.Loops ? Limiter.Master(Wrap(mix), -17, Ceiling) : Limiter.Master(Trim(mix), -14, Ceiling);
     }
 
+    /// <summary>Lifts what is so soft that it would be lost: a lonely music box stays softer than the band, but near.</summary>
+    void Ride()
+    {
+        const double Step = 0.5, Soft = -22;
+        var lifts = Loudness.Curve(mix, 3, Step).Select(level => 0.7 * Math.Clamp(Soft - level, 0, 10)).ToArray();
+        for (var i = 0; i < mix.Length; i++)
+        {
+            // a window of three seconds tells about its middle
+            var place = Math.Clamp(((double)i / rate - 1.5) / Step, 0, lifts.Length - 1.001);
+            var lift = lifts[(int)place] + (place - (int)place) * (lifts[(int)place + 1] - lifts[(int)place]);
+            var gain = (float)Decibel.ToFactor(lift);
+            mix.Channels[0][i] *= gain;
+            mix.Channels[1][i] *= gain;
+        }
+    }
+
     /// <summary>
     /// Brings the mix two thirds of the way to the colour of a well-made record: full below, each octave above
-    /// 150 Hz a little softer than the one before.
+    /// 150 Hz a little softer than the one before. What plays behind menus and talk is softer still.
     /// </summary>
     void Colour()
     {
+        var slope = score.Loops ? 2.2 : 1.3;
         int[] centres = [63, 125, 250, 500, 1000, 2000, 4000, 8000];
-        var levels = centres.Select(hertz => Spectrum.Level(mix, hertz, 1) + 1.3 * Math.Max(0, Math.Log2(hertz / 150.0))).ToArray();
+        var levels = centres.Select(hertz => Spectrum.Level(mix, hertz, 1) + slope * Math.Max(0, Math.Log2(hertz / 150.0))).ToArray();
         var mean = levels.Average();
         for (var i = 0; i < centres.Length; i++)
             foreach (var channel in mix.Channels)
@@ -121,7 +139,7 @@ sealed class Desk(Score score, int rate)
     /// <summary>Repeats on the dotted eighth, from side to side, duller each time.</summary>
     void Echo(Sound sound, double level)
     {
-        var step = (int)(36 * score.SecondsPerTick * rate);
+        var step = (int)(score.Tempo.SecondsAt(36) * rate);
         var (left, right) = (sound.Channels[0], sound.Channels[1]);
         var lines = new float[2][] { new float[sound.Length], new float[sound.Length] };
         Filter[] dull = [Filter.HighCut(rate, 3500), Filter.HighCut(rate, 3500)];
@@ -150,7 +168,7 @@ sealed class Desk(Score score, int rate)
     /// <summary>What sounds after a loop's last bar sounds over its first.</summary>
     Sound Wrap(Sound sound)
     {
-        var length = (int)Math.Round(score.Bars * 240.0 / score.Tempo * rate);
+        var length = (int)Math.Round(score.Tempo.SecondsAt(score.Bars * Clip.Bar) * rate);
         return new Sound(rate, [.. sound.Channels.Select(channel =>
         {
             var loop = channel[..length];
@@ -163,7 +181,7 @@ sealed class Desk(Score score, int rate)
     /// <summary>Ends where nothing can be heard any more.</summary>
     static Sound Trim(Sound sound)
     {
-        var last = Array.FindLastIndex(sound.Channels[0], sample => Math.Abs(sample) > 0.0006);
+        var last = Array.FindLastIndex(sound.Channels[0], sample => Math.Abs(sample) > 0.0015);
         return sound.Cut(0, Math.Min(sound.Seconds, (double)last / sound.Rate + 0.3), 0, 0.3);
     }
 }

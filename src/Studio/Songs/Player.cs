@@ -12,7 +12,7 @@ sealed class Player(SoundFont font, Score score, int rate)
     readonly List<(double Seconds, int Channel, int Command, int First, int Second)> events = [];
 
     /// <summary>A loop's tail sounds on over its own beginning, so nothing is added behind it.</summary>
-    public static double SecondsOf(Score score) => score.Bars * 240.0 / score.Tempo + Tail;
+    public static double SecondsOf(Score score) => score.Tempo.SecondsAt(score.Bars * Clip.Bar) + Tail;
 
     /// <summary>Plays the part's notes, or of a drum kit those that `wanted` picks.</summary>
     public Sound Play(Part part, Func<Note, bool>? wanted = null)
@@ -43,7 +43,7 @@ sealed class Player(SoundFont font, Score score, int rate)
                 (place, section) = (0, bar);
             var (consonant, vowel) = i > 0 && notes[i - 1].Glides ? ("", sung[^1].Vowel) : score.Syllables[place++ % score.Syllables.Count];
             sung.Add(new Syllable(consonant, vowel, SecondsAt(notes[i].Start) + layer.Late / 1000,
-                SecondsAt(notes[i].Length) * 0.95, 440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
+                score.Tempo.Between(notes[i].Start, notes[i].End) * 0.95, 440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
             { Force = 0.6 + 0.4 * notes[i].Force });
         }
 
@@ -194,7 +194,7 @@ sealed class Player(SoundFont font, Score score, int rate)
         return sound;
     }
 
-    double SecondsAt(int tick) => tick * score.SecondsPerTick;
+    double SecondsAt(int tick) => score.Tempo.SecondsAt(tick);
 
     /// <summary>Thousandths to either side, mostly small ones.</summary>
     double Wobble(double most) => (hand.NextDouble() + hand.NextDouble() - 1) * most / 1000;

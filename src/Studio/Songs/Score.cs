@@ -36,7 +36,7 @@ public sealed record Mark(int Tick, string Kind);
 public sealed class Score
 {
     public required Line Header { get; init; }
-    public required int Tempo { get; init; }
+    public required Tempo Tempo { get; set; }
     public bool Loops { get; init; }
     /// <summary>Who sings, and the syllables that they sing.</summary>
     public Timbre? Singer { get; set; }
@@ -47,7 +47,6 @@ public sealed class Score
     /// <summary>What the song's list shows, by name: title, words, music, ...</summary>
     public Dictionary<string, Line> Facts { get; } = [];
 
-    public double SecondsPerTick => 240.0 / Tempo / Clip.Bar;
     public int Bars => Sections[^1].Bar + Sections[^1].Bars;
 
     public Part? Find(string part) => Parts.Find(candidate => candidate.Name == part);

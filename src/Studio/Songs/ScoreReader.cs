@@ -5,10 +5,12 @@ namespace Lanelight.Studio.Songs;
 
 /// <summary>
 /// Reads a score: facts, parts, clips (`line`, `beat`, `chords`), then the sections, which say who plays which
-/// clip. assets/songs/README.md shows the whole language.
+/// clip. assets/songs/README.md explains the whole language.
 /// </summary>
 public sealed partial class ScoreReader
 {
+    static readonly string[] Facts = ["title", "band", "words", "music", "id", "colour", "tempo", "swing", "loop", "bundle", "tutorial"];
+
     readonly Dictionary<string, Instrument> instruments;
     readonly Dictionary<string, Clip> melodies = [];
     readonly Dictionary<string, Clip> beats = [];
@@ -23,7 +25,7 @@ public sealed partial class ScoreReader
         this.instruments = instruments;
         var tempo = lines.Find(line => line.Name == "tempo") ?? throw lines[0].Wrong("the score has no tempo");
         swing = lines.Exists(line => line.Name == "swing");
-        score = new Score { Header = lines[0], Tempo = tempo.Int(1), Loops = lines.Exists(line => line.Name == "loop") };
+        score = new Score { Header = lines[0], Tempo = new Tempo((0, BeatsIn(tempo))), Loops = lines.Exists(line => line.Name == "loop") };
     }
 
     /// <param name="wanted">The names of the sections to play; null plays them all.</param>
@@ -72,6 +74,8 @@ public sealed partial class ScoreReader
                 scale = ReadScale(line);
                 break;
             default:
+                if (!Facts.Contains(line.Name))
+                    throw line.Wrong($"a score has no '{line.Name}'");
                 if (!score.Facts.TryAdd(line.Name, line))
                     throw line.Wrong($"'{line.Name}' is there twice");
                 break;
@@ -141,6 +145,11 @@ public sealed partial class ScoreReader
             {
                 case "chords":
                     break;
+                case "tempo":
+                    if (section.Bar == 0)
+                        throw line.Wrong("the song's own tempo stands above");
+                    score.Tempo = new Tempo([.. score.Tempo.Changes, (section.Bar, BeatsIn(line))]);
+                    break;
                 case "play":
                     section.Play = line.Words[1..];
                     break;
@@ -193,6 +202,9 @@ public sealed partial class ScoreReader
     }
 
     internal IReadOnlyDictionary<string, Clip> ClipsOf(Part part) => part.IsDrums ? beats : melodies;
+
+    static int BeatsIn(Line line) =>
+        line.Int(1) is var beats and >= 80 and <= 255 ? beats : throw line.Wrong("the game counts 80 to 255 beats a minute");
 
     static int Place(Line line, Section section, string place)
     {

@@ -58,7 +58,7 @@ public sealed class SongFolder(string folder)
                 continue;
 
             var best = score.Sections.First(section => section.Name.Contains("Chorus"));
-            var chorus = song.Cut(best.Start * score.SecondsPerTick - 0.3, 20, 0.3, 1.5);
+            var chorus = song.Cut(score.Tempo.SecondsAt(best.Start) - 0.3, 20, 0.3, 1.5);
             OggEncoder.Write(chorus, Chorus, quality: 3);
         }
     }

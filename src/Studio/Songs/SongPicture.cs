@@ -23,13 +23,13 @@ public static class SongPicture
         var canvas = surface.Canvas;
         canvas.Clear(SKColors.White);
 
-        var perBar = (Width - Left - Right) / (sound.Seconds / (240.0 / score.Tempo));
-        DrawForm(canvas, score, perBar);
+        double X(int tick) => Left + score.Tempo.SecondsAt(tick) / sound.Seconds * (Width - Left - Right);
+        DrawForm(canvas, score, X);
         DrawWave(canvas, sound, 40, 150);
         DrawLoudness(canvas, sound, 200, 130);
-        DrawMelody(canvas, score, perBar, 340, 260);
+        DrawMelody(canvas, score, X, 340, 260);
         for (var i = 0; i < charts.Length; i++)
-            DrawDensity(canvas, charts[i], Difficulty.All[i].Name, Colours[i], perBar, 610 + i * 75, 70);
+            DrawDensity(canvas, charts[i], Difficulty.All[i].Name, Colours[i], X, 610 + i * 75, 70);
         DrawSpectrum(canvas, sound, 920, 240);
         Save(surface, file);
         for (var i = 0; i < charts.Length; i++)
@@ -100,14 +100,13 @@ public static class SongPicture
         canvas.DrawText(text, (float)x, (float)y, SKTextAlign.Left, font, ink);
     }
 
-    static void DrawForm(SKCanvas canvas, Score score, double perBar)
+    static void DrawForm(SKCanvas canvas, Score score, Func<int, double> x)
     {
         foreach (var section in score.Sections)
         {
-            var x = Left + section.Bar * perBar;
             using var fill = Ink(0xFF000000 | (uint)(0xFF - section.Force * 60) << 16 | 0xE8FFu - (uint)(section.Force * 0x60) * 0x100);
-            canvas.DrawRect((float)x, 8, (float)(section.Bars * perBar) - 2, 24, fill);
-            Write(canvas, section.Name, x + 4, 25);
+            canvas.DrawRect((float)x(section.Start), 8, (float)(x(section.End) - x(section.Start)) - 2, 24, fill);
+            Write(canvas, section.Name, x(section.Start) + 4, 25);
         }
     }
 
@@ -132,7 +131,7 @@ public static class SongPicture
         Plot(canvas, curve.Select((value, i) => ((0.75 + i * 0.1) / sound.Seconds, (value + 34) / 30)), top, height, 0xFFCC3377);
     }
 
-    static void DrawMelody(SKCanvas canvas, Score score, double perBar, int top, int height)
+    static void DrawMelody(SKCanvas canvas, Score score, Func<int, double> x, int top, int height)
     {
         var parts = score.Parts.Where(part => !part.IsDrums && part.Notes.Count > 0).ToList();
         var (low, high) = (parts.Min(part => part.Notes.Min(note => note.Key)), parts.Max(part => part.Notes.Max(note => note.Key)));
@@ -140,24 +139,24 @@ public static class SongPicture
         {
             using var ink = Ink(i == 0 ? 0xFFE0204F : 0x80000000 | (uint)SKColor.FromHsl(i * 67 % 360, 60, 55) & 0xFFFFFF);
             foreach (var note in parts[i].Notes)
-                canvas.DrawRect((float)(Left + note.Start * perBar / Clip.Bar), top + (float)((high - note.Key) * height / (high - low + 1.0)),
-                    (float)Math.Max(1.5, note.Length * perBar / Clip.Bar - 1), Math.Max(2, height / (high - low + 1) - 0.5f), ink);
+                canvas.DrawRect((float)x(note.Start), top + (float)((high - note.Key) * height / (high - low + 1.0)),
+                    (float)Math.Max(1.5, x(note.End) - x(note.Start) - 1), Math.Max(2, height / (high - low + 1) - 0.5f), ink);
         }
         Write(canvas, Pitch.Name(high), 40, top + 12);
         Write(canvas, Pitch.Name(low), 40, top + height);
     }
 
-    static void DrawDensity(SKCanvas canvas, Chart chart, string name, SKColor colour, double perBar, int top, int height)
+    static void DrawDensity(SKCanvas canvas, Chart chart, string name, SKColor colour, Func<int, double> x, int top, int height)
     {
         using var ink = Ink((uint)colour | 0xFF000000);
-        var most = 4 * chart.SecondsPerTick * Clip.Bar;
         foreach (var bar in chart.Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick)).GroupBy(tick => tick / Clip.Bar))
         {
-            var tall = (float)Math.Min(height, bar.Count() * 4 / most / 12 * height);
-            canvas.DrawRect((float)(Left + bar.Key * perBar), top + height - tall, (float)perBar - 1, tall, ink);
+            var (start, end) = (bar.Key * Clip.Bar, (bar.Key + 1) * Clip.Bar);
+            var tall = (float)Math.Min(height, bar.Count() / chart.Tempo.Between(start, end) / 12 * height);
+            canvas.DrawRect((float)x(start), top + height - tall, (float)(x(end) - x(start)) - 1, tall, ink);
         }
         foreach (var note in chart.Notes.Where(note => note.Mark == NoteMark.Skill))
-            Write(canvas, "★", Left + note.Tick * perBar / Clip.Bar - 6, top + 12, 13, 0xFF885500);
+            Write(canvas, "*", x(note.Tick) - 6, top + 12, 13, 0xFF885500);
         Write(canvas, $"{name} {chart.Level}", 6, top + height / 2);
     }
 

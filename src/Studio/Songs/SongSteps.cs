@@ -16,11 +16,11 @@ public static class SongSteps
         foreach (var song in SongFolder.Find())
         {
             var id = song.Id;
-            yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus);
+            yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus, song, "");
             foreach (var version in song.Versions)
             {
                 var music = song.RecordingOf(version);
-                yield return new RecordingStep($"sound/{song.Name}", song.Name + version, music);
+                yield return new RecordingStep($"sound/{song.Name}", song.Name + version, music, song, version);
                 yield return new StageStep($"musicscore/{id:000}", $"{song.Name}_command{version}.txt", song.ChartOf("command", version));
                 foreach (var difficulty in Difficulty.All)
                     yield return new ChartStep($"musicscore/{id:000}", $"{song.Name}_{difficulty.Name}{version}.txt",
@@ -30,14 +30,18 @@ public static class SongSteps
     }
 }
 
-/// <summary>A cue sheet with one piece of music, named as the cue.</summary>
-sealed record RecordingStep(string Bundle, string Asset, string File) : IStep
+/// <summary>A cue sheet with one piece of music, named as the cue. A score that nobody could play is refused.</summary>
+sealed record RecordingStep(string Bundle, string Asset, string File, SongFolder Song, string Version) : IStep
 {
     public AssetType Type => AssetType.CueSheet;
 
-    public IReadOnlyList<string> Inputs => [File];
+    public IReadOnlyList<string> Inputs => [File, Song.Score, SongFolder.Instruments];
 
-    public byte[] Build() => new CueSheet([new Cue(Asset, [System.IO.File.ReadAllBytes(File)]) { Streamed = true }]).ToBytes();
+    public byte[] Build()
+    {
+        Song.ReadScore(Version);
+        return new CueSheet([new Cue(Asset, [System.IO.File.ReadAllBytes(File)]) { Streamed = true }]).ToBytes();
+    }
 }
 
 /// <summary>A chart as its text stands, once it is known that two hands can play it.</summary>

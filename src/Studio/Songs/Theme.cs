@@ -14,6 +14,8 @@ public sealed class Theme(string score)
 
     readonly List<Line> lines = Line.Read(score);
 
+    public string File => score;
+
     public string Name => Path.GetFileNameWithoutExtension(score);
 
     public string Recording => Path.ChangeExtension(score, ".ogg");
@@ -27,14 +29,17 @@ public sealed class Theme(string score)
 
     public void Render(string font)
     {
-        var music = new Recorder(font).Record(ScoreReader.Read(score, Instrument.ReadAll(SongFolder.Instruments)));
+        var music = new Recorder(font).Record(ReadScore());
         OggEncoder.Write(music, Recording, quality: 3);
         Console.WriteLine($"{Name}: {music.Seconds:0.0} s, {Loudness.Of(music):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(music)):0.0} dB");
     }
 
+    public Score ReadScore() => ScoreReader.Read(score, Instrument.ReadAll(SongFolder.Instruments));
+
     public Cue ToCue()
     {
-        var recording = File.ReadAllBytes(Recording);
+        ReadScore();
+        var recording = System.IO.File.ReadAllBytes(Recording);
         return new Cue(Name, [recording]) { Streamed = true, LoopEnd = Loops ? Vorbis.SamplesOf(recording) : 0 };
     }
 }
@@ -46,7 +51,7 @@ sealed record ThemeStep(string Bundle, Theme[] Themes) : IStep
 
     public AssetType Type => AssetType.CueSheet;
 
-    public IReadOnlyList<string> Inputs => [.. Themes.Select(theme => theme.Recording)];
+    public IReadOnlyList<string> Inputs => [.. Themes.SelectMany(theme => new[] { theme.File, theme.Recording }), SongFolder.Instruments];
 
     public string Settings => string.Join(' ', Themes.Select(theme => theme.Name + theme.Loops));
 

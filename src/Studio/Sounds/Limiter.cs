@@ -16,14 +16,16 @@ public static class Limiter
             needed[i] = peak > ceiling ? ceiling / peak : 1;
         }
 
-        // the lowest gain of the next 3 ms, then the mean of the last 3 ms of that: no edge, never too late
-        var lowest = LowestAhead(needed, ahead);
+        // the lowest gain of the next 3 ms, then the mean of the last 3 ms of that: no edge, never too late;
+        // a peak between samples is made by several around it, so the gain stays down for those
+        const int Around = 6;
+        var lowest = LowestAhead(needed, ahead + 2 * Around);
         var (gain, sum) = (1.0, (double)ahead);
         var recent = new double[ahead];
         Array.Fill(recent, 1);
         for (var i = 0; i < sound.Length; i++)
         {
-            gain = Math.Min(lowest[i], 1 - (1 - gain) * back);
+            gain = Math.Min(lowest[Math.Max(0, i - Around)], 1 - (1 - gain) * back);
             sum += gain - recent[i % ahead];
             recent[i % ahead] = gain;
             foreach (var channel in sound.Channels)

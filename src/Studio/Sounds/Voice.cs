@@ -217,6 +217,7 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
         Mouth(frame, formants, widths);
         // the higher the tone, the higher the cords' own emphasis
         var emphasis = Math.Max(420, frame.Hertz * 1.7);
+        var power = 1e-9;
         for (var k = 1; k < result.Length && k * frame.Hertz < top; k++)
         {
             var hertz = k * frame.Hertz;
@@ -231,7 +232,13 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
                 (re, im) = ((re * a + im * b) * size, (im * a - re * b) * size);
             }
             result[k] = ((float)re, (float)im);
+            power += (re * re) + (im * im);
         }
+
+        // an i lets far less through than an a: people sing it louder, nearly as loud
+        var even = (float)Math.Pow(power / (frame.Voiced * frame.Voiced) / 0.3, -0.38);
+        for (var k = 1; k < result.Length; k++)
+            result[k] = (result[k].Re * even, result[k].Im * even);
     }
 
     void Mouth(in Frame frame, Span<double> formants, Span<double> widths)

@@ -30,7 +30,7 @@ public sealed record ChartNote(int Tick, int Lane, NoteKind Kind)
 /// <summary>Something that happens at a moment without a touch: a fever's phases, or a move on the stage.</summary>
 public sealed record Command(int Tick, string Name, int Channel = 1);
 
-public sealed record Chart(string Title, int Tempo, int Level)
+public sealed record Chart(string Title, Tempo Tempo, int Level)
 {
     public const int Lanes = 7;
 
@@ -38,7 +38,6 @@ public sealed record Chart(string Title, int Tempo, int Level)
     public List<Command> Commands { get; init; } = [];
 
     public int Count => Notes.Sum(note => note.Count);
-    public double SecondsPerTick => 240.0 / Tempo / Clip.Bar;
 
     /// <summary>Judgements a second: over the whole chart, and in its densest four bars.</summary>
     public (double Mean, double Most) Density()
@@ -46,13 +45,13 @@ public sealed record Chart(string Title, int Tempo, int Level)
         if (Notes.Count == 0)
             return (0, 0);
         var ticks = Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick)).Order().ToArray();
-        var most = 0;
+        var most = 0.0;
         for (var (first, last) = (0, 0); last < ticks.Length; last++)
         {
             while (ticks[last] - ticks[first] >= 4 * Clip.Bar)
                 first++;
-            most = Math.Max(most, last - first + 1);
+            most = Math.Max(most, (last - first + 1) / Tempo.Between(ticks[first], ticks[first] + 4 * Clip.Bar));
         }
-        return (ticks.Length / ((ticks[^1] - ticks[0]) * SecondsPerTick), most / (4 * Clip.Bar * SecondsPerTick));
+        return (ticks.Length / Tempo.Between(ticks[0], ticks[^1]), most);
     }
 }

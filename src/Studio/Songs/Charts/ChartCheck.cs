@@ -6,8 +6,8 @@ public static class ChartCheck
     const int SkillNotes = 6;
 
     /// <param name="seconds">The music's length: it must outlast the last note.</param>
-    /// <param name="whole">Whether it is a whole song: a shortened one may have fewer skill notes.</param>
-    public static void Check(string file, Chart chart, Difficulty difficulty, double seconds, bool whole)
+    /// <param name="isWhole">Whether it is a whole song: a shortened one may have fewer skill notes.</param>
+    public static void Check(string file, Chart chart, Difficulty difficulty, double seconds, bool isWhole)
     {
         BadAssetException Wrong(ChartNote note, string what) => new(file, note.Line, $"bar {note.Tick / Clip.Bar}: {what}");
 
@@ -15,11 +15,11 @@ public static class ChartCheck
             throw new BadAssetException(file, 1, "the chart has no notes");
         if (chart.Notes[0].Tick < Clip.Bar)
             throw Wrong(chart.Notes[0], "the game leaves out what stands in bar 0");
-        if (chart.Notes.MaxBy(note => note.End)! is var last && last.End * chart.SecondsPerTick > seconds - 0.25)
+        if (chart.Notes.MaxBy(note => note.End)! is var last && chart.Tempo.SecondsAt(last.End) > seconds - 0.25)
             throw Wrong(last, "the music ends before the last note");
 
         var skills = chart.Notes.Count(note => note.Mark == NoteMark.Skill);
-        if (whole ? skills != SkillNotes : skills > SkillNotes)
+        if (isWhole ? skills != SkillNotes : skills > SkillNotes)
             throw new BadAssetException(file, 1, $"{skills} skill notes instead of {SkillNotes}");
         CheckFever(file, chart, difficulty);
         CheckLanes(chart, Wrong);
@@ -30,6 +30,8 @@ public static class ChartCheck
     {
         if (chart.Commands.Count == 0)
             return;
+        if (chart.Commands.Find(command => chart.Tempo.Changes.Skip(1).Any(change => change.Bar * Clip.Bar == command.Tick)) is { } lost)
+            throw new BadAssetException(file, 1, $"bar {lost.Tick / Clip.Bar}: the new tempo swallows '{lost.Name}' at the same moment");
         var phases = chart.Commands.OrderBy(command => command.Tick).ToList();
         if (!phases.Select(command => command.Name).SequenceEqual(["cmd_fever_ready", "cmd_fever_start", "cmd_fever_end"]))
             throw new BadAssetException(file, 1, "a fever is ready, starts and ends, once and in this order");
@@ -58,12 +60,11 @@ public static class ChartCheck
     /// <summary>Follows all ways in which two hands could play the chart; it is wrong where none is left.</summary>
     static void CheckHands(Chart chart, Func<ChartNote, string, BadAssetException> wrong)
     {
-        var eighth = 30.0 / chart.Tempo;
         HashSet<(Hand Left, Hand Right)> ways = [(Hand.RestingLeft, Hand.RestingRight)];
         foreach (var moment in chart.Notes.GroupBy(note => note.Tick))
         {
             var notes = moment.OrderBy(note => note.Lane).ToList();
-            var now = moment.Key * chart.SecondsPerTick;
+            var (now, eighth) = (chart.Tempo.SecondsAt(moment.Key), 30.0 / chart.Tempo.At(moment.Key));
             if (notes.Count > 2)
                 throw wrong(notes[2], "more notes at once than hands");
 
@@ -72,14 +73,14 @@ public static class ChartCheck
                 if (notes.Count == 2)
                 {
                     if (left.Reaches(notes[0].Lane, now, eighth, null) && right.Reaches(notes[1].Lane, now, eighth, null))
-                        next.Add((left.Strike(notes[0], chart.SecondsPerTick), right.Strike(notes[1], chart.SecondsPerTick)));
+                        next.Add((left.Strike(notes[0], chart.Tempo), right.Strike(notes[1], chart.Tempo)));
                 }
                 else
                 {
                     if (left.Reaches(notes[0].Lane, now, eighth, right))
-                        next.Add((left.Strike(notes[0], chart.SecondsPerTick), right));
+                        next.Add((left.Strike(notes[0], chart.Tempo), right));
                     if (right.Reaches(notes[0].Lane, now, eighth, left))
-                        next.Add((left, right.Strike(notes[0], chart.SecondsPerTick)));
+                        next.Add((left, right.Strike(notes[0], chart.Tempo)));
                 }
             ways = next.Count > 0 ? next : throw wrong(notes[0], $"no hand can be on lane {notes[0].Lane} in time");
         }

@@ -6,7 +6,6 @@ namespace Lanelight.Studio.Songs.Charts;
 /// </summary>
 public sealed class ChartComposer(Score score, Difficulty difficulty)
 {
-    readonly double secondsPerTick = score.SecondsPerTick;
     readonly Moments moments = new(score);
 
     public Chart Compose(string title)
@@ -15,8 +14,11 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         foreach (var (section, rate) in Rates())
             moves.AddRange(MovesIn(section, rate));
         Tidy(moves);
+        // the last note is worth waiting for
+        if (difficulty.Index > 0 && moves[^1].Kind is NoteKind.Tap or NoteKind.Flick)
+            moves[^1] = moves[^1] with { Kind = NoteKind.Flick, Both = true };
 
-        var notes = new Hands(secondsPerTick, score.Tempo).Play(moves);
+        var notes = new Hands(score.Tempo).Play(moves);
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
         MarkSkills(chart);
         MarkFever(chart);
@@ -29,20 +31,42 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
         double Energy(Section s) => (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
-        return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo / 150 * Energy(s) / mean));
+        return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo.At(s.Start) / 150 * Energy(s) / mean));
     }
 
-    List<Move> MovesIn(Section section, double rate)
+    /// <summary>Four bars at a time, so that no phrase is left out because another is louder.</summary>
+    IEnumerable<Move> MovesIn(Section section, double rate)
     {
+        const int Phrase = 4 * Clip.Bar;
         var all = moments.In(section).Where(moment => moment.Tick >= 2 * Clip.Bar && !IsBreath(moment, section)).ToList();
-        var wanted = rate * section.Bars * Clip.Bar * secondsPerTick;
+        for (var start = section.Start; start < section.End; start += Phrase)
+        {
+            var end = Math.Min(start + Phrase, section.End);
+            var phrase = all.Where(moment => moment.Tick >= start && moment.Tick < end).ToList();
+            foreach (var move in Choose(phrase, section, rate * score.Tempo.Between(start, end), LeastBetween(start, end)))
+                yield return move;
+        }
+    }
 
-        // the same weight means the same music: take all moments above a weight, or none
+    /// <summary>However quiet the music is before a fever, there must be notes enough to earn it, and some to miss.</summary>
+    int LeastBetween(int start, int end)
+    {
+        var phases = score.Marks.Where(mark => mark.Kind != "skill").ToList();
+        if (phases.Count != 3)
+            return 1;
+        var shared = Math.Min(end, phases[1].Tick) - Math.Max(start, phases[0].Tick);
+        return 1 + (int)(difficulty.FeverNotes * 1.25 * Math.Max(0, shared) / (phases[1].Tick - phases[0].Tick));
+    }
+
+    /// <summary>The same weight means the same music: takes all moments above a weight, or none.</summary>
+    List<Move> Choose(List<Moment> all, Section section, double wanted, int atLeast)
+    {
         var best = new List<Move>();
         foreach (var least in all.Select(moment => Math.Round(moment.Weight, 2)).Distinct().OrderDescending())
         {
             var moves = Moves(Pick(all, least), section);
-            if (best.Count > 0 && Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
+            if (best.Count(move => move.Kind != NoteKind.Slide) >= atLeast
+                && Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
                 break;
             best = moves;
         }
@@ -62,20 +86,21 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return [.. taken.Values];
     }
 
-    /// <summary>The strongest moments take both hands; what is as strong as the last of them does too.</summary>
+    /// <summary>The strongest moments take both hands; those that are equally strong all do, or none.</summary>
     List<Move> Moves(List<Moment> taken, Section section)
     {
-        var strong = taken.Where(moment => moment.Glide.Count == 0).Select(moment => Math.Round(moment.Force, 2)).OrderDescending().ToList();
-        var share = (int)Math.Ceiling(strong.Count * difficulty.Both * section.Force * section.Force);
-        var least = share < strong.Count && strong[share] == strong[0] ? strong[0] + 1 : strong.ElementAtOrDefault(share) + 0.01;
-        return [.. taken.Select(moment => MoveOf(moment, moment.Force >= Math.Max(least, 0.9)))];
+        var forces = taken.Where(moment => moment.Glide.Count == 0).Select(moment => Math.Round(moment.Force, 2)).ToList();
+        var share = taken.Count * difficulty.Both * section.Force;
+        var least = forces.Where(force => force >= 0.6).Append(double.MaxValue).Distinct()
+            .MinBy(limit => Math.Abs(forces.Count(force => force >= limit) - share));
+        return [.. taken.Select(moment => MoveOf(moment, Math.Round(moment.Force, 2) >= least))];
     }
 
     Move MoveOf(Moment moment, bool both)
     {
         if (moment.Glide.Count > 0 && difficulty.Index > 0)
             return new Move(moment.Tick, NoteKind.Slide, moment.Pitch, false) { Way = moment.Glide };
-        if (moment.Length * secondsPerTick >= difficulty.LongSeconds)
+        if (score.Tempo.Between(moment.Tick, moment.Tick + moment.Length) >= difficulty.LongSeconds)
             return new Move(moment.Tick, NoteKind.Long, moment.Pitch, false)
             {
                 Way = [(moment.Tick + moment.Length / 24 * 24, moment.Pitch ?? 0.5)],

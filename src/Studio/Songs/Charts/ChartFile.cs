@@ -11,6 +11,9 @@ public static class ChartFile
 {
     const int LongKind = 40;
 
+    /// <summary>Sorts tempo changes before all else in their bar.</summary>
+    const int TempoChannel = 0;
+
     static readonly int[] Channels = [16, 11, 12, 13, 14, 15, 18];
 
     public static string Write(Chart chart)
@@ -22,11 +25,21 @@ public static class ChartFile
         foreach (var note in chart.Notes)
             PutNote(note);
 
-        var text = new StringBuilder($"#TITLE {chart.Title}\n#BPM {chart.Tempo}\n#PLAYLEVEL {chart.Level}\n");
+        var text = new StringBuilder($"#TITLE {chart.Title}\n#BPM {chart.Tempo.Beats}\n#PLAYLEVEL {chart.Level}\n");
         foreach (var (name, code) in codes)
             text.Append($"#WAV{code} {name}.wav\n");
+        // the game counts from the first bar that is there
+        cells.TryAdd((0, 1), new() { [0] = "00" });
+        foreach (var change in chart.Tempo.Changes.Skip(1))
+            foreach (var bar in (int[])[change.Bar, change.Bar + 1])
+                cells.TryAdd((bar, TempoChannel), []);
         foreach (var ((bar, channel), row) in cells)
         {
+            if (channel == TempoChannel)
+            {
+                text.Append(TempoLines(chart.Tempo, bar));
+                continue;
+            }
             var step = row.Keys.Aggregate(Clip.Bar, Gcd);
             var line = Enumerable.Range(0, Clip.Bar / step).Select(i => row.GetValueOrDefault(i * step, "00"));
             text.Append($"#{bar:000}{channel:00}:{string.Concat(line)}\n");
@@ -69,12 +82,22 @@ public static class ChartFile
         }
     }
 
+    /// <summary>
+    /// The game takes a new tempo over one bar late: channel 8 gives that bar and the next their true lengths, and
+    /// an empty line in the next bar lets the old tempo go before anything is timed with it.
+    /// </summary>
+    static string TempoLines(Tempo tempo, int bar) =>
+        tempo.Changes.Any(change => change.Bar == bar && bar > 0)
+            ? $"#{bar:000}03:{tempo.At(bar * Clip.Bar):X2}\n#{bar:000}08:00\n"
+            : $"#{bar:000}01:00\n#{bar:000}08:00\n";
+
     static int Gcd(int a, int b) => b == 0 ? a : Gcd(b, a % b);
 
     /// <summary>Reads a chart for the check; what can't be understood is refused with its line.</summary>
     public static Chart Read(string file, string text)
     {
         var (title, tempo, level) = ("", 0, 0);
+        var changes = new List<(int Bar, int Beats)>();
         var names = new Dictionary<string, string>();
         var cells = new List<(int Tick, int Channel, string Name, int Line)>();
         var number = 0;
@@ -96,13 +119,20 @@ public static class ChartFile
                 _ = names.TryAdd(line[4..6], line[6..dot].Replace(" ", "")) ? true : throw Wrong($"{line[4..6]} is there twice");
             else if (line.Length >= 9 && line[0] == '#' && line[6] == ':' && int.TryParse(line[1..4], out var bar)
                 && int.TryParse(line[4..6], out var channel))
-                ReadBar(line[7..], bar, channel, Wrong);
+            {
+                if (channel == 3)
+                    changes.Add((bar, int.TryParse(line[7..], NumberStyles.HexNumber, null, out var beats) && beats >= 80
+                        ? beats
+                        : throw Wrong("a bar's new tempo is one number of two hexadecimal digits, 50 or more")));
+                else
+                    ReadBar(line[7..], bar, channel, Wrong);
+            }
             else
                 throw Wrong("neither a header nor a bar of notes");
         }
         if (tempo < 80)
             throw new BadAssetException(file, 1, "the chart needs a #BPM of 80 or more");
-        return Assemble(file, new Chart(title, tempo, level), cells);
+        return Assemble(file, new Chart(title, new Tempo([(0, tempo), .. changes]), level), cells);
 
         void ReadBar(string data, int bar, int channel, Func<string, BadAssetException> wrong)
         {

@@ -27,9 +27,9 @@ public sealed record Hand(bool Right, int Lane, double Struck, double Free, int 
         return other is null || (other.Free <= now && now - other.Struck >= 0.3) || (Right ? lane > other.High : lane < other.Low);
     }
 
-    public Hand Strike(ChartNote note, double secondsPerTick)
+    public Hand Strike(ChartNote note, Tempo tempo)
     {
-        var (now, end) = (note.Tick * secondsPerTick, note.End * secondsPerTick);
+        var (now, end) = (tempo.SecondsAt(note.Tick), tempo.SecondsAt(note.End));
         var lanes = note.Way.Select(stop => stop.Lane).Append(note.Lane).ToList();
         return note.Way.Count == 0
             ? new Hand(Right, note.Lane, now, now, note.Lane, note.Lane)

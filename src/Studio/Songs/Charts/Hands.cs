@@ -14,14 +14,13 @@ public sealed record Move(int Tick, NoteKind Kind, double? Pitch, bool Both)
 /// Two hands that play a row of moves. Of all ways to do it they take the most comfortable one that still lets
 /// high tones lie right of low ones; music that comes again gets the lanes that it had before.
 /// </summary>
-public sealed class Hands(double secondsPerTick, int tempo)
+public sealed class Hands(Tempo tempo)
 {
     const int Ways = 160;
 
     sealed record State(Hand Left, Hand Right, bool LastWasRight, int LastLane, double? LastPitch, double LastTime, double Cost, State? Before, ChartNote[] Notes);
 
     readonly Dictionary<string, int[]> memory = [];
-    readonly double eighth = 30.0 / tempo;
 
     public List<ChartNote> Play(List<Move> moves)
     {
@@ -99,7 +98,7 @@ public sealed class Hands(double secondsPerTick, int tempo)
     State? Strike(State state, Move move, bool right, int lane)
     {
         var (hand, other) = right ? (state.Right, state.Left) : (state.Left, state.Right);
-        var now = move.Tick * secondsPerTick;
+        var (now, eighth) = (tempo.SecondsAt(move.Tick), 30.0 / tempo.At(move.Tick));
         if (!hand.Reaches(lane, now, eighth, other) || (move.Both && other.Free > now))
             return null;
 
@@ -109,13 +108,13 @@ public sealed class Hands(double secondsPerTick, int tempo)
             return null;
 
         var (rest, jump) = (now - hand.Struck, Math.Abs(lane - hand.Lane));
-        var cost = state.Cost + Comfort(state, right, lane, rest, jump, quick && !move.Both) + Shape(state, move, lane, now) + repeats * 0.3;
+        var cost = state.Cost + Comfort(state, right, lane, rest / eighth, jump, quick && !move.Both) + Shape(state, move, lane, now) + repeats * 0.3;
         var way = move.Way.Select(stop => new Stop(stop.Tick, move.Kind == NoteKind.Slide ? LaneOf(stop.Pitch) : lane)).ToList();
         if (move.Kind == NoteKind.Slide && way.Zip(way.Skip(1), (a, b) => Math.Abs(a.Lane - b.Lane)).Append(Math.Abs(way[0].Lane - lane)).Max() > 3)
             return null;
 
         var note = new ChartNote(move.Tick, lane, move.Kind) { Way = way, EndsInFlick = move.EndsInFlick };
-        var used = hand.Strike(note, secondsPerTick);
+        var used = hand.Strike(note, tempo);
         return new State(right ? state.Left : used, right ? used : state.Right, right, lane, move.Pitch ?? state.LastPitch, now, cost, state, [note]);
     }
 
@@ -130,15 +129,15 @@ public sealed class Hands(double secondsPerTick, int tempo)
     }
 
     /// <summary>Sixteenths alternate; a single hand may run along the lanes in eighths.</summary>
-    double Comfort(State state, bool right, int lane, double rest, int jump, bool quick)
+    static double Comfort(State state, bool right, int lane, double eighths, int jump, bool quick)
     {
         var home = right ? 4.8 : 1.2;
         var cost = 0.06 * (lane - home) * (lane - home);
         if (Math.Abs(lane - (right ? state.Left : state.Right).Lane) < 2)
             cost += 0.45;
         if (quick && right == state.LastWasRight)
-            cost += rest < eighth * 0.8 ? 2.5 : 0.35 + 0.25 * jump;
-        return cost + jump * Math.Min(0.5, 0.08 / Math.Max(0.1, rest));
+            cost += eighths < 0.8 ? 2.5 : 0.35 + 0.25 * jump;
+        return cost + jump * Math.Min(0.5, 0.4 / Math.Max(0.5, eighths));
     }
 
     /// <summary>A rising line rises across the lanes, and a tone that comes again stays where it was.</summary>
