@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -15,5 +16,13 @@ public static class Services
     public static IDownloads Downloads { get; set; } = new NoDownloads();
 
     /// <summary>Gets a picture of a bundle, downloaded first where needed, and hands it over; none when it can't be had.</summary>
-    public static Action<string, string, Action<Texture?>> RequestTexture { get; set; } = static (_, _, receive) => receive(null);
+    public static Action<string, string, Action<Texture?>> RequestTexture { get; set; } = ReadTexture;
+
+    static void ReadTexture(string bundleName, string fileName, Action<Texture?> receive)
+    {
+        if (AssetLoaderManager.Instance is not { } loaders)
+            receive(null);
+        else
+            loaders.CreateAssetLoaderAsync(bundleName, loader => loader.LoadResourceAsync(fileName, loaders, receive));
+    }
 }

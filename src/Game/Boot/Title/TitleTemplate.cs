@@ -24,7 +24,7 @@ partial class TitleController
 
     static SceneObject Managers() => new("SingletonContainer",
         new SystemLog(), new VaskSoundManager(), new SettingsManager(), new RhythmGameStartData(), new RhythmGameClearData(),
-        new APIManager(), new UserAccountManager(), new MasterDataManager(), new UserDataManager(), new AttributionStartUp());
+        new APIManager(), new AssetLoaderManager(), new UserAccountManager(), new MasterDataManager(), new UserDataManager(), new AttributionStartUp());
 
     static SceneObject Template(SceneObject dialogs)
     {
