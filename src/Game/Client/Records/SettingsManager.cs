@@ -10,6 +10,13 @@ namespace Lanelight.Client;
 /// </summary>
 public sealed class SettingsManager : SingletonComponent<SettingsManager>
 {
+    public static LiveVolumeSettingsProtoData UsualLiveVolumes => new()
+    {
+        seVolume = GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME,
+        bgmVolume = GameDefine.SETTING_DEFAULT_VALUE_BGM_VOLUME,
+        voiceVolume = GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME,
+    };
+
     public void LoadLiveSettings()
     {
         if (PersistentDataUtility.LoadLiveSettingsData() is not { } settings)
@@ -43,15 +50,8 @@ public sealed class SettingsManager : SingletonComponent<SettingsManager>
     /// <summary>The volumes of a play. Whoever plays sets them.</summary>
     public LiveVolumeSettingsProtoData LoadLiveVolumeSettings()
     {
-        if (PersistentDataUtility.LoadLiveVolumeSettingsData() is { } settings)
-            return settings;
-        settings = new()
-        {
-            seVolume = GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME,
-            bgmVolume = GameDefine.SETTING_DEFAULT_VALUE_BGM_VOLUME,
-            voiceVolume = GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME,
-        };
-        PersistentDataUtility.SaveLiveVolumeSettingsData(settings);
+        if (PersistentDataUtility.LoadLiveVolumeSettingsData() is not { } settings)
+            PersistentDataUtility.SaveLiveVolumeSettingsData(settings = UsualLiveVolumes);
         return settings;
     }
 

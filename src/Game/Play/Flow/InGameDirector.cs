@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.Play;
 
 /// <summary>Hands the engine's calls to the play on the same object.</summary>
@@ -7,6 +9,8 @@ public sealed class InGameDirector : Component
 
     protected override void OnWake()
     {
+        SettingsManager.Instance?.LoadLiveSettings();
+        SettingsManager.Instance?.LoadLiveCoreSettings();
         manager_ = Get<InGameManager>();
         if (manager_ == null)
             Log.Error("InGameManager is null.");

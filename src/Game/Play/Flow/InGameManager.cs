@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Lanelight.Client;
 using Lanelight.Content;
 
 namespace Lanelight.Play;
@@ -119,5 +120,6 @@ public sealed partial class InGameManager : Component
         foreach (var part in parts)
             part.OnExit();
         SoundManager.Instance.RemoveSoundBundle(PlayContent.MusicBundle);
+        SettingsManager.Instance?.LoadSystemSettings();
     }
 }

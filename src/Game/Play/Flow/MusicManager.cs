@@ -1,5 +1,5 @@
+using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Protocol;
 
 namespace Lanelight.Play;
 
@@ -32,7 +32,8 @@ public sealed class MusicManager : PlayComponent
     /// <summary>Sets the volumes, and puts the names of the hit sounds together for the set that the player chose.</summary>
     public void AwakeStart()
     {
-        Sounds.SetOptionVolume(1, GameDefine.SETTING_DEFAULT_VALUE_BGM_VOLUME, GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME, GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME);
+        var volumes = SettingsManager.Instance?.LoadLiveVolumeSettings() ?? SettingsManager.UsualLiveVolumes;
+        Sounds.SetOptionVolume(1, volumes.bgmVolume, volumes.seVolume, volumes.voiceVolume);
         var set = RhythmGameStartData.Instance.JudgeSEIndex + 1;
         string[] names = ["miss", "bad", $"good{set}", $"great{set}", $"perfect{set}", $"flick{set}", $"flick{set}", $"flick{set}"];
         names.CopyTo(hitSounds, 0);
