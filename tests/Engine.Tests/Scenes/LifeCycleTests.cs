@@ -148,13 +148,16 @@ public class LifeCycleTests : EngineTest
     {
         var finished = false;
         var brief = new SceneObject("brief");
-        brief.Add(new Witness(diary) { Then = what =>
+        brief.Add(new Witness(diary)
+        {
+            Then = what =>
         {
             if (what != "update")
                 return;
             brief.DestroyNow();
             finished = brief.Find("nothing") == null;
-        }});
+        }
+        });
         Scene.Add(brief);
         Step(2);
         Assert.True(finished);
