@@ -23,6 +23,9 @@ public sealed class GameLoop(Window window)
         stepped = Hands.Now;
         var begun = stepped - Time.RealTime;
         using var mixer = Mixer.Main = new Mixer(() => Hands.Now - begun);
+        // A sound device may take its time to open; the first picture doesn't wait for it.
+        TakeStep(double.PositiveInfinity);
+        Draw();
         using var speakers = new SpeakerOutput(mixer);
         while (!window.IsClosed && !App.IsEnding)
         {
@@ -68,12 +71,15 @@ public sealed class GameLoop(Window window)
             stepped += (steps - MostSteps) * StepSeconds;
             steps = MostSteps;
         }
-        for (var i = 0; i < steps; i++)
-        {
-            stepped += StepSeconds;
-            App.Step(i == steps - 1 ? double.PositiveInfinity : stepped);
-        }
+        for (var i = 1; i <= steps; i++)
+            TakeStep(touchesUntil: i == steps ? double.PositiveInfinity : stepped + StepSeconds);
         Draw(isLocked || !window.HasVSync ? 1 : (float)(due - Math.Floor(due)));
+    }
+
+    void TakeStep(double touchesUntil)
+    {
+        stepped += StepSeconds;
+        App.Step(touchesUntil);
     }
 
     /// <summary>Refreshes come a little early or late; as long as the sum fits, each of them takes one step.</summary>

@@ -67,6 +67,10 @@ public sealed unsafe class Window : IDisposable
         SDL_Event happened;
         while (SDL_PollEvent(&happened))
             Take(happened);
+        if (App.StaysAwake && SDL_ScreenSaverEnabled())
+            SDL_DisableScreenSaver();
+        else if (!App.StaysAwake && !SDL_ScreenSaverEnabled())
+            SDL_EnableScreenSaver();
     }
 
     public void Close() => IsClosed = true;

@@ -34,6 +34,9 @@ public sealed class SpriteImage
         Content = new Box(0, 0, texture.Width / scale, texture.Height / scale),
     };
 
+    /// <summary>A picture of its own, in its natural size.</summary>
+    public static SpriteImage Of(Picture picture) => Of(new Texture(picture), picture.Scale);
+
     public static SpriteImage Missing { get; } = Of(Texture.Missing);
 }
 
@@ -42,6 +45,7 @@ public sealed class SpriteAtlas : IDisposable
 {
     readonly Dictionary<string, SpriteImage> images;
     readonly List<Texture> pages;
+    readonly bool isMissing;
 
     public SpriteAtlas(string name, Atlas atlas)
     {
@@ -49,6 +53,11 @@ public sealed class SpriteAtlas : IDisposable
         pages = [.. atlas.Pages.Select(page => new Texture(page))];
         images = atlas.Sprites.ToDictionary(sprite => sprite.Name, sprite => Image(sprite, atlas.Scale));
     }
+
+    SpriteAtlas(string name) => (Name, images, pages, isMissing) = (name, [], [], true);
+
+    /// <summary>Stands in for one that can't be had, which has been reported already.</summary>
+    public static SpriteAtlas Missing(string name) => new(name);
 
     public string Name { get; }
 
@@ -65,7 +74,8 @@ public sealed class SpriteAtlas : IDisposable
                 return null;
             if (images.TryGetValue(name, out var image))
                 return image;
-            Log.Error($"The atlas '{Name}' has no picture '{name}'");
+            if (!isMissing)
+                Log.Error($"The atlas '{Name}' has no picture '{name}'");
             return images[name] = SpriteImage.Missing;
         }
     }

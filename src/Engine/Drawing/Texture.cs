@@ -108,12 +108,16 @@ public sealed class Texture : IDisposable
     /// <summary>It takes some milliseconds, so it is made beside the main thread; until then there is none.</summary>
     Texture? Half()
     {
-        if (isHalving || pixels is not { } full || Math.Min(Width, Height) < SmallestHalved * 2)
-            return half;
-        isHalving = true;
-        Background.Run(() => half = new Texture(new Picture(Width / 2, Height / 2, Halved(full, Width, Height)), Repeats));
-        return null;
+        if (!isHalving && pixels != null && Math.Min(Width, Height) >= SmallestHalved * 2)
+        {
+            isHalving = true;
+            MakeHalf(pixels);
+        }
+        return half;
     }
+
+    void MakeHalf(byte[] full) => Background.Run(
+        () => half = new Texture(new Picture(Width / 2, Height / 2, Halved(full, Width, Height)), Repeats));
 
     static byte[] Halved(byte[] from, int width, int height)
     {

@@ -49,15 +49,18 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>Also finds a name whose last extension was left out.</summary>
+    /// <summary>Also finds a name whose last extension was left out, with its folders or without.</summary>
     public BundleEntry? Find(string name)
     {
         if (entries.TryGetValue(name, out var entry))
             return entry;
 
         foreach (var candidate in entries.Values)
-            if (System.IO.Path.GetFileNameWithoutExtension(candidate.Name) == name)
+        {
+            var bare = System.IO.Path.ChangeExtension(candidate.Name, null);
+            if (bare == name || System.IO.Path.GetFileName(bare) == name)
                 return candidate;
+        }
         return null;
     }
 

@@ -83,6 +83,8 @@ public sealed class GestureTrigger : Component, ITouchable
         return false;
     }
 
+    protected internal override void OnDisable() => started = 0;
+
     void ITouchable.OnPress(bool isPressed)
     {
         if (isPressed && Gestures.Enabled)

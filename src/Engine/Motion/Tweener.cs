@@ -49,6 +49,9 @@ public abstract class Tweener : Component
 
     protected internal override void OnWake() => wait = Delay;
 
+    /// <summary>Nobody sees the object as it was before the first value.</summary>
+    protected internal override void OnStart() => Show(Curve(Share));
+
     protected internal override void OnUpdate()
     {
         var passed = IsUnscaled ? Time.UnscaledDelta : Time.Delta;

@@ -14,6 +14,9 @@ public static class App
 
     public static int ExitCode { get; private set; }
 
+    /// <summary>The screen neither dims nor sleeps, for what runs without a hand: loading, a story.</summary>
+    public static bool StaysAwake { get; set; }
+
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit(int exitCode = 0) => (IsEnding, ExitCode) = (true, exitCode);
 
@@ -34,6 +37,6 @@ public static class App
         Time.Reset();
         Display.Reset();
         Mixer.Main = new Mixer();
-        (IsEnding, ExitCode) = (false, 0);
+        (IsEnding, ExitCode, StaysAwake) = (false, 0, false);
     }
 }

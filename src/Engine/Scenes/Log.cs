@@ -29,8 +29,9 @@ public static class Log
 
     static void Write(LogEntry entry)
     {
+        // What is wrong with a file is said in one line; where the program noticed it helps nobody.
         if (entry.Level != LogLevel.Information)
-            Console.Error.WriteLine(entry.Cause == null ? entry.Text : $"{entry}\n{entry.Cause.StackTrace}");
+            Console.Error.WriteLine(entry.Cause is null or IOException ? entry.ToString() : $"{entry}\n{entry.Cause.StackTrace}");
         Written?.Invoke(entry);
     }
 }

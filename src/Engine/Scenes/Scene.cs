@@ -46,26 +46,12 @@ public static partial class Scene
         return root;
     }
 
-    /// <summary>Builds a template's tree below a parent, at the origin, under the given name.</summary>
-    public static SceneObject Make(Func<SceneObject> template, SceneObject? parent = null, string? name = null)
-    {
-        var made = template();
-        made.Position = default;
-        made.Scale = System.Numerics.Vector2.One;
-        if (name != null)
-            made.Name = name;
-        made.SetParent(parent);
-        return made;
-    }
-
     /// <summary>The object, and all below it, stays when the next scene is loaded.</summary>
     public static void Keep(SceneObject root)
     {
         if (!Survivors.Contains(root))
             Survivors.Add(root);
     }
-
-    public static bool IsKept(SceneObject root) => Survivors.Contains(root);
 
     /// <summary>Ends everything, survivors too, and forgets the registered scenes: the next game starts clean.</summary>
     public static void Reset()

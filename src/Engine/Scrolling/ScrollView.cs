@@ -120,6 +120,8 @@ public sealed class ScrollView : Component, ITouchable
 
     protected internal override void OnUpdate()
     {
+        // What was touched may have gone before its finger lifted.
+        isHeld &= !Touches.Now.IsEmpty;
         if (isHeld || (speed == 0 && wayToGo == null))
             return;
 
@@ -178,31 +180,7 @@ public sealed class ScrollView : Component, ITouchable
         }
     }
 
-    /// <summary>The box of all widgets that the panel holds, in its units.</summary>
-    Box Content
-    {
-        get
-        {
-            Box? box = null;
-            foreach (var child in Object.ChildrenList)
-                Include(child, Matrix3x2.Identity, ref box);
-            return box ?? Panel.FinalClip;
-        }
-    }
-
-    static void Include(SceneObject item, Matrix3x2 place, ref Box? box)
-    {
-        if (!item.Active)
-            return;
-        place = item.Place.Matrix * place;
-        if (item.Get<Widget>() is { } widget)
-        {
-            var own = widget.Bounds.Transformed(place);
-            box = box?.Joined(own) ?? own;
-        }
-        foreach (var child in item.ChildrenList)
-            Include(child, place, ref box);
-    }
+    Box Content => Object.BoundsBelow() ?? Panel.FinalClip;
 
     float ToUnits(Vector2 pixels)
     {

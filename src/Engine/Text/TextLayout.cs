@@ -34,9 +34,6 @@ sealed class TextLayout
     /// <summary>Brackets may hold colours.</summary>
     public bool HasColors { get; set; } = true;
 
-    /// <summary>Some text was left out because there were more lines than allowed.</summary>
-    public bool WasCut { get; private set; }
-
     public Color ColorOf(in PlacedLetter letter) => colors[letter.Color];
 
     /// <summary>Lays the text out in lines of at most this width; a width of 0 breaks only where the text does.</summary>
@@ -46,7 +43,7 @@ sealed class TextLayout
         lineWidths.Clear();
         openColors.Clear();
         colors.RemoveRange(1, colors.Count - 1);
-        (Width, WasCut) = (0, false);
+        Width = 0;
 
         var x = 0f;
         var color = 0;
@@ -65,7 +62,7 @@ sealed class TextLayout
             {
                 EndLine(x);
                 (x, previous, wordStart) = (0, 0, letters.Count);
-                if (IsFull(mostLines, i < text.Length))
+                if (IsFull(mostLines))
                     return;
                 continue;
             }
@@ -75,7 +72,7 @@ sealed class TextLayout
             if (width > 0 && x + advance - spacing > width + 0.01f && rune.Value != ' ' && x > 0)
             {
                 x = BreakLine(rune.Value, x, ref wordStart);
-                if (IsFull(mostLines, true))
+                if (IsFull(mostLines))
                 {
                     DropLinesFrom(mostLines);
                     return;
@@ -137,13 +134,7 @@ sealed class TextLayout
         Width = MathF.Max(Width, width);
     }
 
-    bool IsFull(int mostLines, bool hasMore)
-    {
-        if (mostLines <= 0 || lineWidths.Count < mostLines)
-            return false;
-        WasCut = hasMore;
-        return true;
-    }
+    bool IsFull(int mostLines) => mostLines > 0 && lineWidths.Count >= mostLines;
 
     bool TakeColor(ReadOnlySpan<char> text, ref int color, out int length)
     {

@@ -100,3 +100,29 @@ public sealed class Panel : Component
     /// <summary>The panel that holds an object: on it, or the nearest above.</summary>
     public static Panel? Of(SceneObject item) => item.GetAbove<Panel>();
 }
+
+partial class SceneObject
+{
+    /// <summary>The box around all active widgets below it, in its own units; none when there are none.</summary>
+    public Box? BoundsBelow()
+    {
+        Box? box = null;
+        foreach (var child in children)
+            Include(child, Matrix3x2.Identity, ref box);
+        return box;
+    }
+
+    static void Include(SceneObject item, Matrix3x2 place, ref Box? box)
+    {
+        if (!item.Active)
+            return;
+        place = item.Place.Matrix * place;
+        if (item.Get<Widget>() is { } widget)
+        {
+            var own = widget.Bounds.Transformed(place);
+            box = box?.Joined(own) ?? own;
+        }
+        foreach (var child in item.children)
+            Include(child, place, ref box);
+    }
+}

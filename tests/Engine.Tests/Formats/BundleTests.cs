@@ -22,6 +22,8 @@ public sealed class BundleTests : IDisposable
         using var bundle = new Bundle(path);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], Picture.FromBytes(bundle.Read("Images/a.png")).Pixels);
         Assert.Equal("song.txt", bundle.Find("song")!.Name);
+        Assert.Same(bundle.Find("Images/a.png"), bundle.Find("Images/a"));
+        Assert.Same(bundle.Find("Images/a.png"), bundle.Find("a"));
         Assert.Equal([42], bundle.Read("long/" + new string('ü', 200)));
         Assert.Null(bundle.Find("nothing"));
     }

@@ -132,6 +132,15 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
+    public void A_tweener_shows_its_first_value_before_its_object_is_seen()
+    {
+        var made = new SceneObject("made", new ScaleTweener { From = Vector2.Zero, Delay = 0.1f });
+        Root.MoveTo(default, 0).Then(() => Root.AddChild(made));
+        Step();
+        Assert.Equal(0, made.Scale.X);
+    }
+
+    [Fact]
     public void Every_curve_runs_from_exactly_0_to_exactly_1()
     {
         foreach (var method in typeof(Ease).GetMethods().Where(method => method.ReturnType == typeof(float)))
