@@ -24,6 +24,7 @@ public abstract class EngineTest : IDisposable
     {
         Log.Written -= Remember;
         App.Begin();
+        Texture.StartAnew(null);
         GC.SuppressFinalize(this);
     }
 

@@ -6,7 +6,7 @@ public class LabelTests : EngineTest
 {
     const float Size = 20;
 
-    static readonly Font Font = Load();
+    internal static readonly Font Font = Load();
 
     static Font Load()
     {
