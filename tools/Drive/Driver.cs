@@ -14,11 +14,8 @@ public sealed class ScriptException(string message) : Exception(message);
 /// <summary>A player who follows a script: touches what is on the screen, waits, looks and takes pictures.</summary>
 public sealed class Driver : IDisposable
 {
-    /// <summary>How long anything that is waited for may take, in seconds of game time.</summary>
-    const double Patience = 60;
-
-    /// <summary>A song may have to end first.</summary>
-    const double PatienceForEnd = 600;
+    /// <summary>How long anything that is waited for may take, in seconds of game time: a song may have to end first.</summary>
+    const double Patience = 300;
 
     readonly DriveOptions options;
     readonly string? freshFolder;
@@ -69,7 +66,7 @@ public sealed class Driver : IDisposable
         switch (words)
         {
             case ["wait", "end"]:
-                WaitFor(() => App.IsEnding, "the program to end", PatienceForEnd);
+                WaitFor(() => App.IsEnding, "the program to end");
                 break;
             case ["wait", "for", var path]:
                 WaitFor(() => Scene.Find(path) is { ActiveInScene: true }, $"'{path}'");
@@ -152,12 +149,12 @@ public sealed class Driver : IDisposable
         }
     }
 
-    void WaitFor(Func<bool> condition, string what, double atMost = Patience)
+    void WaitFor(Func<bool> condition, string what)
     {
         for (var steps = 0; !condition(); steps++)
         {
-            if (steps > atMost * Time.StepsPerSecond)
-                throw new ScriptException($"Waited {atMost} s for {what}. There is:\n{Tree.Of(Scene.Roots)}");
+            if (steps > Patience * Time.StepsPerSecond)
+                throw new ScriptException($"Waited {Patience} s for {what}. There is:\n{Tree.Of(Scene.Roots)}");
             Step();
         }
     }

@@ -24,6 +24,7 @@ public sealed class MenuContoller : Component
         Notice.Load();
         ScreenManager.Instance.AddScreen(MenuScreenType.Header);
         ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HideBackButton();
+        ScreenManager.Instance.ChangeUIScreen(MenuScreenType.MusicSelect);
     }
 
     /// <summary>The machine may have slept, and the server's time gone on without the game.</summary>

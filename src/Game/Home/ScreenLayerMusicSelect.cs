@@ -1,0 +1,78 @@
+using Lanelight.Client;
+using Lanelight.Play;
+using Lanelight.Protocol;
+
+namespace Lanelight.Home;
+
+/// <summary>All songs, each with its four charts. A tap on a level plays it.</summary>
+public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
+{
+    const int Columns = 3;
+    const float CardWidth = 418, CardHeight = 196;
+
+    /// <summary>What each member of the deck gives, until decks can be put together.</summary>
+    const float Parameter = 2000;
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.MusicSelect, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+    };
+
+    public required SceneObject Cards { get; init; }
+
+    public required Label LastPlay { get; init; }
+
+    static SceneObject Template()
+    {
+        var cards = Group("Cards");
+        var last = Label("LastPlay", Type.Strong).At(0, -300);
+        return Group("MusicSelect", cards, last).Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last });
+    }
+
+    protected override void OnInitComponent()
+    {
+        foreach (var card in Cards.Children.ToArray())
+            card.DestroyNow();
+        var songs = MasterMusicUtil.GetMusicDataList().OrderBy(song => song.Seq).ToList();
+        for (var i = 0; i < songs.Count; i++)
+            Cards.AddChild(Card(songs[i]).At((i % Columns - 1) * (CardWidth + 10), 110 - i / Columns * (CardHeight + 20)).SetLayerBelow(Cards.Layer));
+        LastPlay.Text = RhythmGameClearData.Instance?.UserInGameRecord is { } record
+            ? $"{(record.IsFullCombo ? "Full combo" : "Cleared")}: {record.score:#,##0}"
+            : "";
+    }
+
+    static SceneObject Card(MusicData song)
+    {
+        var jacket = Fill("Jacket", Color.White, 132, 132).At(-126, 4);
+        Services.RequestTexture(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME, texture =>
+        {
+            if (jacket.Exists())
+                jacket.Texture = texture;
+        });
+        var levels = song.GetDifficultyTypeList().Select(difficulty => Level(song, difficulty));
+        return Group($"Music{song.MusicId}", Plate("Plate", CardWidth, CardHeight), jacket,
+            Label("Title", Type.Strong, song.Title).ToTheRight().Within(230, 2).At(-46, 36),
+            Row(8, [.. levels]).At(69, -34));
+    }
+
+    static SceneObject Level(MusicData song, DifficultyType difficulty)
+    {
+        var name = difficulty.ToString();
+        var look = Look.Quiet with { Ink = Palette.OfDifficulty(name) };
+        return Button(name, look, $"{song.GetPlayLevel(difficulty)}", 52, SmallButtonHeight).Calls(() => Play(song, difficulty));
+    }
+
+    static void Play(MusicData song, DifficultyType difficulty)
+    {
+        var start = RhythmGameStartData.Instance;
+        (start.MusicId, start.MusicTitle, start.BgmId) = (song.MusicId, song.Title, song.BgmId);
+        (start.Lyricist, start.Composer, start.Arranger) = (song.Lyricist, song.Composer, song.Arranger);
+        (start.Difficulty, start.PlayLevel) = (difficulty.ToString(), song.GetPlayLevel(difficulty));
+        (start.BMSFileName, start.BMSCommandFileName) = (song.GetFileName(difficulty), song.GetCommandFileName());
+        start.MusicDifficulty = MasterMusicUtil.GetMusicDifficulty(song.MusicId, difficulty);
+        start.DeckUserSituationArray = [.. Enumerable.Repeat(
+            new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
+        Scene.Load(RhythmGameScene.Name);
+    }
+}
