@@ -14,8 +14,9 @@ public sealed class PictureBook(string file)
     readonly ConcurrentDictionary<string, Lazy<SpriteImage>> pictures = [];
 
     /// <summary>All of its atlases.</summary>
-    public IReadOnlyList<SpriteAtlas> Atlases =>
-        [.. (bundle.Value?.Entries ?? []).Where(entry => entry.Type == AssetType.Atlas).AsParallel().AsOrdered().Select(entry => Atlas(entry.Name))];
+    public IReadOnlyList<SpriteAtlas> Atlases => bundle.Value is not { } source
+        ? [SpriteAtlas.Missing(file)]
+        : [.. source.Entries.Where(entry => entry.Type == AssetType.Atlas).AsParallel().AsOrdered().Select(entry => Atlas(entry.Name))];
 
     public SpriteAtlas Atlas(string name) => atlases.GetOrAdd(name, name => new(() =>
         Read(name, data => new SpriteAtlas(name, Formats.Atlas.FromBytes(data))) ?? SpriteAtlas.Missing(name))).Value;

@@ -45,7 +45,6 @@ public sealed class SpriteAtlas : IDisposable
 {
     readonly Dictionary<string, SpriteImage> images;
     readonly List<Texture> pages;
-    readonly bool isMissing;
 
     public SpriteAtlas(string name, Atlas atlas)
     {
@@ -54,12 +53,14 @@ public sealed class SpriteAtlas : IDisposable
         images = atlas.Sprites.ToDictionary(sprite => sprite.Name, sprite => Image(sprite, atlas.Scale));
     }
 
-    SpriteAtlas(string name) => (Name, images, pages, isMissing) = (name, [], [], true);
+    SpriteAtlas(string name) => (Name, images, pages, IsMissing) = (name, [], [], true);
 
-    /// <summary>Stands in for one that can't be had, which has been reported already.</summary>
     public static SpriteAtlas Missing(string name) => new(name);
 
     public string Name { get; }
+
+    /// <summary>It stands in for one that can't be had: all of its pictures show as missing, without further reports.</summary>
+    public bool IsMissing { get; }
 
     public IReadOnlyCollection<SpriteImage> Images => images.Values;
 
@@ -74,7 +75,7 @@ public sealed class SpriteAtlas : IDisposable
                 return null;
             if (images.TryGetValue(name, out var image))
                 return image;
-            if (!isMissing)
+            if (!IsMissing)
                 Log.Error($"The atlas '{Name}' has no picture '{name}'");
             return images[name] = SpriteImage.Missing;
         }

@@ -38,7 +38,7 @@ public sealed class PictureBookTests : EngineTest
         var book = new PictureBook(path);
         Assert.Same(SpriteImage.Missing, book.Picture("Images/ground"));
         Assert.Same(SpriteImage.Missing, book.Atlas("Atlas/good")["star"]);
-        Assert.Empty(book.Atlases);
+        Assert.True(Assert.Single(book.Atlases).IsMissing);
         Assert.Contains(path, Assert.Single(Errors));
     }
 }

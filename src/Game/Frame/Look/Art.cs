@@ -19,7 +19,7 @@ public static class Art
             return null;
         if (Find(name) is { } image)
             return image;
-        if (Atlases.Value.Count > 0 && Reported.Add(name))
+        if (!Atlases.Value.Any(atlas => atlas.IsMissing) && Reported.Add(name))
             Log.Error($"No menu picture is called '{name}'");
         return SpriteImage.Missing;
     }
