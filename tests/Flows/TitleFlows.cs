@@ -29,6 +29,7 @@ public sealed class TitleFlows : FlowTest
     [Fact]
     public void A_player_begins_and_is_known_from_then_on()
     {
+        var errors = Log.Errors;
         Start("first");
         Play("""
             wait 1.5
@@ -56,10 +57,17 @@ public sealed class TitleFlows : FlowTest
         Assert.Equal(player, PlayerId);
         Assert.Equal(8.5f, RhythmGameStartData.Instance.HiSpeed);
 
+        Assert.Equal(errors, Log.Errors);
+
+        // Tables that got lost or damaged are fetched again.
+        File.WriteAllText(Path.Combine(App.DataFolder, "master", "cache"), "damaged");
+        Start("first");
+        Play(ComeBack);
+        Assert.NotNull(MasterDataManager.Instance.GetMasterBand(1));
+
         Start("second");
         Play(Begin);
         Assert.NotEqual(player, PlayerId);
-        Play("errors 0");
     }
 
     [Fact]
@@ -148,7 +156,7 @@ public sealed class TitleFlows : FlowTest
             tap Title/Touch
             wait for WebViewDialog
             wait 1
-            expect WebViewDialog "The stage is being swept"
+            expect WebViewDialog "Back in a moment"
             tap WebViewDialog/Window/Buttons/Row/ConfirmButton
             wait 0.5
             """);

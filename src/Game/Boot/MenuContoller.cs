@@ -21,6 +21,7 @@ public sealed class MenuContoller : Component
             Scene.Load(Scenes.First);
             return;
         }
+        TouchEffectManager.InstantiateTouchEffectManager();
         Notice.Load();
         ScreenManager.Instance.AddScreen(MenuScreenType.Header);
         ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HideBackButton();

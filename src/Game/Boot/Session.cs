@@ -18,7 +18,7 @@ public sealed class Session : IDisposable
         this.options = options;
         App.Begin();
         MenuFrame.Prepare();
-        var beginsAtTitle = options is { Scene: null, Song: null };
+        var beginsAtTitle = options.Song == null && (options.Scene ?? Scenes.First) == Scenes.First;
         if (beginsAtTitle)
             TitleArt.Load();
         if (options.DataFolder is { } folder)

@@ -37,6 +37,7 @@ public sealed partial class TitleController : Component
     IEnumerator Prepare()
     {
         yield return Wait.Seconds(FirstPicture);
+        TouchEffectManager.InstantiateTouchEffectManager();
         Account.LoadAccountData();
         RhythmGameStartData.Instance.RhythmGameMode = RhythmGameMode.Normal;
         DataCacheUtility.MigrateTempDataToPersistentData();

@@ -47,7 +47,9 @@ partial class TitleController
         var title = new TitleController { dialogParent = dialogs, versionLabel = version, titleAnimator = animator };
         touch.OnClickEvent = title.TouchToStartPressed;
         menu.OnClickEvent = title.OnClickTitleMenuButton;
-        return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call, AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left), AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right)).Add(title).Add(animator);
+        return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call,
+            AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left), AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right))
+            .Add(title).Add(animator);
     }
 
     static Sprite Part(string name, string picture) =>

@@ -15,11 +15,19 @@ public static class PluginInterface
 
     public static string GetDeviceName() => Environment.MachineName;
 
-    /// <summary>Free room where downloads go.</summary>
+    /// <summary>Free room where downloads go. Where the system doesn't tell, it counts as enough.</summary>
     public static int GetStorageAvailableMB()
     {
-        Directory.CreateDirectory(App.CacheFolder);
-        return (int)Math.Min(int.MaxValue, new DriveInfo(App.CacheFolder).AvailableFreeSpace / Megabyte);
+        try
+        {
+            Directory.CreateDirectory(App.CacheFolder);
+            return (int)Math.Min(int.MaxValue, new DriveInfo(App.CacheFolder).AvailableFreeSpace / Megabyte);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The free room is unknown", e);
+            return int.MaxValue;
+        }
     }
 
     /// <summary>
