@@ -7,7 +7,8 @@ partial class SceneObject
 {
     /// <summary>
     /// A copy of a live tree as it is at this moment: it shares pictures and other assets but owns its state, and what
-    /// pointed into the tree points into the copy. It sleeps until it is put into the scene, and wakes there afresh.
+    /// pointed into the tree points into the copy. It sleeps until it is put into the scene, and wakes there afresh; the
+    /// calls that its components have bound among themselves are there already.
     /// </summary>
     public SceneObject Copy() => new TreeCopy(this).Root;
 }

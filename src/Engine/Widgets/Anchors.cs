@@ -14,7 +14,7 @@ public readonly record struct Edge(float Share, float Offset = 0, Widget? Target
 /// </summary>
 public sealed class Anchors : Component
 {
-    bool isDue = true;
+    (float, float) followed;
 
     public Edge? Left { get; set; }
 
@@ -26,7 +26,7 @@ public sealed class Anchors : Component
 
     public void Refresh()
     {
-        isDue = false;
+        followed = (Display.Width, Display.Height);
         if (Get<Widget>() is not { } widget || Camera.Of(Object.Layer) is not { } camera)
             return;
         var scale = Object.Scale;
@@ -44,20 +44,12 @@ public sealed class Anchors : Component
         Object.Jump();
     }
 
-    protected internal override void OnWake() => Display.Resized += Await;
+    protected internal override void OnStart() => Refresh();
 
-    protected internal override void OnStart() => RefreshIfDue();
-
-    protected internal override void OnLateUpdate() => RefreshIfDue();
-
-    protected internal override void OnDestroy() => Display.Resized -= Await;
-
-    /// <summary>What it hangs on must take its new size first.</summary>
-    void Await() => isDue = true;
-
-    void RefreshIfDue()
+    /// <summary>By now, what it hangs on has taken its new size.</summary>
+    protected internal override void OnLateUpdate()
     {
-        if (isDue)
+        if (followed != (Display.Width, Display.Height))
             Refresh();
     }
 

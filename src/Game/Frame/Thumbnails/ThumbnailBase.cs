@@ -47,7 +47,10 @@ public abstract class ThumbnailBase : Component
         showLoading(false);
         if (Button is not { } button)
             return;
+        // A copy brings these calls along.
+        button.OnClickEvent -= onClickThumbnail;
         button.OnClickEvent += onClickThumbnail;
+        button.OnLongPressEventList -= onLongTapThumbnail;
         button.OnLongPressEventList += onLongTapThumbnail;
     }
 
