@@ -58,6 +58,9 @@ public abstract class Component
 
     public T? Get<T>() where T : class => owner?.Get<T>();
 
+    /// <summary>Looks at a component class ahead of its first use; may be called beside the main thread.</summary>
+    public static void Prepare(Type type) => Callbacks.Of(type);
+
     /// <summary>Takes the component off its object.</summary>
     public void Remove()
     {

@@ -230,7 +230,7 @@ public static partial class Scene
     static void Enable(Component component)
     {
         component.IsEnabledNow = true;
-        var callbacks = Callbacks.Of(component);
+        var callbacks = Callbacks.Of(component.GetType());
         if (callbacks.Start && !component.IsStarted)
             Starting.Enqueue(component);
         if (callbacks.Update)

@@ -84,7 +84,7 @@ public sealed partial class SceneObject
         return this;
     }
 
-    public SceneObject AddChildren(params ReadOnlySpan<SceneObject> added)
+    public SceneObject AddChildren(params SceneObject[] added)
     {
         foreach (var child in added)
             child.SetParent(this);

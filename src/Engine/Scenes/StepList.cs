@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 
 namespace Lanelight.Engine;
@@ -73,17 +74,11 @@ sealed class StepList(StepKind kind)
 /// <summary>Which callbacks a class has, looked up once for each class, so that nobody is called for nothing.</summary>
 readonly record struct Callbacks(bool Start, bool Update, bool LateUpdate, bool FixedUpdate)
 {
-    static readonly Dictionary<Type, Callbacks> Known = [];
+    static readonly ConcurrentDictionary<Type, Callbacks> Known = [];
 
-    public static Callbacks Of(Component component)
-    {
-        var type = component.GetType();
-        if (!Known.TryGetValue(type, out var callbacks))
-            Known[type] = callbacks = new Callbacks(Overrides(type, nameof(Component.OnStart)),
-                Overrides(type, nameof(Component.OnUpdate)), Overrides(type, nameof(Component.OnLateUpdate)),
-                Overrides(type, nameof(Component.OnFixedUpdate)));
-        return callbacks;
-    }
+    public static Callbacks Of(Type type) => Known.GetOrAdd(type, static type => new Callbacks(
+        Overrides(type, nameof(Component.OnStart)), Overrides(type, nameof(Component.OnUpdate)),
+        Overrides(type, nameof(Component.OnLateUpdate)), Overrides(type, nameof(Component.OnFixedUpdate))));
 
     static bool Overrides(Type type, string method)
     {

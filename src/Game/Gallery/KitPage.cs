@@ -25,7 +25,7 @@ static class KitPage
             Label("Runs", Type.Row.In(Color.White), "[625A8C]Japanese names show, and [FF4C83]colours[-] run within a line[-]").ToTheRight().At(-330, -108)));
 
     /// <summary>A plate of the page with its title.</summary>
-    internal static SceneObject Sheet(string title, float x, float y, float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+    internal static SceneObject Sheet(string title, float x, float y, float width, float height, params SceneObject[] parts) =>
         Group(title, Plate("Plate", width, height),
             Label("Title", Type.Page.Sized(28), title).ToTheRight().At(30 - width / 2, height / 2 - 38))
         .AddChildren(parts).At(x, y);

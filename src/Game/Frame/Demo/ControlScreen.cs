@@ -33,7 +33,7 @@ sealed class ControlScreen : ScreenLayer
 
         var notice = Label("Notice", Type.Body).At(430, -230);
         var tabs = Tabs("Tabs", 480, "Cards", "Items", "Stamps").At(-150, 215);
-        var checks = Templates.CheckBoxes("Checks", 4, 160, "Powerful", "Cool", "Pure", "Happy").At(-370, 80);
+        var checks = Templates.CheckBoxes("Checks", 4, 170, "Powerful", "Cool", "Pure", "Happy").At(-370, 80);
         var radios = RadioGroup("Radios", 3, 180, "Show", "Hide", "Friends").At(-370, 15);
         var choice = ChoiceBar("Choice", 240, "On", "Off");
         var sort = PopupList("Sort", 236, "Newest", "Level", "Rarity", "Skill", "Total").At(-268, 150);

@@ -8,7 +8,7 @@ static class FrameScene
 {
     public static IEnumerable<SceneObject> Build()
     {
-        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record,
+        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record, EffectScreen.Record,
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         var player = new UserDataManager();
         player.UpdateUserInfoData(new() { userRegistration = new() { userName = "Minato" }, userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 } });
@@ -27,7 +27,7 @@ static class FrameScene
 }
 
 /// <summary>Leads to the others.</summary>
-sealed class StartScreen : ScreenLayer
+static class StartScreen
 {
     public static ScreenLayerData Record { get; } = new(MenuScreenType.Home, DisplayLayerType.Layer_UI, Template)
     {
@@ -40,12 +40,13 @@ sealed class StartScreen : ScreenLayer
     };
 
     static SceneObject Template() =>
-        Group("StartScreen", Plate("Plate", 560, 420),
+        Group("StartScreen", Plate("Plate", 560, 500),
             Column(24, Label("Title", Type.Page, "The frame"),
                 Button("Dialogs", Look.Primary, "Dialogs", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeList)),
                 Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail)),
-                Button("Lists", Look.Second, "Lists", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList))))
-        .Add(new StartScreen());
+                Button("Lists", Look.Second, "Lists", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList)),
+                Button("Effects", Look.Second, "Effects", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.Event))))
+        .Add(new ScreenLayerTemplate());
 }
 
 /// <summary>Opens every common dialog in every size.</summary>
@@ -64,7 +65,7 @@ sealed class DialogScreen : ScreenLayer
     {
         static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
         var dialogs = new DialogScreen();
-        return Group("DialogScreen", Plate("Plate", 1080, 480), Row(24,
+        return Group("DialogScreen", Plate("Plate", 1080, 380), Row(24,
             Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())),
                 Opens("Long text", () => dialogs.Read())),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),

@@ -26,7 +26,7 @@ sealed class ListScreen : ScreenLayer
     protected override void OnInitComponent()
     {
         Rows.entriesFilteredModel.Clear();
-        Rows.entriesFilteredModel.AddRange(Enumerable.Range(1, 1000));
+        Rows.entriesFilteredModel.AddRange(Present.Thousand);
         Rows.loadEntriesView();
 
         Snapping.Init(Bands.Length, () => Dots.Init(Bands.Length));
@@ -57,7 +57,7 @@ sealed class ListScreen : ScreenLayer
         var list = DynamicList("Rows", 400, 500, topSpacing: 6, cellSpacing: 8);
         var rows = list.Object.Put(new ThousandRows { DynamicScrollView = list, EntryTemplate = ThousandRow.Template });
 
-        var snapping = Strip("Snapping", VaskScrollView.ListScrollType.Horizontal, 260, 5, new Vector2(300, 200));
+        var snapping = Strip("Snapping", VaskScrollView.ListScrollType.Horizontal, 300, 5, new Vector2(300, 200));
         var endless = Strip("Endless", VaskScrollView.ListScrollType.Vertical, 76, 9, new Vector2(260, 480));
         // The middle cell lies in the middle of the view.
         endless.CellGrid.Object.Parent!.Y = 4 * 76;
@@ -98,9 +98,14 @@ sealed class ListScreen : ScreenLayer
     }
 }
 
-sealed class ThousandRows : DynamicScrollController<int, ThousandRow>
+sealed record Present(int Number)
 {
-    protected override void bindEntry(ThousandRow entryView, int entryModel) => entryView.Show(entryModel);
+    public static readonly Present[] Thousand = [.. Enumerable.Range(1, 1000).Select(number => new Present(number))];
+}
+
+sealed class ThousandRows : DynamicScrollController<Present, ThousandRow>
+{
+    protected override void bindEntry(ThousandRow entryView, Present entryModel) => entryView.Show(entryModel.Number);
 }
 
 sealed class ThousandRow : Component, IDynamicScrollEntryView

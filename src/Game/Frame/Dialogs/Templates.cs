@@ -15,7 +15,7 @@ partial class Templates
     /// A window over a dimmed screen: the title in its band, the contents in the middle of what is left, the buttons
     /// in a row at the lower edge. The caller puts its dialog component on it.
     /// </summary>
-    public static SceneObject Window(string name, DialogSize size, Label title, SceneObject contents, params ReadOnlySpan<SceneObject> buttons)
+    public static SceneObject Window(string name, DialogSize size, Label title, SceneObject contents, params SceneObject[] buttons)
     {
         var window = Picture("Window", "window", size.Width, size.Height);
         var band = Picture("Header", "window_header", size.Width - 80, 48);

@@ -36,7 +36,7 @@ partial class ScreenLayerHeader : IMenuScreen
         var menu = RoundButton("MenuButton", "thin_menu").At(-508, 0);
         var info = Group("MainInfo", stamina, coin, star);
 
-        CameraAnchor Corner(CameraAnchor.SideHorizonal side, params ReadOnlySpan<SceneObject> parts) =>
+        CameraAnchor Corner(CameraAnchor.SideHorizonal side, params SceneObject[] parts) =>
             Group(side.ToString(), Group("Bar", parts).At(0, -47)).Put(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });
         var left = Corner(CameraAnchor.SideHorizonal.Left, title, rankInfo, back);
         var right = Corner(CameraAnchor.SideHorizonal.Right, info, menu);

@@ -27,10 +27,10 @@ public sealed class DynamicScrollViewContainer
 public sealed class DynamicScrollView : Component
 {
     /// <summary>For each cell the entry that it shows; -1 for none.</summary>
-    readonly List<int> shown = [];
+    int[] shown = [];
 
     /// <summary>How far below the list's top each row begins, and after the last one where it ends.</summary>
-    readonly List<float> rowTops = [0];
+    float[] rowTops = [0];
     IReadOnlyList<Widget> cellsList = [];
     int cellsPerRow = 1;
     int cellsCount;
@@ -45,9 +45,8 @@ public sealed class DynamicScrollView : Component
     /// <summary>Takes the cells, which are all of one width. There must be enough for the view and a row more.</summary>
     public void Init(IReadOnlyList<Widget> cells, int cellsPerRow)
     {
-        (cellsList, this.cellsPerRow) = (cells, cellsPerRow);
-        shown.Clear();
-        shown.AddRange(Enumerable.Repeat(-1, cells.Count));
+        (cellsList, this.cellsPerRow, shown) = (cells, cellsPerRow, new int[cells.Count]);
+        ForgetCells();
     }
 
     /// <summary>Lays out so many entries from the top on. Without sizes, which count for a row's first entry, all rows are as high as a cell.</summary>
@@ -71,13 +70,13 @@ public sealed class DynamicScrollView : Component
     {
         lastOffset = Container.ScrollView.Panel.ClipOffset.Y;
         var passed = -lastOffset - Container.TopSpacing;
-        var rows = rowTops.Count - 1;
-        var firstRow = Math.Clamp(RowAt(passed), 0, Math.Max(0, rows - shown.Count / cellsPerRow));
+        var rows = rowTops.Length - 1;
+        var firstRow = Math.Clamp(RowAt(passed), 0, Math.Max(0, rows - shown.Length / cellsPerRow));
         var first = firstRow * cellsPerRow;
-        var last = Math.Min(first + shown.Count, cellsCount);
+        var last = Math.Min(first + shown.Length, cellsCount);
         for (var entry = first; entry < last; entry++)
             Show(entry);
-        for (var cell = 0; cell < shown.Count; cell++)
+        for (var cell = 0; cell < shown.Length; cell++)
             cellsList[cell].Object.Active = shown[cell] >= first && shown[cell] < last;
     }
 
@@ -104,11 +103,16 @@ public sealed class DynamicScrollView : Component
     void Resize(int cellsCount, IReadOnlyList<float>? rowsSizes)
     {
         (this.cellsCount, isScrollInit) = (cellsCount, true);
-        rowTops.RemoveRange(1, rowTops.Count - 1);
-        for (var entry = 0; entry < cellsCount; entry += cellsPerRow)
-            rowTops.Add(rowTops[^1] + (rowsSizes?[entry] ?? CellHeight));
+        rowTops = new float[(cellsCount + cellsPerRow - 1) / cellsPerRow + 1];
+        for (var row = 1; row < rowTops.Length; row++)
+            rowTops[row] = rowTops[row - 1] + (rowsSizes?[(row - 1) * cellsPerRow] ?? CellHeight);
         Container.Grid.Height = Container.TopSpacing + rowTops[^1] + Container.BottomSpacing;
-        for (var cell = 0; cell < shown.Count; cell++)
+        ForgetCells();
+    }
+
+    void ForgetCells()
+    {
+        for (var cell = 0; cell < shown.Length; cell++)
         {
             // What lies below the new end would count as content.
             if (shown[cell] >= cellsCount)
@@ -119,13 +123,21 @@ public sealed class DynamicScrollView : Component
 
     int RowAt(float way)
     {
-        var row = rowTops.BinarySearch(way);
-        return row >= 0 ? row : ~row - 1;
+        var (first, last) = (0, rowTops.Length - 1);
+        while (first < last)
+        {
+            var middle = (first + last + 1) / 2;
+            if (rowTops[middle] <= way)
+                first = middle;
+            else
+                last = middle - 1;
+        }
+        return first;
     }
 
     void Show(int entry)
     {
-        var cell = entry % shown.Count;
+        var cell = entry % shown.Length;
         if (shown[cell] == entry)
             return;
         shown[cell] = entry;

@@ -8,7 +8,7 @@ partial class Templates
     /// A window onto something higher than itself, with a bar at its right edge. What it holds hangs from the view's
     /// upper edge, at half its height; it scrolls below fingers on the view and on all that has been added at once.
     /// </summary>
-    public static ScrollView ScrollArea(string name, float width, float height, params ReadOnlySpan<SceneObject> contents)
+    public static ScrollView ScrollArea(string name, float width, float height, params SceneObject[] contents)
     {
         var rail = Picture("Bar", "scroll_rail", 10, height - 12).At(width / 2 + 14, 0);
         var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);

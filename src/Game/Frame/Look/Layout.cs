@@ -7,9 +7,9 @@ partial class Templates
     public const float Gap = 16;
 
     /// <summary>Parts below each other, the whole around the group's place.</summary>
-    public static SceneObject Column(params ReadOnlySpan<SceneObject> parts) => Column(Gap, parts);
+    public static SceneObject Column(params SceneObject[] parts) => Column(Gap, parts);
 
-    public static SceneObject Column(float gap, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Column(float gap, params SceneObject[] parts)
     {
         var height = gap * (parts.Length - 1);
         foreach (var part in parts)
@@ -26,9 +26,9 @@ partial class Templates
     }
 
     /// <summary>Parts beside each other, the whole around the group's place.</summary>
-    public static SceneObject Row(params ReadOnlySpan<SceneObject> parts) => Row(Gap, parts);
+    public static SceneObject Row(params SceneObject[] parts) => Row(Gap, parts);
 
-    public static SceneObject Row(float gap, params ReadOnlySpan<SceneObject> parts)
+    public static SceneObject Row(float gap, params SceneObject[] parts)
     {
         var width = gap * (parts.Length - 1);
         foreach (var part in parts)

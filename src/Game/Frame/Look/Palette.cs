@@ -33,7 +33,7 @@ public static class Palette
     public static readonly Color OffInk = Color.FromHex("B4AED0");
 
     /// <summary>Memories.</summary>
-    public static readonly Color OldPaper = Color.FromHex("F4DDBE");
+    public static readonly Color OldPaper = Color.FromHex("FBEBD3");
 
     /// <summary>The chosen row of a list.</summary>
     public static readonly Color Chosen = Color.FromHex("FFF1F5");

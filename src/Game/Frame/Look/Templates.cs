@@ -10,7 +10,7 @@ namespace Lanelight.Frame;
 public static partial class Templates
 {
     /// <summary>An object that only holds others.</summary>
-    public static SceneObject Group(string name, params ReadOnlySpan<SceneObject> parts) => New(name).AddChildren(parts);
+    public static SceneObject Group(string name, params SceneObject[] parts) => New(name).AddChildren(parts);
 
     /// <summary>A menu picture in its own size.</summary>
     public static Sprite Picture(string name, string image) =>

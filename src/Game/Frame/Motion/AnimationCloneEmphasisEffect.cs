@@ -3,6 +3,8 @@ namespace Lanelight.Frame;
 /// <summary>Draws the eye to its object: a copy grows out of it and fades.</summary>
 public sealed class AnimationCloneEmphasisEffect : Component
 {
+    const string CloneName = "Emphasis";
+
     public float FinalScaleX { get; init; } = 1.5f;
 
     public float FinalScaleY { get; init; } = 1.5f;
@@ -18,6 +20,9 @@ public sealed class AnimationCloneEmphasisEffect : Component
     public void EffectPlay()
     {
         var clone = Object.Copy();
+        clone.Name = CloneName;
+        while (clone.Child(CloneName) is { } earlier)
+            earlier.DestroyNow();
         clone.Get<AnimationCloneEmphasisEffect>()!.Remove();
         clone.Get<Animator>()?.Remove();
         clone.Position = default;

@@ -10,10 +10,11 @@ public sealed class ReleaseAnimationController : Component
 
     static SceneObject Template()
     {
+        // Seen on white plates as well as in the dark.
         static Sprite Light(string name, string picture, float size)
         {
             var light = Picture(name, picture, size, size);
-            light.Blend = Blend.Additive;
+            light.Color = Palette.Sun;
             return light;
         }
 

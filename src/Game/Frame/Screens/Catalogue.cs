@@ -24,6 +24,8 @@ public static class Catalogue
         {
             if (!type.IsClass || type.IsAbstract)
                 continue;
+            if (type.IsSubclassOf(typeof(Component)) && !type.ContainsGenericParameters)
+                Component.Prepare(type);
             if (type.IsAssignableTo(typeof(IMenuScreen)))
                 contents.Screens.Add((ScreenLayerData)type.GetProperty(nameof(IMenuScreen.Record))!.GetValue(null)!);
             else if (type.IsSubclassOf(typeof(AbstractDialog)) && type.GetMethod(nameof(ITemplate.Template)) is { } template)

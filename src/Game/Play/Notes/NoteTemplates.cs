@@ -63,10 +63,10 @@ sealed class NoteTemplates(SceneObject parent, int skin)
         return Put(name, line, new NoteSyncLine { LineRenderer = line });
     }
 
-    T Put<T>(string name, T note, params ReadOnlySpan<SceneObject> children) where T : NoteBase => Put(name, note.CachedSprite_, note, children);
+    T Put<T>(string name, T note, params SceneObject[] children) where T : NoteBase => Put(name, note.CachedSprite_, note, children);
 
     /// <summary>All of it wakes here, so that nothing is left to do when it is first seen.</summary>
-    T Put<T>(string name, Drawable picture, T part, params ReadOnlySpan<SceneObject> children) where T : Component
+    T Put<T>(string name, Drawable picture, T part, params SceneObject[] children) where T : Component
     {
         var made = new SceneObject(name, picture, part).AddChildren(children);
         made.SetParent(parent);
