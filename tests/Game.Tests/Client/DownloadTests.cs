@@ -66,7 +66,7 @@ public sealed class DownloadTests : FrameTest
     void Answer(string answer, bool thenCloses = true) => _ = Task.Run(async () =>
     {
         var caller = await server.AcceptTcpClientAsync();
-        await caller.GetStream().ReadAsync(new byte[4096]);
+        await caller.GetStream().ReadAtLeastAsync(new byte[4096], 1);
         await caller.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer));
         if (thenCloses)
             caller.Dispose();

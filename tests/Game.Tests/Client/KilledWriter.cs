@@ -29,7 +29,7 @@ public sealed class KilledWriter : ClientTest
         Assert.Empty(Errors);
     }
 
-    public static void Main(string[] folder)
+    internal static void Main(string[] folder)
     {
         App.DataFolder = folder[0];
         Scene.Add(new SceneObject("Managers", new MasterDataManager(), new UserAccountManager()));
