@@ -186,7 +186,7 @@ public class SoundTests : FrameTest
         sound.Object.DestroyNow();
         var menus = new VaskSoundManager();
         Scene.Add(new SceneObject("SoundManager", menus));
-        for (var i = 0; !menus.ExistsCueName("map"); i++, Thread.Sleep(1))
+        for (var i = 0; !menus.ExistsCueName("map") || !menus.ExistsCueName("decide_1"); i++, Thread.Sleep(1))
         {
             Assert.True(i < 10_000);
             Step();
