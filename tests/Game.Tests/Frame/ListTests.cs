@@ -131,7 +131,7 @@ public sealed class ListTests : FrameTest
         });
         var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(1000, 700) });
         list.Object.AddChild(touch);
-        list.Follow(touch.Put(new GestureTrigger()));
+        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(list, touch.Put(new GestureTrigger()));
         Show(list);
         list.Init(cells);
         list.OnFinishScrollCallback = _ => told.Add("rest");

@@ -12,7 +12,8 @@ static class FrameScene
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         var player = new UserDataManager();
         player.UpdateUserInfoData(new() { userRegistration = new() { userName = "Minato" }, userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 } });
-        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("SoundManager", new VaskSoundManager()), new SceneObject("Start", new Opening())];
+        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("SoundManager", new VaskSoundManager()),
+            new SceneObject("AssetLoaderManager", new AssetLoaderManager()), new SceneObject("Start", new Opening())];
     }
 
     sealed class Opening : Component
@@ -65,15 +66,15 @@ sealed class DialogScreen : ScreenLayer
     {
         static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
         var dialogs = new DialogScreen();
-        return Group("DialogScreen", Plate("Plate", 1080, 380), Row(24,
-            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())),
-                Opens("Long text", () => dialogs.Read())),
+        return Group("DialogScreen", Plate("Plate", 1080, 440), Row(24,
+            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("First start", () => dialogs.StartRoutine(dialogs.Begin())),
+                Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())), Opens("Long text", dialogs.Read)),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
                 Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),
-                Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall))),
+                Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall)), Opens("A thing", dialogs.Describe)),
             Column(Opens("Two, large", () => dialogs.Ask(DialogManager.eDialogSize.Default)),
                 Opens("Two, small", () => dialogs.Ask(DialogManager.eDialogSize.Small)),
-                Opens("Two, smaller", () => dialogs.Ask(DialogManager.eDialogSize.VerySmall)))))
+                Opens("Two, smaller", () => dialogs.Ask(DialogManager.eDialogSize.VerySmall)), Opens("Three in turn", dialogs.Queue))))
         .Add(dialogs);
     }
 
@@ -84,6 +85,14 @@ sealed class DialogScreen : ScreenLayer
         var loading = ScreenManager.Instance.ShowLoadingScreen(this);
         loading.SetupDummyDownload(2, 0.5f, null, null);
         yield return loading.WaitForFinished();
+        ScreenManager.Instance.ReleaseLoadingScreen(this);
+    }
+
+    /// <summary>What is seen while the first download runs.</summary>
+    System.Collections.IEnumerator Begin()
+    {
+        ScreenManager.Instance.ShowLoadingScreen(this).SetupCategoryDownload(["StartApp"], null, null);
+        yield return Engine.Wait.Seconds(4);
         ScreenManager.Instance.ReleaseLoadingScreen(this);
     }
 
@@ -98,6 +107,20 @@ sealed class DialogScreen : ScreenLayer
     {
         var dialog = DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Texts of the game", "", null, "", DialogManager.eDialogType.SimpleScrollDialog);
         ((SimpleScrollDialog)dialog!).Init("Data/LocalWordingCollection/local_wording_collection");
+    }
+
+    void Describe()
+    {
+        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(Layer, null, DialogManager.eDialogType.CommonItemDetailDialog);
+        ((CommonItemDetailDialog)dialog!).Setup(Picture("Thing", "icon_money_middle"), "Coins", "The town's shops take them, and so does training.");
+    }
+
+    void Queue()
+    {
+        foreach (var title in (string[])["First", "Second", "Third"])
+            DialogQueueManager.Instance.Enqueue(DialogManager.Instance.InstantiateConfirmCommonDialog(Layer, title, "One after the other.", null,
+                dialogSize: DialogManager.eDialogSize.VerySmall)!);
+        DialogQueueManager.Instance.Play();
     }
 
     void Tell(DialogManager.eDialogSize size) => DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Good news",

@@ -91,7 +91,7 @@ sealed class ListScreen : ScreenLayer
             var plate = Picture($"Cell{i}", $"name_plate_{Bands[i % Bands.Length]}", 220, 54);
             plate.Object.AddChild(Label("Name", Type.Strong.In(Palette.Paper), Bands[i % Bands.Length]));
             plate.Object.Add(new BoxCollider());
-            view.Follow(plate.Object.Put(new GestureTrigger()));
+            GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(view, plate.Object.Put(new GestureTrigger()));
             grid.Object.AddChild(plate);
         }
         return view;

@@ -10,23 +10,26 @@ public sealed class TouchEffectManager : Component
 {
     const int TOUCH_EFFECT_DISPLAY_COUNT_MAX = 5;
 
-    readonly TapEffect[] taps = new TapEffect[TOUCH_EFFECT_DISPLAY_COUNT_MAX];
-    readonly DragEffect[] trails = new DragEffect[TOUCH_EFFECT_DISPLAY_COUNT_MAX];
-    int nextTap;
+    readonly TapEffectController[] tapEffectArray = new TapEffectController[TOUCH_EFFECT_DISPLAY_COUNT_MAX];
+    readonly DragEffectController[] dragEffectArray = new DragEffectController[TOUCH_EFFECT_DISPLAY_COUNT_MAX];
+    int tapEffectUserIndex;
+    Camera? uiRootCamera;
 
-    /// <summary>Makes it on the topmost layer of the scene's menus.</summary>
-    public static void InstantiateTouchEffectManager()
+    /// <summary>Makes it on the topmost layer of the scene's menus. The camera tells where a finger is; none: the one that shows the layer.</summary>
+    public static void InstantiateTouchEffectManager(Camera? uiRootCamera = null)
     {
         if (ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_TopMost) is { } layer)
-            WidgetUtil.InstantiateTemplate(Template, layer, "TouchEffectManager");
+            WidgetUtil.InstantiateTemplate(Template, layer, "TouchEffectManager").Get<TouchEffectManager>()!.Initialize(uiRootCamera);
     }
+
+    public void Initialize(Camera? uiRootCamera) => this.uiRootCamera = uiRootCamera;
 
     protected override void OnWake()
     {
         for (var i = 0; i < TOUCH_EFFECT_DISPLAY_COUNT_MAX; i++)
         {
-            trails[i] = WidgetUtil.InstantiateTemplate(DragEffect.Template, Object, "DragEffectParticle").Get<DragEffect>()!;
-            taps[i] = WidgetUtil.InstantiateTemplate(TapEffect.Template, Object, "TouchEffectParticle").Get<TapEffect>()!;
+            dragEffectArray[i] = WidgetUtil.InstantiateTemplate(DragEffectController.Template, Object, "DragEffectParticle").Get<DragEffectController>()!;
+            tapEffectArray[i] = WidgetUtil.InstantiateTemplate(TapEffectController.Template, Object, "TouchEffectParticle").Get<TapEffectController>()!;
         }
     }
 
@@ -34,12 +37,12 @@ public sealed class TouchEffectManager : Component
     {
         foreach (var touch in Touches.Now)
         {
-            var place = Object.ToLocal(Camera.Of(Object.Layer)?.ToWorld(touch.Position) ?? default);
+            var place = Object.ToLocal((uiRootCamera ?? Camera.Of(Object.Layer))?.ToWorld(touch.Position) ?? default);
             var trail = TrailOf(touch.FingerId);
             if (touch.Phase == TouchPhase.Began)
             {
-                taps[nextTap].Play(place);
-                nextTap = (nextTap + 1) % taps.Length;
+                tapEffectArray[tapEffectUserIndex].Play(place);
+                tapEffectUserIndex = (tapEffectUserIndex + 1) % tapEffectArray.Length;
                 (trail ?? FreeTrail())?.Show(touch.FingerId, place);
             }
             else if (touch.Phase == TouchPhase.Moved)
@@ -55,32 +58,31 @@ public sealed class TouchEffectManager : Component
 
     static SceneObject Template() => Group("TouchEffectManager").Add(new Panel { Depth = 2000000 }).Add(new TouchEffectManager());
 
-    DragEffect? TrailOf(int fingerId)
+    DragEffectController? TrailOf(int fingerId)
     {
-        foreach (var trail in trails)
+        foreach (var trail in dragEffectArray)
             if (trail.FingerId == fingerId)
                 return trail;
         return null;
     }
 
     /// <summary>Rather one that has vanished than one that still fades.</summary>
-    DragEffect? FreeTrail()
+    DragEffectController? FreeTrail()
     {
-        DragEffect? fading = null;
-        foreach (var trail in trails)
+        DragEffectController? fading = null;
+        foreach (var trail in dragEffectArray)
         {
-            if (trail.FingerId >= 0)
-                continue;
-            if (!trail.IsAlive)
+            if (trail.State == DragEffectController.EffectStateType.Wait)
                 return trail;
-            fading ??= trail;
+            if (trail.State == DragEffectController.EffectStateType.WaitEffectVanish)
+                fading ??= trail;
         }
         return fading;
     }
 }
 
 /// <summary>A ring with stars that opens where a finger came down.</summary>
-sealed class TapEffect : Component
+sealed class TapEffectController : Component
 {
     const float Duration = 0.4f;
 
@@ -92,7 +94,7 @@ sealed class TapEffect : Component
     {
         var picture = Picture("Tap", "tap_0");
         picture.Object.Active = false;
-        return picture.Object.Add(new TapEffect());
+        return picture.Object.Add(new TapEffectController());
     }
 
     public void Play(Vector3 place)
@@ -117,12 +119,15 @@ sealed class TapEffect : Component
 }
 
 /// <summary>Small stars that a moving finger leaves behind.</summary>
-sealed class DragEffect : Component
+sealed class DragEffectController : Component
 {
+    public enum EffectStateType { Wait, Dragging, WaitEffectVanish }
+
     /// <summary>-1 while it belongs to none.</summary>
     public int FingerId { get; private set; } = -1;
 
-    public bool IsAlive => Stars.IsAlive;
+    public EffectStateType State => FingerId >= 0 ? EffectStateType.Dragging
+        : Stars.IsAlive ? EffectStateType.WaitEffectVanish : EffectStateType.Wait;
 
     ParticleSystem Stars => Get<ParticleSystem>()!;
 
@@ -140,7 +145,7 @@ sealed class DragEffect : Component
         StartColor = Palette.Pink,
         Blend = Blend.Additive,
         ColorOverLife = [(0, Color.White), (1, Color.Clear)],
-    }).Add(new DragEffect());
+    }).Add(new DragEffectController());
 
     public void Show(int fingerId, Vector3 place)
     {

@@ -5,7 +5,7 @@ namespace Lanelight.Frame;
 /// <summary>The row of dots below pages; the one of the present page is long and pink.</summary>
 public sealed class PageController : Component
 {
-    const float PAGE_SUGGEST_WIDTH = 20;
+    const float PAGE_SUGGEST_WIDTH = 20, Gap = 9;
     const string ICON_IMAGE_ACTIVE = "icon_slideshow", ICON_IMAGE_NON_ACTIVE = "icon_slideshow_pink";
 
     readonly List<Sprite> slideShowIconList = [];
@@ -33,10 +33,17 @@ public sealed class PageController : Component
 
     public void ChangeIconIndex(int index)
     {
+        var width = -Gap;
         for (var i = 0; i < slideShowIconList.Count; i++)
         {
             slideShowIconList[i].Image = Art.Image(i == index ? ICON_IMAGE_ACTIVE : ICON_IMAGE_NON_ACTIVE);
-            slideShowIconList[i].At((i - (slideShowIconList.Count - 1) / 2f) * PAGE_SUGGEST_WIDTH * scale.X, 0);
+            width += slideShowIconList[i].AtNaturalSize().Width + Gap;
+        }
+        var left = -width / 2;
+        foreach (var icon in slideShowIconList)
+        {
+            icon.At((left + icon.Width / 2) * scale.X, 0);
+            left += icon.Width + Gap;
         }
     }
 

@@ -105,21 +105,19 @@ public class VaskScrollView : Component
 
     public void StopScroll() => (scrollMovement, CurrentScrollState) = (0, ScrollState.None);
 
-    /// <summary>Removes all cells, and forgets who listened to them.</summary>
-    public void DestoryCell()
+    /// <summary>Forgets who listened, but for the end of drags and the cells that go by below a finger.</summary>
+    public void clearCallback()
     {
         (OnAdjustListPositionCallback, OnScrollCallback, OnDragCallback) = (null, null, null);
         (OnBeginDragCallback, OnFinishScrollCallback, OnStopScrollList) = (null, null, null);
-        while (CellGrid.Object.Children.Count > 0)
-            CellGrid.Object.Children[^1].DestroyNow();
     }
 
-    /// <summary>Lets a touchable part of a cell scroll the list, with fingers and the wheel.</summary>
-    public void Follow(GestureTrigger trigger)
+    /// <summary>Removes all cells, and forgets who listened to them.</summary>
+    public void DestoryCell()
     {
-        trigger.On(GestureKind.TouchStart, OnTouchStartList).On(GestureKind.TouchUp, OnTouchUpList)
-            .On(GestureKind.Drag, OnDragList).On(GestureKind.DragEnd, OnDragEndList).On(GestureKind.DragStart, OnDragStart);
-        trigger.Object.Add(new WheelToScroll { View = this });
+        clearCallback();
+        while (CellGrid.Object.Children.Count > 0)
+            CellGrid.Object.Children[^1].DestroyNow();
     }
 
     public void OnTouchStartList(Gesture gesture) => (isDrag, hasMoved) = (true, false);

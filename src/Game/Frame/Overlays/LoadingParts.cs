@@ -7,8 +7,11 @@ public sealed class LoadingBgController : Component
 {
     public enum LoadingBgType { StartApp, Other }
 
-    /// <summary>Seconds in which the ground drifts by its own size, and in which the rays turn once.</summary>
+    /// <summary>Seconds in which the ground drifts from one corner to the other, and in which the rays turn once.</summary>
     const float SCROLL_DURATION = 70, ROTATION_DURATION = 40;
+
+    /// <summary>The share of the ground that lies out of view, and lets it drift.</summary>
+    const float Unseen = 0.2f;
 
     bool isDrifting;
     float drift;
@@ -23,16 +26,16 @@ public sealed class LoadingBgController : Component
         (isDrifting, drift) = (isStartApp, 0);
         NormalBgRotationObject.Active = isStartApp;
         LoadingBg.Texture = Art.Texture(isStartApp ? "Images/Menu/normalBG" : "Images/Loading/background");
-        LoadingBg.Texture?.Repeats = isStartApp;
-        LoadingBg.Region = Region.Whole;
+        LoadingBg.Region = isStartApp ? new Region(0, 0, 1 - Unseen, 1 - Unseen) : Region.Whole;
     }
 
     protected override void OnUpdate()
     {
         if (!isDrifting)
             return;
-        drift = (drift + Time.Delta / SCROLL_DURATION) % 1;
-        LoadingBg.Region = new Region(1 - drift, 1 - drift, 2 - drift, 2 - drift);
+        drift = (drift + Time.Delta / SCROLL_DURATION) % 2;
+        var start = MathF.Min(drift, 2 - drift) * Unseen;
+        LoadingBg.Region = new Region(start, start, start + 1 - Unseen, start + 1 - Unseen);
         NormalBgRotationObject.Rotation -= 360 / ROTATION_DURATION * Time.Delta;
     }
 }

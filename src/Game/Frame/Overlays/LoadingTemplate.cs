@@ -4,7 +4,7 @@ namespace Lanelight.Frame;
 
 partial class ScreenLayerLoading
 {
-    static readonly Vector2 PageSize = new(960, 480);
+    static readonly Vector2 PageSize = new(960, 540), ComicSize = new(660, 440);
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.Loading, DisplayLayerType.Layer_Loading, Template)
     {
@@ -18,26 +18,26 @@ partial class ScreenLayerLoading
         ground.Object.Add(new BoxCollider());
         var picture = Ground("Picture", null);
         var rays = Picture("Rays", "rays", 1700, 1700);
-        rays.Color = Color.White.WithAlpha(0.12f);
+        rays.Color = Color.White.WithAlpha(0.5f);
         var background = Group("Background", ground, picture, rays).Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });
 
-        var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, 270);
-        var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Put(new Image { Size = PageSize });
+        var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, ComicSize.Y / 2 + 34);
+        var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Put(new Image { Size = ComicSize });
         var comic = Group("ComicWindow", comicTitle, comicPicture).Put(new ComicController { ComicTitle = comicTitle, ComicTex = comicPicture });
 
         var strip = Group("Strip").Put(new Panel { Clips = true, ClipSize = PageSize });
         var touch = Group("Touch").Put(new GestureTrigger());
         touch.Object.Add(new BoxCollider { Size = PageSize });
         var dots = Group("Dots").At(0, -PageSize.Y / 2 - 24).Put(new PageController());
-        var bands = Group("BandIntroduction", touch, dots, strip).At(0, 40)
+        var bands = Group("BandIntroduction", touch, dots, strip).At(0, 56)
             .Put(new BandIntroductionController { PageController = dots, ScrollPanel = strip });
         touch.On(GestureKind.DragEnd, bands.OnSwipeEnd);
 
         var percent = Label("Percent", Type.Strong.In(Palette.Paper)).ToTheLeft().Within(80).At(300, 26);
         var bar = Gauge("Bar", 600, 14);
         var word = Label("Word", Type.Strong.In(Palette.Paper), Word("loading_downloading")).ToTheRight().At(-300, 26);
-        var gauge = Group("Gauge", word, percent, bar);
-        var progress = Group("Progress", gauge, LoadingLanes("Lanes", 0.9f).At(400, -8)).At(0, -305);
+        var gauge = Group("Gauge", Picture("Plate", "plate_dark", 810, 80).At(75, 10), word, percent, bar);
+        var progress = Group("Progress", gauge, LoadingLanes("Lanes", 0.9f).At(394, 8)).At(-75, -305);
 
         return Group("Loading", background, comic, bands, progress).Add(new Panel()).Add(new ScreenLayerLoading
         {
