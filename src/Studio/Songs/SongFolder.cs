@@ -1,4 +1,6 @@
 using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Songs.Recording;
+using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
 
 namespace Lanelight.Studio.Songs;

@@ -1,4 +1,5 @@
 using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
 using Lanelight.Studio.Sounds.Ogg;
 using SkiaSharp;

@@ -1,7 +1,6 @@
 using System.Text;
 using Lanelight.Engine.Formats;
 using Lanelight.Studio.Songs.Charts;
-using Lanelight.Studio.Sounds;
 using Lanelight.Studio.Sounds.Ogg;
 
 namespace Lanelight.Studio.Songs;

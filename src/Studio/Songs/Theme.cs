@@ -1,4 +1,6 @@
 using Lanelight.Engine.Formats;
+using Lanelight.Studio.Songs.Recording;
+using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
 using Lanelight.Studio.Sounds.Ogg;
 

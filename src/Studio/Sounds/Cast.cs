@@ -1,5 +1,3 @@
-using Lanelight.Studio.Songs;
-
 namespace Lanelight.Studio.Sounds;
 
 /// <summary>The members' voices, by character id.</summary>

@@ -1,4 +1,4 @@
-using Lanelight.Studio.Songs;
+using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Sounds;
 

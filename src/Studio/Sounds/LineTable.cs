@@ -1,4 +1,3 @@
-using Lanelight.Studio.Songs;
 using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.Sounds;

@@ -1,6 +1,6 @@
 using CsCheck;
-using Lanelight.Studio.Songs;
 using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Tests.Songs;
 

@@ -1,3 +1,5 @@
+using Lanelight.Studio.Songs.Scores;
+
 namespace Lanelight.Studio.Songs.Charts;
 
 /// <summary>Refuses a chart that two hands can't play or that the game can't use, with the line it is in.</summary>

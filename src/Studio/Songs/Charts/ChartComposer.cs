@@ -1,3 +1,5 @@
+using Lanelight.Studio.Songs.Scores;
+
 namespace Lanelight.Studio.Songs.Charts;
 
 /// <summary>

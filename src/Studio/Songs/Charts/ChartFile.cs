@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Songs.Charts;
 

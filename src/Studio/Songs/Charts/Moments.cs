@@ -1,3 +1,5 @@
+using Lanelight.Studio.Songs.Scores;
+
 namespace Lanelight.Studio.Songs.Charts;
 
 /// <summary>
@@ -19,22 +21,25 @@ public sealed record Moment(int Tick, double Weight, double? Pitch)
 /// <summary>Finds the moments that a chart can use. The same music always gives the same moments.</summary>
 public sealed class Moments(Score score)
 {
-    static readonly Dictionary<int, (double Weight, double Pitch)> Beats = new()
+    /// <summary>How much each drum asks to be played, and where it lies between low and high.</summary>
+    static readonly Dictionary<int, (double Weight, double Pitch)> Beats = new (string Drum, double Weight, double Pitch)[]
     {
-        [Drums.Kick] = (0.45, 0.15),
-        [Drums.Snare] = (0.5, 0.85),
-        [Drums.Clap] = (0.3, 0.8),
-        [37] = (0.35, 0.8),
-        [41] = (0.5, 0),
-        [43] = (0.5, 0.1),
-        [45] = (0.5, 0.35),
-        [48] = (0.5, 0.65),
-        [50] = (0.5, 0.95),
-        [Drums.Crash] = (0.6, 0.5),
-        [57] = (0.5, 0.5),
-        [46] = (0.2, 0.7),
-        [42] = (0.12, 0.6),
-    };
+        ("kick", 0.45, 0.15),
+        ("snare", 0.5, 0.85),
+        ("clap", 0.3, 0.8),
+        ("side", 0.35, 0.8),
+        ("tom1", 0.5, 0.95),
+        ("tom2", 0.5, 0.65),
+        ("tom3", 0.5, 0.35),
+        ("tom4", 0.5, 0.1),
+        ("tom5", 0.5, 0),
+        ("crash", 0.6, 0.5),
+        ("crash2", 0.5, 0.5),
+        ("open", 0.2, 0.7),
+        ("hat", 0.12, 0.6),
+    }.ToDictionary(beat => Drums.Keys[beat.Drum], beat => (beat.Weight, beat.Pitch));
+
+    static readonly int[] Rolling = [.. new[] { "snare", "tom1", "tom2", "tom3", "tom4", "tom5" }.Select(drum => Drums.Keys[drum])];
 
     public List<Moment> In(Section section)
     {
@@ -64,12 +69,11 @@ public sealed class Moments(Score score)
         }
     }
 
-    /// <summary>Four strokes within half a bar on anything but the kick: a fill, which every player wants to join.</summary>
+    /// <summary>Four strokes within half a bar: a fill, which every player wants to join.</summary>
     static bool IsRoll(List<Note> notes, Note note) =>
-        note.Key != Drums.Kick && notes.Count(other => other.Key is > Drums.Kick and <= 50 and not (Drums.Clap or 46 or Drums.Crash)
-            && Math.Abs(other.Start - note.Start) <= 48) >= 4;
+        Rolling.Contains(note.Key) && notes.Count(other => Rolling.Contains(other.Key) && Math.Abs(other.Start - note.Start) <= 48) >= 4;
 
-    void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
+    static void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
     {
         var notes = In(part, section).GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!).ToList();
         for (var i = 0; i < notes.Count; i++)
@@ -113,8 +117,11 @@ public sealed class Moments(Score score)
         {
             Weight = Math.Max(moment.Weight + Metre(moment.Tick), other.Weight) + 0.1,
             Pitch = first.Pitch ?? second.Pitch,
+            Length = Math.Max(first.Length, second.Length),
             Force = moment.Force + other.Force,
             Accent = first.Accent || second.Accent,
+            PhraseEnds = first.PhraseEnds || second.PhraseEnds,
+            Glide = first.Glide.Count > 0 ? first.Glide : second.Glide,
         };
     }
 

@@ -1,3 +1,5 @@
+using Lanelight.Studio.Songs.Scores;
+
 namespace Lanelight.Studio.Songs.Charts;
 
 /// <summary>Writes what happens on the stage: how the five members move, and the crowd's glow sticks.</summary>

@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>Lets one part play its clips in one section: finds the keys of chords and steps, and their force.</summary>
 sealed class Arranger(Score score, Section section, Part part, int[] scale, int up)

@@ -1,6 +1,6 @@
 using Lanelight.Studio.Sounds;
 
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>A note of the finished arrangement, in 192nds of a bar from the song's start.</summary>
 public sealed record Note(int Start, int Length, int Key, double Force)

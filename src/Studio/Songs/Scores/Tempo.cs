@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>How fast the song goes: from each of these bars on, so many beats a minute.</summary>
 public sealed class Tempo(params (int Bar, int Beats)[] changes)

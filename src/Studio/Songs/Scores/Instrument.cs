@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>One program of the sound font; several together make an instrument.</summary>
 public sealed record Layer(int Bank, int Program)

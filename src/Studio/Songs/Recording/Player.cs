@@ -1,7 +1,9 @@
+using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
 using MeltySynth;
+using Instrument = Lanelight.Studio.Songs.Scores.Instrument;
 
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Recording;
 
 /// <summary>Plays one part on the sound font the way a person would: with breath, and not quite on the grid.</summary>
 sealed class Player(SoundFont font, Score score, int rate)

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Lanelight.Studio.Sounds;
 
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Recording;
 
 /// <summary>Songs are long and in stereo: they are worth the encoder of vorbis-tools, which only rendering needs.</summary>
 static class OggEncoder

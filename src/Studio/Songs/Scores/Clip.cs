@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>How a sound of a clip finds its pitch.</summary>
 public enum Tone

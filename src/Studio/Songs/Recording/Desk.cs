@@ -1,6 +1,7 @@
+using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
 
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Recording;
 
 /// <summary>
 /// The mixing desk. Every part first comes to the same loudness, so that its gain alone says how loud it is

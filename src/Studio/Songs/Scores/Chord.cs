@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>
 /// A chord as musicians write it: C, F#m7, Bbmaj7, Gsus4, D/F#. Roots count from C = 0, tones from the root.

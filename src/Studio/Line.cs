@@ -1,4 +1,4 @@
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio;
 
 /// <summary>
 /// A line of a text that people edit: its words, and the indented lines that follow it.

@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Lanelight.Studio.Sounds;
 
-namespace Lanelight.Studio.Songs;
+namespace Lanelight.Studio.Songs.Scores;
 
 /// <summary>
 /// Reads a score: facts, parts, clips (`line`, `beat`, `chords`), then the sections, which say who plays which
