@@ -24,11 +24,9 @@ public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string
 /// </summary>
 public static class LineTable
 {
-    public const string File = "assets/sounds/lines.txt";
+    const string File = "assets/sounds/lines.txt";
 
     const string Members = "assets/world/characters.csv", Bonds = "assets/world/bonds.csv", Cards = "assets/world/cards.csv";
-
-    public static readonly string[] Inputs = [File, Cast.File, Members, Bonds, Cards];
 
     public static IEnumerable<Utterance> Read()
     {

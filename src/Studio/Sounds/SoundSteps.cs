@@ -40,7 +40,10 @@ sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
 
     public AssetType Type => AssetType.CueSheet;
 
-    public IReadOnlyList<string> Inputs => LineTable.Inputs;
+    public IReadOnlyList<string> Inputs => [Cast.File];
+
+    /// <summary>The lines come from tables that hold much else: only what is said here counts.</summary>
+    public string Settings => string.Join('\n', Lines.Select(line => $"{line.Cue} {string.Join(',', line.Speakers)} {line.Face} {line.Text}"));
 
     public byte[] Build()
     {

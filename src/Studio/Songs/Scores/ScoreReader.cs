@@ -152,6 +152,8 @@ public sealed partial class ScoreReader
                     break;
                 case "play":
                     section.Play = line.Words[1..];
+                    if (Array.Find(section.Play, name => score.Find(name) is null) is { } stranger)
+                        throw line.Wrong($"no part is called '{stranger}'");
                     break;
                 case "skill":
                     foreach (var place in line.Words[1..])
@@ -209,10 +211,10 @@ public sealed partial class ScoreReader
     static int Place(Line line, Section section, string place)
     {
         var parts = place.Split('.');
-        if (parts.Length != 2 || !int.TryParse(parts[0], out var bar) || !double.TryParse(parts[1].Replace('+', '.'), out var beat)
-            || bar < 1 || bar > section.Bars || beat is < 1 or >= 5)
+        if (parts.Length != 2 || !int.TryParse(parts[0], out var bar) || !int.TryParse(parts[1], out var beat)
+            || bar < 1 || bar > section.Bars || beat is < 1 or > 4)
             throw line.Wrong($"'{place}' is no place in this section: write bar.beat, such as 3.1");
-        return section.Start + (bar - 1) * Clip.Bar + (int)((beat - 1) * 48);
+        return section.Start + (bar - 1) * Clip.Bar + (beat - 1) * 48;
     }
 
     [GeneratedRegex(@"^(.+?)\s+(\d+)\s+force\s+(\d+)(?:\s+up\s+(-?\d+))?$")]
