@@ -10,9 +10,9 @@ public sealed class BackKeyGuard
     /// <summary>The press is used up by the first who accepts it, so that what lies behind doesn't answer as well.</summary>
     public bool Accepts(VaskUIButton? target)
     {
-        if (!BackKey.WentDown || !target.Exists() || !target.Object.Active || !target.Enabled)
+        if (!BackKey.WentDown || Time.RealTime - pressed < DoubleTapDuration)
             return false;
-        if (Time.RealTime - pressed < DoubleTapDuration || !IsInView(target) || Scene.ObjectAt(target) != target.Object)
+        if (!SceneObjectUtility.IsForemostObject(target) || !IsInView(target))
             return false;
         pressed = Time.RealTime;
         BackKey.Use();

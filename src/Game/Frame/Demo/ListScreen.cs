@@ -20,6 +20,7 @@ sealed class ListScreen : ScreenLayer
     public required VaskScrollView Snapping { get; init; }
     public required VaskScrollView Endless { get; init; }
     public required PageController Dots { get; init; }
+    public required VaskScrollBar Bar { get; init; }
 
     int firstBand;
 
@@ -30,6 +31,8 @@ sealed class ListScreen : ScreenLayer
         Rows.loadEntriesView();
 
         Snapping.Init(Bands.Length, () => Dots.Init(Bands.Length));
+        Bar.Init(Snapping.GridPositionLimit, Snapping.CellGrid.CellWidth);
+        Snapping.OnScrollCallback = Snapping.OnDragCallback = () => Bar.UpdateScrollBarPosition(Snapping.CellGrid.Object.X);
         Snapping.OnFinishScrollCallback = grid => Dots.ChangeIconIndex((int)MathF.Round(-grid.Object.X / grid.CellWidth));
 
         Endless.Init(Endless.CellGrid.Object.Children.Count, ShowBands);
@@ -62,10 +65,14 @@ sealed class ListScreen : ScreenLayer
         // The middle cell lies in the middle of the view.
         endless.CellGrid.Object.Parent!.Y = 4 * 76;
         var dots = Group("Dots").At(30, -125).Put(new PageController());
+        var rail = Picture("Rail", "rail", 240, 8).At(30, 60);
+        var thumb = Picture("Thumb", "gauge_pink", 48, 8);
+        rail.Object.AddChild(thumb);
+        var bar = rail.Object.Put(new VaskScrollBar { ScrollBarBackground = rail, ScrollBarForground = thumb });
 
         return Group("ListScreen", Plate("Plate", 1260, 580).At(0, -40),
-            list.Object.Parent!.At(-390, -40), snapping.Object.At(30, 0), dots, endless.Object.At(430, -40))
-            .Add(new ListScreen { Rows = rows, Snapping = snapping, Endless = endless, Dots = dots });
+            list.Object.Parent!.At(-390, -40), snapping.Object.At(30, -40), dots, rail, endless.Object.At(430, -40))
+            .Add(new ListScreen { Rows = rows, Snapping = snapping, Endless = endless, Dots = dots, Bar = bar });
     }
 
     static VaskScrollView Strip(string name, VaskScrollView.ListScrollType type, float step, int cells, Vector2 size)

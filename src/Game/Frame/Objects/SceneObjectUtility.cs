@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Lanelight.Frame;
@@ -48,7 +49,7 @@ public static class SceneObjectUtility
         (label.Effect, label.Color, label.EffectColor, label.EffectDistance) = (effect, fontColor, effectColor, effectDistance);
 
     /// <summary>Whether a finger at the button's place would press it, and nothing that covers it.</summary>
-    public static bool IsForemostObject(VaskUIButton? button) =>
+    public static bool IsForemostObject([NotNullWhen(true)] VaskUIButton? button) =>
         button.Exists() && button.Object.Active && button.Enabled && Scene.ObjectAt(button) == button.Object;
 
     public static void RemoveComponent<T>(SceneObject targetObject) where T : Component => targetObject.Get<T>()?.Remove();
