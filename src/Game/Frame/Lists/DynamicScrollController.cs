@@ -86,13 +86,14 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     protected abstract void bindEntry(TView entryView, TModel entryModel);
 
-    /// <summary>Makes as many cells as the view can show at once, and one row more.</summary>
+    /// <summary>Makes as many cells as the view can show at once, and one row more; who wants others adds them before.</summary>
     protected virtual void initScroll()
     {
         if (isScrollInit)
             return;
         isScrollInit = true;
-        entriesView.Add(CreateNewEntryView("cell0"));
+        if (entriesView.Count == 0)
+            entriesView.Add(CreateNewEntryView("cell0"));
         var container = DynamicScrollView.Container;
         var cell = entriesView[0].GetUIWidget();
         var rowHeight = cell.Height * cell.Object.Scale.Y + 2 * container.CellVerticalSpacing;
