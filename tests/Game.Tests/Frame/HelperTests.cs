@@ -86,7 +86,7 @@ public sealed class HelperTests : FrameTest
         Assert.All(box.Object.Children, clone => Assert.Empty(clone.Children));
         Seconds(0.5);
         Assert.Equal((0, 1), (box.Object.Children.Count, ends));
-        Assert.InRange(box.Alpha, 0, 1);
+        Assert.InRange(box.Alpha, 0.5, 0.9);
         Assert.Empty(Errors);
     }
 

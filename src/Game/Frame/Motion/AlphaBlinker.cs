@@ -36,7 +36,7 @@ public sealed class AlphaBlinker : Component
     {
         var target = TargetObject ?? Object;
         target.Active = true;
-        targetSprite = target.Get<Sprite>() != null ? new ColorFader.UIWidgetColor() : new ColorFader.VaskSpriteRendererColorDirect();
+        targetSprite = target.Get<Widget>() != null ? new ColorFader.UIWidgetColor() : new ColorFader.VaskSpriteRendererColorDirect();
         targetSprite.Init(target, containChildren: false);
     }
 
