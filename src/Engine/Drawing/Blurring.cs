@@ -5,7 +5,7 @@ namespace Lanelight.Engine;
 /// <summary>Blurs pictures by halving them a few times and enlarging them again, four taps a step.</summary>
 sealed class Blurring(Canvas canvas)
 {
-    /// <summary>Halvings that a strength of 1 takes for a picture as high as the interface; larger ones take more, to look alike.</summary>
+    /// <summary>Halvings that a strength of 1 takes for a picture of 750 pixels' height; a larger one takes more, to look alike.</summary>
     const float Halvings = 3;
 
     static readonly Vector2[] Corners = [new(-1, -1), new(1, 1), new(-1, 1), new(1, -1)];
@@ -19,7 +19,7 @@ sealed class Blurring(Canvas canvas)
     public void Cover(Texture picture, float strength, bool isOpaque)
     {
         var target = canvas.Target;
-        var depth = strength * (Halvings + MathF.Max(0, MathF.Log2(picture.Height / 750f)));
+        var depth = strength * MathF.Max(1, Halvings + MathF.Log2(picture.Height / 750f));
         var deepest = (int)MathF.Ceiling(depth);
         if (deepest <= 1 && target != picture)
             canvas.Cover(picture);

@@ -39,7 +39,9 @@ public sealed class Label : Widget
     float shownSize;
     int rasterSize;
     int wantedSize;
-    Vector2 lastCorner;
+
+    /// <summary>Where it was drawn last; unknown when it has just appeared.</summary>
+    Vector2? lastCorner;
 
     /// <summary>What labels use that name no font of their own.</summary>
     public static Font? DefaultFont { get; set; }
@@ -141,6 +143,8 @@ public sealed class Label : Widget
         return LineStart(width) + (letter < layout.Letters.Length ? layout.Letters[letter].X : width);
     }
 
+    protected internal override void OnDisable() => lastCorner = null;
+
     internal override void OnCopied() => (layout, isArranged) = (new TextLayout(), false);
 
     protected internal override void Draw(Canvas canvas, float alpha)
@@ -160,7 +164,7 @@ public sealed class Label : Widget
 
         // A text at rest stands on whole pixels; one that moves, turns or grows is drawn where it is.
         var corner = new Vector2(transform.M31, transform.M32);
-        var isStill = corner == lastCorner && transform.M12 == 0 && transform.M11 > 0 && transform.M22 < 0 &&
+        var isStill = corner == (lastCorner ?? corner) && transform.M12 == 0 && transform.M11 > 0 && transform.M22 < 0 &&
                       MathF.Abs(shownSize * scale - rasterSize) < 0.51f;
         lastCorner = corner;
 
