@@ -1,5 +1,6 @@
 using System.IO.Hashing;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 
 namespace Lanelight.Engine.Formats;
 
@@ -16,13 +17,14 @@ public sealed class DamagedFileException(string message, Exception? cause = null
 
 /// <summary>
 /// One file of assets, found by name: an index, then the assets as the game uses them.
-/// Opening reads the index alone; each asset's checksum is tested when it is read.
+/// Opening reads the index alone; each asset's checksum is tested when it is read. Any number of threads may read at once.
 /// </summary>
 public sealed class Bundle : IDisposable
 {
     const uint Magic = 0x32424c4c;
+    const int HeaderLength = 16;
 
-    readonly FileStream file;
+    readonly SafeFileHandle file;
     readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
 
     public string Path { get; }
@@ -32,7 +34,7 @@ public sealed class Bundle : IDisposable
     public Bundle(string path)
     {
         Path = path;
-        file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        file = File.OpenHandle(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         try
         {
             ReadIndex();
@@ -66,8 +68,8 @@ public sealed class Bundle : IDisposable
 
     public byte[] Read(BundleEntry entry)
     {
-        var data = new byte[entry.Length];
-        if (RandomAccess.Read(file.SafeFileHandle, data, entry.Offset) != data.Length)
+        var data = ReadAt(entry.Offset, entry.Length);
+        if (data.Length < entry.Length)
             throw new DamagedFileException($"{Path}: '{entry.Name}' ends too early");
         if (XxHash3.HashToUInt64(data) != entry.Checksum)
             throw new DamagedFileException($"{Path}: '{entry.Name}' is damaged");
@@ -81,25 +83,36 @@ public sealed class Bundle : IDisposable
 
     void ReadIndex()
     {
-        using var header = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
+        using var header = new BinaryReader(new MemoryStream(ReadAt(0, HeaderLength)));
         if (header.ReadUInt32() != Magic)
             throw new DamagedFileException($"{Path} is not a bundle");
         var length = header.ReadInt32();
         var checksum = header.ReadUInt64();
-        var index = header.ReadBytes(length);
+        var index = ReadAt(HeaderLength, length);
         if (XxHash3.HashToUInt64(index) != checksum)
             throw new DamagedFileException($"{Path}: the index is damaged");
 
-        var start = file.Position;
+        var start = HeaderLength + length;
+        var end = RandomAccess.GetLength(file);
         using var reader = new BinaryReader(new MemoryStream(index));
         for (var count = reader.ReadInt32(); count > 0; count--)
         {
             var entry = new BundleEntry(reader.ReadString(), (AssetType)reader.ReadByte(),
                 start + reader.ReadInt64(), reader.ReadInt32(), reader.ReadUInt64(), reader.ReadUInt64());
-            if (entry.Offset + entry.Length > file.Length)
+            if (entry.Offset + entry.Length > end)
                 throw new DamagedFileException($"{Path}: '{entry.Name}' ends too early");
             entries.Add(entry.Name, entry);
         }
+    }
+
+    /// <summary>Less than asked for where the file ends.</summary>
+    byte[] ReadAt(long offset, int length)
+    {
+        var data = new byte[Math.Min(length, Math.Max(0, RandomAccess.GetLength(file) - offset))];
+        var got = 0;
+        while (got < data.Length && RandomAccess.Read(file, data.AsSpan(got), offset + got) is > 0 and var more)
+            got += more;
+        return data;
     }
 
     /// <summary>Writes beside the target and renames, so that a reader never meets half a bundle.</summary>

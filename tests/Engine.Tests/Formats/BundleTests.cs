@@ -29,6 +29,25 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void Threads_read_side_by_side_from_the_first_moment_on()
+    {
+        Bundle.Write(path, [new("large", AssetType.Data, new byte[10000])]);
+        using var start = new Barrier(2);
+        for (var i = 0; i < 300; i++)
+        {
+            using var bundle = new Bundle(path);
+            var other = Task.Run(Read);
+            Assert.Equal(Read(), other.Result);
+
+            byte[] Read()
+            {
+                start.SignalAndWait();
+                return bundle.Read("large");
+            }
+        }
+    }
+
+    [Fact]
     public void A_bundle_can_be_replaced_while_it_is_open()
     {
         Write();

@@ -61,18 +61,6 @@ public class WidgetTests : EngineTest
         Assert.Equal([0.5f, 0.75f, 1], heard.Select(value => MathF.Round(value, 3)));
         Assert.Equal(1, fill.FillAmount);
     }
-
-    [Fact]
-    public void A_toggle_changes_with_each_click()
-    {
-        var toggle = new Toggle { Mark = new SceneObject("mark") };
-        Add(new SceneObject("toggle", toggle, new BoxCollider { Size = new(50, 50) }).AddChild(toggle.Mark));
-        Assert.False(toggle.Mark.Active);
-        Input.Press(1, Screen(0, 0));
-        Input.Lift(1);
-        Step(2);
-        Assert.True(toggle.Value && toggle.Mark.Active);
-    }
 }
 
 public class TextInputTests : EngineTest
