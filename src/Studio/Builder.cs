@@ -11,6 +11,13 @@ namespace Lanelight.Studio;
 /// </summary>
 public sealed class Builder(string output)
 {
+    /// <summary>What the formats write, seen on samples: other changes to their code leave assets as they are.</summary>
+    static readonly ulong Formats = XxHash3.HashToUInt64((byte[])
+    [
+        .. new Atlas(1, [new Picture(1, 1, new byte[4])], [new AtlasSprite("sample", 0, 1, 2, 3, 4)]).ToBytes(),
+        .. new CueSheet([new Cue("sample", [[1]])]).ToBytes(),
+    ]);
+
     readonly ConcurrentDictionary<string, ulong> hashes = new();
     readonly ConcurrentBag<BadAssetException> faults = [];
     int built;
@@ -109,11 +116,9 @@ public sealed class Builder(string output)
     /// <summary>The sources stand for the program: they are the same in every configuration, and finer than a whole assembly.</summary>
     ulong HashOfCode(string area) => hashes.GetOrAdd("code of " + area, _ =>
     {
-        var files = new[] { $"src/Studio/{area}", "src/Engine/Formats" }
-            .Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
-            .Order(StringComparer.Ordinal);
-        return files.Aggregate(0ul, (sum, file) => unchecked(sum * 31 + HashOfFile(file)));
+        var folder = $"src/Studio/{area}";
+        var files = Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories) : [];
+        return files.Order(StringComparer.Ordinal).Aggregate(Formats, (sum, file) => unchecked(sum * 31 + HashOfFile(file)));
     });
 
     string FileOf(string bundle) => Path.Combine(output, bundle.Replace('/', Path.DirectorySeparatorChar) + ".bundle");

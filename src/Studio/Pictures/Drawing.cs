@@ -22,7 +22,7 @@ public sealed partial class Drawing(string name, SKPicture picture)
         svg.Settings.TypefaceProviders = Fonts;
         try
         {
-            return new Drawing(Path.GetFileNameWithoutExtension(file), svg.Load(file) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
+            return new Drawing(Path.GetFileNameWithoutExtension(file), svg.FromSvg(WithThoseShown(file)) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
         }
         catch (Exception e) when (e is not BadAssetException)
         {
@@ -48,6 +48,13 @@ public sealed partial class Drawing(string name, SKPicture picture)
         foreach (Match shown in Shown().Matches(Encoding.UTF8.GetString(text)))
             Collect(Beside(file, shown.Groups[1].Value), files);
     }
+
+    /// <summary>
+    /// The drawing's text with all others that it shows inside. Left to itself, the painter reads them through the thread
+    /// pool and waits, with no thread left to do so while all cores paint.
+    /// </summary>
+    static string WithThoseShown(string file) => Shown().Replace(File.ReadAllText(file), shown =>
+        $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(Encoding.UTF8.GetBytes(WithThoseShown(Beside(file, shown.Groups[1].Value))))}\"");
 
     /// <summary>The drawing, or a part of it, in pixels.</summary>
     public SKBitmap Paint(float scale, SKRectI? part = null)
