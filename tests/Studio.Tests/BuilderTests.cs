@@ -38,6 +38,7 @@ public sealed class BuilderTests : IDisposable
     [InlineData("signs/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg'>\n<path>\n</svg>", 3)]
     [InlineData("signs/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>\n<rect fill='url(#sky)'/></svg>", 2)]
     [InlineData("signs/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>\n<image href=\"minus.svg\"/></svg>", 2)]
+    [InlineData("signs/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'><image href=\"plus.svg\"/></svg>", 1)]
     [InlineData("more/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>", 1)]
     [InlineData("signs/stretch.txt", "plus 1 1 1 1\nplus 1 one 1 1", 2)]
     [InlineData("bundles.txt", "signs/*.svg  builtin/menu  Signs\n\nstars/*.svg  builtin/menu  Stars", 3)]

@@ -28,7 +28,10 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
         var rules = stretches.ToDictionary(file => Path.GetDirectoryName(file)!, file => Stretch.Read(file).ToList());
         var cuts = new Cut[drawings.Count];
         Parallel.For(0, cuts.Length, i =>
-            cuts[i] = Cut.From(Drawing.Load(drawings[i]), scale, rules.GetValueOrDefault(Path.GetDirectoryName(drawings[i])!, [])));
+        {
+            using var drawing = new Drawing(drawings[i]);
+            cuts[i] = Cut.From(drawing, scale, rules.GetValueOrDefault(Path.GetDirectoryName(drawings[i])!, []));
+        });
         for (var i = 0; i < cuts.Length; i++)
         {
             if (Array.FindIndex(cuts, c => c.Sprite.Name == cuts[i].Sprite.Name) < i)

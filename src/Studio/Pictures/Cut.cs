@@ -15,8 +15,8 @@ public sealed record Cut(AtlasSprite Sprite, SKBitmap Pixels)
 
         using var whole = drawing.Paint(scale);
         var part = Filled(whole);
-        var pixels = new SKBitmap(whole.Info.WithSize(part.Width, part.Height));
-        whole.ExtractSubset(pixels, part);
+        using var view = new SKBitmap();
+        whole.ExtractSubset(view, part);
 
         var sprite = new AtlasSprite(name, 0, 0, 0, part.Width, part.Height)
         {
@@ -29,7 +29,7 @@ public sealed record Cut(AtlasSprite Sprite, SKBitmap Pixels)
             BorderRight = Math.Max(0, Scaled(rule.Borders[2]) - (whole.Width - part.Right)),
             BorderBottom = Math.Max(0, Scaled(rule.Borders[3]) - (whole.Height - part.Bottom)),
         };
-        return new Cut(sprite, pixels.Copy());
+        return new Cut(sprite, view.Copy());
     }
 
     /// <summary>Keeps one clear pixel around soft edges, so that they stay soft when scaled.</summary>

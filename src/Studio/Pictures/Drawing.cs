@@ -3,26 +3,29 @@ using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
-using Svg.Skia.TypefaceProviders;
 
 namespace Lanelight.Studio.Pictures;
 
 /// <summary>An SVG file, tested and ready to be painted at any scale.</summary>
-public sealed partial class Drawing(string name, SKPicture picture)
+public sealed partial class Drawing : IDisposable
 {
-    static readonly ITypefaceProvider[] Fonts = [new HouseFonts()];
+    readonly SKSvg svg = new();
 
-    public string Name => name;
-    public SKSize Size => picture.CullRect.Size;
+    public string Name { get; }
+    public SKSize Size => svg.Picture!.CullRect.Size;
 
-    public static Drawing Load(string file)
+    /// <exception cref="BadAssetException">It, or one that it shows, can't be painted as it stands.</exception>
+    public Drawing(string file)
     {
-        Check(file);
-        var svg = new SKSvg();
-        svg.Settings.TypefaceProviders = Fonts;
+        Name = Path.GetFileNameWithoutExtension(file);
+        foreach (var shown in FilesOf(file).Where(f => f.EndsWith(".svg", StringComparison.Ordinal)))
+            Check(shown);
+
+        svg.Settings.TypefaceProviders = HouseFonts.Providers;
         try
         {
-            return new Drawing(Path.GetFileNameWithoutExtension(file), svg.FromSvg(WithThoseShown(file)) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
+            if (svg.FromSvg(WithThoseShown(file, [])) == null)
+                throw new BadAssetException(file, 1, "the drawing is empty");
         }
         catch (Exception e) when (e is not BadAssetException)
         {
@@ -30,7 +33,9 @@ public sealed partial class Drawing(string name, SKPicture picture)
         }
     }
 
-    /// <summary>The drawing and all others that it shows.</summary>
+    public void Dispose() => svg.Dispose();
+
+    /// <summary>All that the drawing is made from: itself, others that it shows, the fonts of its words.</summary>
     public static IReadOnlyCollection<string> FilesOf(string file)
     {
         var files = new HashSet<string>();
@@ -43,6 +48,8 @@ public sealed partial class Drawing(string name, SKPicture picture)
         if (!File.Exists(file) || !files.Add(file))
             return;
         var text = File.ReadAllBytes(file).AsSpan();
+        if (text.IndexOf("<text"u8) >= 0)
+            files.UnionWith(HouseFonts.Files);
         if (text.IndexOf(".svg\""u8) < 0)
             return;
         foreach (Match shown in Shown().Matches(Encoding.UTF8.GetString(text)))
@@ -53,8 +60,16 @@ public sealed partial class Drawing(string name, SKPicture picture)
     /// The drawing's text with all others that it shows inside. Left to itself, the painter reads them through the thread
     /// pool and waits, with no thread left to do so while all cores paint.
     /// </summary>
-    static string WithThoseShown(string file) => Shown().Replace(File.ReadAllText(file), shown =>
-        $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(Encoding.UTF8.GetBytes(WithThoseShown(Beside(file, shown.Groups[1].Value))))}\"");
+    static string WithThoseShown(string file, string[] within)
+    {
+        if (within.Contains(file))
+            throw new BadAssetException(file, 1, "the drawing shows itself");
+        return Shown().Replace(File.ReadAllText(file), shown =>
+        {
+            var inner = WithThoseShown(Beside(file, shown.Groups[1].Value), [.. within, file]);
+            return $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(Encoding.UTF8.GetBytes(inner))}\"";
+        });
+    }
 
     /// <summary>The drawing, or a part of it, in pixels.</summary>
     public SKBitmap Paint(float scale, SKRectI? part = null)
@@ -65,7 +80,7 @@ public sealed partial class Drawing(string name, SKPicture picture)
         canvas.Clear();
         canvas.Scale(scale);
         canvas.Translate(-area.Left, -area.Top);
-        canvas.DrawPicture(picture);
+        canvas.DrawPicture(svg.Picture);
         return bitmap;
     }
 
@@ -102,7 +117,12 @@ public sealed partial class Drawing(string name, SKPicture picture)
             throw new BadAssetException(file, missing.Line, $"nothing here has the id '{missing.Id}'");
     }
 
-    static string Beside(string file, string other) => Path.GetRelativePath(".", Path.Combine(Path.GetDirectoryName(file)!, other));
+    /// <summary>The path of another file that is named from a file's own folder.</summary>
+    static string Beside(string file, string other)
+    {
+        var path = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, other));
+        return (Path.IsPathRooted(file) ? path : Path.GetRelativePath(".", path)).Replace('\\', '/');
+    }
 
     [GeneratedRegex("href=\"([^\"]+\\.svg)\"")]
     private static partial Regex Shown();

@@ -15,7 +15,8 @@ public sealed class PictureStep(string bundle, string asset, string file, float 
 
     public byte[] Build()
     {
-        using var pixels = Drawing.Load(file).Paint(scale, part);
+        using var drawing = new Drawing(file);
+        using var pixels = drawing.Paint(scale, part);
         return new Picture(pixels.Width, pixels.Height, pixels.Bytes, scale).ToBytes();
     }
 }

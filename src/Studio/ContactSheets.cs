@@ -1,7 +1,7 @@
 using Lanelight.Engine.Formats;
 using SkiaSharp;
 
-namespace Lanelight.Studio.Pictures;
+namespace Lanelight.Studio;
 
 /// <summary>Writes every picture and every atlas page of the built bundles as a PNG file to look at, with names.</summary>
 public static class ContactSheets
