@@ -8,7 +8,7 @@ static class GalleryScene
         var name = Label("Name", Type.Page.Sized(28)).ToTheRight().At(40, 0);
         var pages = new GalleryPages
         {
-            Pages = [KitPage.Template(), MotionPage.Template(), DrawingPage.Template(), SoundPage.Template()],
+            Pages = [KitPage.Template(), ControlsPage.Template(), MotionPage.Template(), DrawingPage.Template(), SoundPage.Template()],
             Title = name,
         };
         var plate = Picture("Title", "plate_page", 300, 58);
