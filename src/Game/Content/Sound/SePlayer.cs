@@ -50,6 +50,6 @@ public sealed class SePlayer : SoundPlayerBase
     protected override void OnWake()
     {
         createResourcePool(SE_RESOUCE_POOL_SIZE);
-        oneShotResource = new SoundResourcePool(1, this, OneShotLayers).getNewResource();
+        oneShotResource = new SoundResourcePool(1, OneShotLayers).getNewResource();
     }
 }

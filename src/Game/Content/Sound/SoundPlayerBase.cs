@@ -26,7 +26,13 @@ public abstract class SoundPlayerBase : Component
             resource.ChangeVolume(volume);
     }
 
-    protected void createResourcePool(int poolSize) => resourcePool = new SoundResourcePool(poolSize, this);
+    protected override void OnUpdate()
+    {
+        foreach (var resource in resourcePool.All)
+            resource.Advance();
+    }
+
+    protected void createResourcePool(int poolSize) => resourcePool = new SoundResourcePool(poolSize);
 
     protected string getQueueSheetName(string name) => queSheetDictionary.GetValueOrDefault(name, "");
 

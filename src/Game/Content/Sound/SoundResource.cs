@@ -1,12 +1,10 @@
-using System.Collections;
-
 namespace Lanelight.Content;
 
 /// <summary>
 /// One place for a sound to play in, with fades and a call at the end. Whoever started a sound may keep it, to fade,
 /// stop or follow it; once all places are taken, another sound may follow in it.
 /// </summary>
-public sealed class SoundResource(Component host, SoundSource source)
+public sealed class SoundResource(SoundSource source)
 {
     /// <summary>After this long nobody waits for the end any more.</summary>
     const float LongestEndWait = 120;
@@ -16,10 +14,13 @@ public sealed class SoundResource(Component host, SoundSource source)
 
     public delegate void SoundResourceEventHandler(SoundResource? resource);
 
+    float startVolume;
     float targetVolume;
+    float fadeTime;
+    float passed;
+    long advanced;
     bool isVolumeZeroStop;
     SoundResourceEventHandler? onFinished;
-    Routine? running;
 
     public SoundSource source { get; } = source;
 
@@ -39,8 +40,6 @@ public sealed class SoundResource(Component host, SoundSource source)
     {
         Begin(cueSheet, cueName, volume, pitch, pan, seekTime);
         this.onFinished = onFinished;
-        if (onFinished != null)
-            running = host.StartRoutine(WaitForEnd());
     }
 
     public void PlayFade(string cueSheet, string cueName, float start, float target, float fadeTime,
@@ -53,10 +52,11 @@ public sealed class SoundResource(Component host, SoundSource source)
     /// <summary>At zero the sound stops, or else pauses.</summary>
     public void FadeVolume(float start, float target, float fadeTime, bool isVolumeZeroStop, SoundResourceEventHandler? onFinished = null)
     {
-        EndTask();
         this.onFinished = onFinished;
-        (targetVolume, this.isVolumeZeroStop) = (target, isVolumeZeroStop);
-        running = host.StartRoutine(Fade(start, fadeTime));
+        (startVolume, targetVolume, this.fadeTime, passed) = (start, target, fadeTime, 0);
+        this.isVolumeZeroStop = isVolumeZeroStop;
+        expandStatus = ExpandStaus.Fading;
+        Fade();
     }
 
     /// <summary>From wherever its volume is now to silence, and stops there.</summary>
@@ -76,7 +76,7 @@ public sealed class SoundResource(Component host, SoundSource source)
     public void Stop()
     {
         source.Stop();
-        EndTask();
+        expandStatus = ExpandStaus.None;
         Finish();
     }
 
@@ -87,25 +87,36 @@ public sealed class SoundResource(Component host, SoundSource source)
     /// <summary>How loud the sound is just now; silence between words is below 0.03, a full voice around 0.25.</summary>
     public float GetAnalyzingOutputLevel(int channnel) => channnel == 0 ? source.Level : 0;
 
+    /// <summary>Once a frame, by the player that it belongs to: goes on with a fade, or looks whether the sound has ended.</summary>
+    internal void Advance()
+    {
+        if (advanced == Time.Frame)
+            return;
+        if (expandStatus == ExpandStaus.Fading)
+            Fade();
+        else if (onFinished != null)
+            WaitForEnd();
+    }
+
     void Begin(string cueSheet, string cueName, float volume, float pitch, float pan, int seekTime)
     {
-        EndTask();
+        (expandStatus, passed) = (ExpandStaus.None, 0);
         // In this order, so that what still rings out in this source stays as it was.
         source.Play(cueSheet, cueName, seekTime / 1000.0);
         (source.Volume, source.Pitch, source.Pan) = (volume, pitch, pan / SpeakerAngle);
     }
 
-    IEnumerator Fade(float start, float fadeTime)
+    void Fade()
     {
-        expandStatus = ExpandStaus.Fading;
-        for (var passed = 0f; passed <= fadeTime;)
+        advanced = Time.Frame;
+        if (passed <= fadeTime)
         {
             passed += Time.Delta;
-            source.Volume = start + (targetVolume - start) * Math.Clamp(passed / fadeTime, 0, 1);
-            yield return null;
+            source.Volume = startVolume + (targetVolume - startVolume) * Math.Clamp(passed / fadeTime, 0, 1);
+            return;
         }
         source.Volume = targetVolume;
-        (running, expandStatus) = (null, ExpandStaus.None);
+        expandStatus = ExpandStaus.None;
         if (targetVolume > 0)
             Finish();
         else if (isVolumeZeroStop)
@@ -117,13 +128,13 @@ public sealed class SoundResource(Component host, SoundSource source)
         }
     }
 
-    IEnumerator WaitForEnd()
+    void WaitForEnd()
     {
-        for (var passed = 0f; IsPlaying() && passed < LongestEndWait; passed += source.IsPaused ? 0 : Time.Delta)
-            yield return null;
-        running = null;
+        passed += source.IsPaused ? 0 : Time.Delta;
         if (!IsPlaying())
             Finish();
+        else if (passed >= LongestEndWait)
+            onFinished = null;
     }
 
     /// <summary>Each play reports its end once.</summary>
@@ -132,11 +143,5 @@ public sealed class SoundResource(Component host, SoundSource source)
         var handler = onFinished;
         onFinished = null;
         handler?.Invoke(this);
-    }
-
-    void EndTask()
-    {
-        running?.Stop();
-        (running, expandStatus) = (null, ExpandStaus.None);
     }
 }
