@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.Engine;
+using Lanelight.Engine.Desktop;
 using Lanelight.Play;
 
 namespace Lanelight.Bench.Play;
@@ -59,7 +60,7 @@ static class PlayMeasures
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - memory);
     }
 
-    /// <summary>In real time, beside busy threads.</summary>
+    /// <summary>In real time, beside busy threads and without pictures. Every ten seconds everything stands still for half of one.</summary>
     public static void Clock(int song, string difficulty, int busyThreads)
     {
         var clock = new ClockObserver();
@@ -67,7 +68,19 @@ static class PlayMeasures
         using var over = new CancellationTokenSource();
         for (var i = 0; i < busyThreads; i++)
             new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
-        session.Run();
+
+        var start = Stopwatch.GetTimestamp();
+        double Now() => Stopwatch.GetElapsedTime(start).TotalSeconds;
+        using var mixer = Mixer.Main = new Mixer(Now);
+        using var speakers = new SpeakerOutput(mixer);
+        while (!App.IsEnding)
+        {
+            if (Time.Frame % (10 * Time.StepsPerSecond) == 0)
+                Thread.Sleep(500);
+            while (Now() < Time.RealTime + Time.UnscaledDelta)
+                Thread.Sleep(1);
+            App.Step();
+        }
         over.Cancel();
         clock.Leads.Sort();
         Console.WriteLine($"""
@@ -77,7 +90,7 @@ static class PlayMeasures
             """);
     }
 
-    /// <summary>Compares what the notes go by with what is heard, at each step.</summary>
+    /// <summary>Compares what the notes go by with what is heard when their picture is seen: one refresh after the step.</summary>
     sealed class ClockObserver : Component
     {
         public List<double> Leads { get; } = [];
@@ -85,7 +98,7 @@ static class PlayMeasures
         protected internal override void OnLateUpdate()
         {
             if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound, MusicManager_: { HasStarted: true, IsPlaying: true } music } play && music.PlaybackTime > 0.1)
-                Leads.Add((play.GetInGameSec() - (music.PlaybackTime - music.LatencySec_)) * 1000);
+                Leads.Add((play.GetInGameSec() - Time.Delta - (music.PlaybackTime - music.LatencySec_)) * 1000);
         }
     }
 }

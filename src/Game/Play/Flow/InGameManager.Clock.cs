@@ -2,9 +2,12 @@ namespace Lanelight.Play;
 
 partial class InGameManager
 {
-    /// <summary>The clock may be this far from the music before it skips a pass or runs one more.</summary>
+    /// <summary>The clock may be this far from the music before it skips a pass, or runs more to catch up.</summary>
     const double MostDrift = 0.016;
     const int PassesBetweenTests = 6;
+
+    /// <summary>The share of a smaller drift that each test takes back, unseen.</summary>
+    const double Pull = 0.2;
 
     /// <summary>How long notes may outlast the music; a late timing and the slowest speaker are well within it.</summary>
     const double MostSilence = 2;
@@ -33,10 +36,13 @@ partial class InGameManager
     {
         gameFrameCounter++;
         var lead = gameFrameCounter % PassesBetweenTests == 0 ? LeadOverMusic() : 0;
+        if (Math.Abs(lead) <= MostDrift)
+            inGameSec_ -= lead * Pull;
         if (lead > MostDrift)
             InputManager_.ExecInput();
-        else if (Pass(withInput: true) && lead < -MostDrift && GameStateCurrent_.IsPlaying())
-            Pass(withInput: false);
+        else if (Pass(withInput: true))
+            for (; lead < -MostDrift && GameStateCurrent_.IsPlaying(); lead += Time.Delta)
+                Pass(withInput: false);
     }
 
     /// <summary>By how many seconds the clock is ahead of where the music, and the player's adjustment, want it.</summary>
