@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using Lanelight.Engine.Formats;
 
@@ -24,6 +25,21 @@ public sealed class PictureBook(string file)
     /// <summary>A picture of its own, in its natural size.</summary>
     public SpriteImage Picture(string name) => pictures.GetOrAdd(name, name => new(() =>
         Read(name, data => SpriteImage.Of(Formats.Picture.FromBytes(data))) ?? SpriteImage.Missing)).Value;
+
+    /// <summary>Sends all that was read so far to the graphics card, so that no first drawing costs anything.</summary>
+    public IEnumerator MakeReady()
+    {
+        foreach (var atlas in atlases.Values)
+        {
+            atlas.Value.Ready();
+            yield return null;
+        }
+        foreach (var picture in pictures.Values)
+        {
+            picture.Value.Texture.Ready();
+            yield return null;
+        }
+    }
 
     T? Read<T>(string name, Func<byte[], T> make) where T : class =>
         bundle.Value is { } source ? Try($"'{name}'", () => make(source.Read(name))) : null;

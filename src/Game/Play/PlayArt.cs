@@ -12,4 +12,7 @@ static class PlayArt
 
     /// <summary>A picture of its own, in its natural size.</summary>
     public static SpriteImage Picture(string name) => Book.Picture(name);
+
+    /// <summary>Sends all that was loaded to the graphics card, one picture in a frame.</summary>
+    public static System.Collections.IEnumerator MakeReady() => Book.MakeReady();
 }

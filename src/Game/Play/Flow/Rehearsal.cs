@@ -33,6 +33,7 @@ sealed class Rehearsal(InGameManager play)
 
     public IEnumerator Run()
     {
+        yield return PlayArt.MakeReady();
         play.MusicManager_.HitVolume = 0;
         play.Begin(PlayableChart.Read(Chart, default));
         play.Field.Alpha = Faint;
