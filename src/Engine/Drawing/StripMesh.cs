@@ -16,6 +16,7 @@ public sealed class StripMesh : Drawable
     {
         points = new MovingPoints(rows * 2);
         vertices = new Vertex[rows * 2];
+        Alphas = [.. Enumerable.Repeat(1f, rows)];
         corners = new int[(rows - 1) * 6];
         for (var row = 0; row < rows - 1; row++)
         {
@@ -29,6 +30,9 @@ public sealed class StripMesh : Drawable
 
     public Blend Blend { get; set; }
 
+    /// <summary>Of each row.</summary>
+    public float[] Alphas { get; private set; }
+
     public override Box Bounds => points.Bounds;
 
     /// <summary>The points to fill for this step, in the object's units: left and right of each row in turn.</summary>
@@ -36,16 +40,15 @@ public sealed class StripMesh : Drawable
 
     protected internal override void OnEnable() => points.Jump();
 
-    internal override void OnCopied() => points = points.Copy();
+    internal override void OnCopied() => (points, Alphas) = (points.Copy(), [.. Alphas]);
 
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (Texture == null || Color.A * alpha <= 0)
             return;
-        var tint = Color.Premultiplied(alpha);
         var lastRow = vertices.Length / 2 - 1f;
         for (var i = 0; i < vertices.Length; i++)
-            vertices[i] = new Vertex(points.Shown(i), tint, new Vector2(i % 2, i / 2 / lastRow));
+            vertices[i] = new Vertex(points.Shown(i), Color.Premultiplied(alpha * Alphas[i / 2]), new Vector2(i % 2, i / 2 / lastRow));
         canvas.Blend = Blend;
         canvas.Triangles(Texture, vertices, corners);
         canvas.Blend = Blend.Normal;

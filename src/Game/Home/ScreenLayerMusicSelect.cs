@@ -66,11 +66,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     static void Play(MusicData song, DifficultyType difficulty)
     {
         var start = RhythmGameStartData.Instance;
-        (start.MusicId, start.MusicTitle, start.BgmId) = (song.MusicId, song.Title, song.BgmId);
-        (start.Lyricist, start.Composer, start.Arranger) = (song.Lyricist, song.Composer, song.Arranger);
-        (start.Difficulty, start.PlayLevel) = (difficulty.ToString(), song.GetPlayLevel(difficulty));
-        (start.BMSFileName, start.BMSCommandFileName) = (song.GetFileName(difficulty), song.GetCommandFileName());
-        start.MusicDifficulty = MasterMusicUtil.GetMusicDifficulty(song.MusicId, difficulty);
+        start.Choose(song, difficulty);
         start.DeckUserSituationArray = [.. Enumerable.Repeat(
             new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
         Scene.Load(RhythmGameScene.Name);

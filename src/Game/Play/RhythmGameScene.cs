@@ -23,7 +23,7 @@ public static class RhythmGameScene
             new SceneObject("Back_Camera", new Camera { Depth = 0, Mask = Back.Mask, Background = Palette.Night }),
             new SceneObject("Default_Camera", gameCamera),
             new SceneObject("UI_Camera", uiCamera),
-            StillStage.Build("solvin").SetLayerBelow(Back));
+            StillStage.Build(RhythmGameStartData.Instance.BandId).SetLayerBelow(Back));
 
         // The lanes, in world units.
         var buttons = Enumerable.Range(0, BMSDefine.GameButtonCount).Select(LaneTemplates.Button).ToArray();
@@ -70,17 +70,27 @@ public static class RhythmGameScene
         return [play];
     }
 
-    static (SceneObject Floor, Panel Lines, SpriteRenderer JudgeLine) Floor(GamePlayButton[] buttons)
+    /// <summary>Measured from the far point, where all lines meet.</summary>
+    static SceneObject Highway(float size)
     {
-        // Measured from the far point, so that a taller window can stretch it without bending a lane.
-        const float Top = 140, Height = 610, FarY = 40;
-        var highway = new SpriteRenderer
+        const float Top = 140, Height = 610;
+        return new SceneObject("Highway", new SpriteRenderer
         {
             Image = PlayArt.Picture("Images/BMS/Line/highway"),
             Order = FloorOrder,
             UnitSize = PlayField.Unit,
-            Pivot = new Vector2(0.5f, 1 + (Top - FarY) / Height),
-        };
+            Pivot = new Vector2(0.5f, 1 + (Top - PlayField.FarY) / Height),
+        })
+        { Position = PlayField.Far, Scale = new Vector2(size) };
+    }
+
+    static (SceneObject Floor, Panel Lines, SpriteRenderer JudgeLine) Floor(GamePlayButton[] buttons)
+    {
+        var highway = Highway(1);
+        // A taller window shows more below: there a larger copy looks out from under the first, with its lines in line.
+        var tall = (Display.ActiveHeight / 2 + 375 - PlayField.FarY) / (750 - PlayField.FarY);
+        if (tall > 1.01f)
+            highway.AddChild(Highway(tall).At(0, 0, 0.1f));
         var skin = NoteTemplates.SkinPath(RhythmGameStartData.Instance.NoteSkin);
         var line = new SpriteRenderer
         {
@@ -90,7 +100,7 @@ public static class RhythmGameScene
             Alpha = 0,
         };
         var lines = new Panel { Alpha = 0 };
-        var floor = Group("Floor", new SceneObject("Highway", highway) { Position = PlayField.Far }).Add(lines)
+        var floor = Group("Floor", highway).Add(lines)
             .AddChildren([.. buttons.Select(button => button.Light.Object)]);
         return (Group("Lanes", floor, new SceneObject("JudgeLine", line) { Position = PlayField.Line }), lines, line);
     }

@@ -130,6 +130,9 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         }
     }
 
+    /// <summary>For a game without a server: these count, and nothing is stored.</summary>
+    internal void UseTables(SuiteMasterGetResponse tables) => cachedMasterData = tables;
+
     public void DeleteMasterOnMemoryCache() => (cachedMasterData, readingAhead) = (null, null);
 
     SuiteMasterGetResponse? Read()

@@ -16,14 +16,14 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
     public static new SceneObject Template()
     {
         var title = Label("Title", Type.Heading, Word("dialog_rhythmgameGameOver_title"));
-        var message = Label("Text", Type.Body, string.Format(Word("dialog_rhythmgameGameOver_message"), GameDefine.CONTINUE_STAR)).Within(780, 4);
+        var message = Label("Text", Type.Body, string.Format(Word("dialog_rhythmgameGameOver_message"), GameDefine.CONTINUE_STAR)).Within(540, 4);
         var before = Label("Before", Type.Strong).ToTheLeft().At(-26, 0);
         var after = Label("After", Type.Strong).ToTheRight().At(26, 0);
         var stars = Group("Stars", Picture("Star", "icon_header_star", 44, 44).At(-120, 2), before, Label("Arrow", Type.Strong, "→"), after);
         var giveUp = Button("CancelButton", Look.Quiet, Word("dialog_rhythmgameGameOver_giveUp"));
         var goOn = Button("OkButton", Look.Primary, Word("dialog_rhythmgameGameOver_continue"));
 
-        return Window("RhythmGameContinueDialog", DialogSize.L, title, Column(40, message, stars), giveUp, goOn)
+        return Window("RhythmGameContinueDialog", DialogSize.M, title, Column(40, message, stars), giveUp, goOn)
             .Add(new RhythmGameContinueDialog { OkButton = goOn, CancelButton = giveUp, BeforeLabel = before, AfterLabel = after });
     }
 

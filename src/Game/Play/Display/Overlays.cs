@@ -3,6 +3,8 @@ namespace Lanelight.Play;
 /// <summary>Builds what covers the whole play at its beginning and its end.</summary>
 static class Overlays
 {
+    const float WordY = 375 - 338;
+
     static readonly Color Quiet = Color.FromHex("B9AEEB");
 
     public static RhythmGameStartAnimation TitleBoard()
@@ -17,7 +19,7 @@ static class Overlays
         var board = new Panel { Depth = 10 };
 
         return Group("GameStartInfo",
-            PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300),
+            PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300), PlayTemplates.Jacket(240).Placed(369, 364),
             PlayTemplates.Stretched("LineAbove", $"title_line_{difficulty}", 160, 212, 1000, 5),
             PlayTemplates.Stretched("LineBelow", $"title_line_{difficulty}", 170, 511, 1000, 5),
             Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(640, 280),
@@ -44,15 +46,46 @@ static class Overlays
     public static RhythmGameClearAnimController Clear()
     {
         var animator = new Animator { Controller = RhythmGameClearAnimController.Motion, Enabled = false };
-        return Group("GameClear", Back("clear_back"), Word("word_clear", 375 - 338)).Add(new Panel { Depth = 11 }).Add(animator)
-            .Put(new RhythmGameClearAnimController { Animator = animator });
+        var (back, word) = (Back("clear_back"), Word("word_clear", WordY));
+        return Group("GameClear", back, word).Add(new Panel { Depth = 12 }).Add(animator)
+            .Put(new RhythmGameClearAnimController { Animator = animator, Back = back, Word = word.Children[0] });
     }
 
-    public static RhythmGameFullComboAnimator FullCombo() =>
-        Group("FullComboAnimation", Back("full_combo_back"), Word("word_full_combo", 375 - 338)).Add(new Panel { Depth = 12 })
+    /// <summary>The word with three stars over it, in a shower of paper.</summary>
+    public static RhythmGameFullComboAnimator FullCombo()
+    {
+        var stars = new[] { (-112f, 161f, 1.6f), (0, 179, 2.3f), (112, 161, 1.6f) }
+            .Select((star, i) => Group($"Star{i + 1}", Picture("Picture", "icon_header_star").Object.Sized(star.Item3)).At(star.Item1, star.Item2));
+        return Group("FullComboAnimation", [Back("full_combo_back"), Papers(), Word("word_full_combo", WordY), .. stars]).Add(new Panel { Depth = 11 })
             .Add(new Animator { Controller = RhythmGameFullComboAnimator.Motion }).Put(new RhythmGameFullComboAnimator());
+    }
 
-    static SceneObject Back(string picture)
+    static SceneObject Papers()
+    {
+        var atlas = PlayArt.Atlas("Atlas/Play/EffectAtlas");
+        ReadOnlySpan<(string Shape, string Color)> papers =
+            [("slip", "FF4C83"), ("star", "FFC42E"), ("wave", "2FB6F6"), ("note", "22CDA2"), ("dot", "A97BFF"), ("slip", "FFFFFF")];
+        var shower = Group("Papers").At(0, 400);
+        foreach (var (shape, color) in papers)
+            shower.AddChild(new SceneObject(shape, new ParticleSystem
+            {
+                Image = atlas[$"paper_{shape}"],
+                StartColor = Color.FromHex(color),
+                Duration = 2,
+                Rate = 20,
+                Lifetime = (2, 3.5f),
+                Size = (16, 40),
+                Speed = (80, 260),
+                Direction = (250, 290),
+                Area = new(Display.ManualWidth, 60),
+                Angle = (0, 360),
+                Spin = (-240, 240),
+                Gravity = new(0, -60),
+            }));
+        return shower;
+    }
+
+    static Image Back(string picture)
     {
         var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth, 750);
         back.Alpha = 0;

@@ -6,9 +6,13 @@ static class PlayDialogs
     public static void ShowPause(InGameManager play, Action resume, Action retire)
     {
         var dialog = Ask(play, Word("dialog_rhythmgamePause_title", "Paused"), Word("dialog_rhythmgamePause_body", "The band waits for you."), resume, retire,
-            Word("dialog_rhythmgamePause_resume", "Go on"), Word("dialog_rhythmgamePause_retire", "Leave"));
-        dialog?.SetReplaceBackKeyTargetButtonFlag();
-        dialog?.SetCancelButtonSeToPositive();
+            Word("dialog_rhythmgamePause_resume", "Go on"), Word("dialog_rhythmgamePause_retire", "Leave"), DialogManager.eDialogSize.Small);
+        if (dialog is not { ContentsText: { } text })
+            return;
+        dialog.SetReplaceBackKeyTargetButtonFlag();
+        dialog.SetCancelButtonSeToPositive();
+        text.Object.Y -= 76;
+        text.Object.Parent!.AddChild(SongSoFar(play.MusicManager_).At(0, 68).SetLayerBelow(text.Object.Layer));
     }
 
     public static void ShowLackOfStar(InGameManager play, Action back) => DialogManager.Instance.ShowConfirmCommonDialog(play.DialogLayer,
@@ -26,7 +30,23 @@ static class PlayDialogs
         Word("dialog_rhythmgameBroken_message", "Its music or its notes are missing or damaged."), play.EscapeGame,
         Word("dialog_button_ok", "OK"), dialogSize: DialogManager.eDialogSize.VerySmall);
 
-    static SelectableCommonDialog? Ask(InGameManager play, string title, string message, Action ok, Action cancel, string okLabel, string cancelLabel) =>
-        DialogManager.Instance.ShowSelectableDialog(play.DialogLayer, title, message, ok, cancel, okLabel, cancelLabel,
-            dialogSize: DialogManager.eDialogSize.VerySmall)?.Get<SelectableCommonDialog>();
+    static SelectableCommonDialog? Ask(InGameManager play, string title, string message, Action ok, Action cancel, string okLabel, string cancelLabel,
+        DialogManager.eDialogSize size = DialogManager.eDialogSize.VerySmall) =>
+        DialogManager.Instance.ShowSelectableDialog(play.DialogLayer, title, message, ok, cancel, okLabel, cancelLabel, dialogSize: size)?.Get<SelectableCommonDialog>();
+
+    /// <summary>What is being played, and how far it has come.</summary>
+    static SceneObject SongSoFar(MusicManager music)
+    {
+        const float Left = -116, Width = 388;
+        static string Clock(double seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+
+        var start = RhythmGameStartData.Instance;
+        var gauge = Gauge("Progress", Width, 10).At(Left + Width / 2, -24);
+        gauge.Init(0, (float)music.Length, (float)music.PlaybackTime);
+        return Group("Song", PlayTemplates.Jacket(128).At(-208, 0),
+            Label("Title", Type.Heading, start.MusicTitle).ToTheRight().Within(Width).At(Left, 40),
+            Label("Chart", Type.Strong with { Color = Palette.OfDifficulty(start.Difficulty) }, $"{start.Difficulty.ToUpperInvariant()} {start.PlayLevel}").ToTheRight().At(Left, 4),
+            gauge, Label("Played", Type.Caption, Clock(music.PlaybackTime)).ToTheRight().At(Left, -48),
+            Label("Length", Type.Caption, Clock(music.Length)).ToTheLeft().At(Left + Width, -48));
+    }
 }

@@ -32,10 +32,11 @@ static class PlayDisplay
 
     public static AddScoreManager AddScore()
     {
-        const int Ring = 8;
+        // In three rows, so that quick hits stay readable.
+        const int Ring = 9, Rows = 3;
         var numbers = Enumerable.Range(1, Ring).Select(i =>
         {
-            var label = PlayTemplates.Text($"AddScore{i}", "", 20, Fonts.Heavy, Palette.Sun, 500, 60);
+            var label = PlayTemplates.Text($"AddScore{i}", "", 20, Fonts.Heavy, Palette.Sun, 500, 34 + 26 * (i % Rows));
             (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Night, 2);
             return label.ToTheRight().Object.Put(new AddScoreObject { AddScoreLabel = label });
         }).ToArray();
@@ -55,7 +56,8 @@ static class PlayDisplay
         var gauge = Group("Gauge", head);
         gauge.At(Left - Display.ManualWidth / 2, 375 - Top - 7);
         head.Object.At(0, 0);
-        var marks = "CBAS".Select(rankName => Mark(rankName)).ToArray();
+        Label[] names = [.. "CBAS".Select(name => Label("Name", new Type(13, Fonts.Heavy, Quiet), $"{name}").At(0, -17))];
+        SceneObject[] marks = [.. names.Select(name => Group($"Rank{name.Text}", PlayTemplates.Shown("Line", "gauge_mark", 0, 0).At(0, 0), name))];
         gauge.AddChildren(marks);
 
         return Group("Score", panel, rank, total, PlayTemplates.Text("Caption", "SCORE", 15, Fonts.Heavy, Quiet, Left, 42).ToTheRight(),
@@ -66,15 +68,9 @@ static class PlayDisplay
                 ProgressHead = head,
                 RankSprite = rank,
                 RankObjects = marks,
+                RankNames = names,
                 GaugeWidth = ScoreGaugeWidth,
             });
-    }
-
-    static SceneObject Mark(char rank)
-    {
-        var line = new SceneObject("Line").Put(new Sprite { Image = PlayTemplates.Image("gauge_mark") }).AtNaturalSize();
-        var name = Label("Name", new Type(13, Fonts.Heavy, Quiet), $"{rank}").At(0, -17);
-        return Group($"Rank{rank}", line, name);
     }
 
     static IPower LifePanel()
@@ -113,7 +109,7 @@ static class PlayDisplay
     static Combo ComboNumber()
     {
         // Each figure's picture reaches over its neighbours.
-        const float Advance = 53, DrawnWidth = 88;
+        const float Advance = 60, DrawnWidth = 88;
         const int Places = 4;
         var numbers = Combo.Colors.Select(color => Group($"Number_{color}",
             [.. Enumerable.Range(0, Places).Select(i => new SceneObject($"{i}", new Sprite { Pivot = new Vector2(0, 0.5f) }))]).Put(new UISpriteNumber

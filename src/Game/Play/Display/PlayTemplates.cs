@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Play;
 
@@ -25,6 +26,18 @@ static class PlayTemplates
         Width = width,
         Height = height,
     });
+
+    /// <summary>The song's cover; it may take some frames to appear.</summary>
+    public static Image Jacket(float size)
+    {
+        var jacket = new SceneObject("Jacket").Put(new Image { Width = size, Height = size });
+        Services.RequestTexture(MasterMusicUtil.GetJacketAssetBundleName(RhythmGameStartData.Instance.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME, texture =>
+        {
+            if (jacket.Exists())
+                jacket.Texture = texture;
+        });
+        return jacket;
+    }
 
     public static Label Text(string name, string text, float size, Font font, Color color, float x, float y) =>
         Label(name, new Type(size, font, color), text).Placed(x, y);

@@ -10,6 +10,8 @@ public sealed class RhythmGameClearAnimController : PlayComponent
     const float Delay = 0.2f;
 
     public required Animator Animator { get; init; }
+    public required Image Back { get; init; }
+    public required SceneObject Word { get; init; }
 
     /// <summary>The band of light comes from the left, the word widens.</summary>
     public static AnimatorController Motion { get; } = new(new Clip(Cleared, 3.2f)
@@ -19,8 +21,14 @@ public sealed class RhythmGameClearAnimController : PlayComponent
         .Scale("Word", (0.1f, new Vector2(0.7f, 1)), (0.35f, Vector2.One, Ease.BackOut))
         .Call(3.2f, nameof(ClearAnimationFinished)));
 
-    public void PlayAnimation()
+    /// <summary>A full combo has the middle of the screen: below it, the word alone is enough.</summary>
+    public void PlayAnimation(bool isFullCombo)
     {
+        if (isFullCombo)
+        {
+            Back.Enabled = false;
+            Word.Sized(0.55f).Y -= 150;
+        }
         Object.Active = true;
         StartRoutine(PlayLater());
     }
@@ -50,7 +58,10 @@ public sealed class RhythmGameFullComboAnimator : Component
     public static AnimatorController Motion { get; } = new(new Clip(TextIn, 2)
         .Fade("Back", (0, 0), (0.15f, 1))
         .Fade("Word", (0, 0), (0.1f, 1))
-        .Move("Word", (0, new(0, 240)), (0.35f, new(0, 0), Ease.BackOut)));
+        .Move("Word", (0, new(0, 240)), (0.35f, new(0, 0), Ease.BackOut))
+        .Scale("Star1", (0.35f, 0), (0.5f, 1, Ease.BackOut))
+        .Scale("Star2", (0.43f, 0), (0.58f, 1, Ease.BackOut))
+        .Scale("Star3", (0.51f, 0), (0.66f, 1, Ease.BackOut)));
 
     public void Play() => Object.Active = true;
 

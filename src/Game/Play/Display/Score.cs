@@ -10,6 +10,18 @@ public sealed class Score : PlayComponent
     const float MaxOverS = 1.333333f;
     const int MaxWithoutTable = 60000;
 
+    static readonly Color Unreached = Color.FromHex("8A81B8");
+
+    /// <summary>From D to S.</summary>
+    static readonly (Color Color, string Gauge, string Sprite)[] Ranks =
+    [
+        (Color.FromHex("58C6FF"), "score_meter_blue", "rank_small_d"),
+        (Color.FromHex("3FE0A0"), "score_meter_green", "rank_small_c"),
+        (Color.FromHex("FFB347"), "score_meter_orange", "rank_small_b"),
+        (Color.FromHex("FF7FA8"), "score_meter_pink", "rank_small_a"),
+        (Palette.Sun, "score_meter_s", "rank_small_s"),
+    ];
+
     readonly char[] text = new char[MAX_DIGIT + 16];
     int scoreMax;
 
@@ -21,6 +33,9 @@ public sealed class Score : PlayComponent
 
     /// <summary>In the order of the ranks: C, B, A, S.</summary>
     public required SceneObject[] RankObjects { get; init; }
+
+    /// <summary>Each takes its rank's colour when the score gets there.</summary>
+    public required Label[] RankNames { get; init; }
 
     /// <summary>Raised with the total before and after.</summary>
     public event Action<int, int>? OnTotalScoreChanged;
@@ -56,9 +71,10 @@ public sealed class Score : PlayComponent
         (Progress.Width, Progress.Alpha) = (MathF.Max(width, Progress.Height), width > 0 ? 1 : 0);
         ProgressHead.Object.X = Progress.Width - Progress.Height / 2;
         ProgressHead.Alpha = Progress.Alpha;
-        var (gauge, rank) = RankOf(score);
-        Progress.ImageName = gauge;
-        RankSprite.ImageName = rank;
+        var rank = RankOf(score);
+        for (var i = 0; i < RankNames.Length; i++)
+            RankNames[i].Color = i < rank ? Ranks[i + 1].Color : Unreached;
+        (_, Progress.ImageName, RankSprite.ImageName) = Ranks[rank];
     }
 
     /// <summary>Always eight figures; zeros in front are faint.</summary>
@@ -71,12 +87,13 @@ public sealed class Score : PlayComponent
         TotalScore.SetText(text.AsSpan(0, length));
     }
 
-    static (string Gauge, string Rank) RankOf(int score) => Thresholds switch
+    /// <summary>0 for D, up to 4 for S.</summary>
+    static int RankOf(int score) => Thresholds switch
     {
-        { } row when score >= row.scoreS => ("score_meter_s", "rank_small_s"),
-        { } row when score >= row.scoreA => ("score_meter_pink", "rank_small_a"),
-        { } row when score >= row.scoreB => ("score_meter_orange", "rank_small_b"),
-        { } row when score >= row.scoreC => ("score_meter_green", "rank_small_c"),
-        _ => ("score_meter_blue", "rank_small_d"),
+        { } row when score >= row.scoreS => 4,
+        { } row when score >= row.scoreA => 3,
+        { } row when score >= row.scoreB => 2,
+        { } row when score >= row.scoreC => 1,
+        _ => 0,
     };
 }

@@ -48,7 +48,7 @@ partial class InGameManager
             FullComboAnimator.Play();
             SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_FULLCOMBO");
         }
-        GameClearAnimController.PlayAnimation();
+        GameClearAnimController.PlayAnimation(InGameRecord_.IsFullCombo);
         SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CLEAR");
         SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CLEAR_VO");
         UIManager_.Combo_.Hide();

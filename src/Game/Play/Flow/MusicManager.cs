@@ -21,6 +21,9 @@ public sealed class MusicManager : PlayComponent
     /// <summary>Seconds of the song that have been mixed; the player hears them later by the latency.</summary>
     public double PlaybackTime => Song.Time;
 
+    /// <summary>Of the whole song, in seconds.</summary>
+    public double Length => Mixer.Main.Find(Song.Bank)?.LengthOf(Song.Cue) ?? 0;
+
     public bool IsPlaying => Sounds.IsPlayingBGM;
 
     /// <summary>The recording turned out to be damaged.</summary>

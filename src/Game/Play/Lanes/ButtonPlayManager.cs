@@ -9,6 +9,9 @@ public sealed class ButtonPlayManager : PlayComponent
     const float FadeSeconds = 1;
     const float FadeDelay = 2.5f;
 
+    /// <summary>In shares of the way from the launcher to the buttons.</summary>
+    const float FaintUntil = 0.08f, FadeIn = 0.1f;
+
     readonly List<GamePlayButton> playButtonList = [];
     float launcherHeight;
     float buttonHeight;
@@ -54,7 +57,10 @@ public sealed class ButtonPlayManager : PlayComponent
     public GamePlayButton? GetGirlButton(ButtonType type) => type.IsLane() ? playButtonList[(int)type] : null;
 
     /// <summary>The size of what lies at this height of the lanes: nothing at the launcher, full at the buttons.</summary>
-    public float SizeAt(float y) => MathF.Abs(launcherHeight - y) * NoteSettingScale / MathF.Abs(launcherHeight - buttonHeight);
+    public float SizeAt(float y) => ShareAt(y) * NoteSettingScale;
+
+    /// <summary>What lies on the lanes fades in where they do.</summary>
+    public float VisibilityAt(float y) => Math.Clamp((ShareAt(y) - FaintUntil) / FadeIn, 0, 1);
 
     /// <summary>In world units, between a lane's button and a touch.</summary>
     public float DistanceSquared(GamePlayButton button, Vector2 inputPos)
@@ -87,7 +93,10 @@ public sealed class ButtonPlayManager : PlayComponent
 
     public void FadeOutLineUI() => StartRoutine(Fade(1, 0, 0));
 
-    GamePlayButton? Nearest(Vector2 inputPos, GamePlayButton? but = null, GamePlayButton? andBut = null)
+    float ShareAt(float y) => MathF.Abs(launcherHeight - y) / MathF.Abs(launcherHeight - buttonHeight);
+
+    /// <summary>None when the touch is far from all of them.</summary>
+    public GamePlayButton? Nearest(Vector2 inputPos, GamePlayButton? but = null, GamePlayButton? andBut = null)
     {
         GamePlayButton? nearest = null;
         var least = BMSDefine.CollisionSquared;

@@ -48,8 +48,10 @@ public sealed class GamePlayButton : ButtonBase
 
     public override void ExecTouchMoved(Vector2 inputPos, int fingerId)
     {
-        PlayLight();
-        GetTouchBeganNote(fingerId)?.ExecTouchMoved(touchBeganPosWithFingerIdArray[fingerId], inputPos, this);
+        var note = GetTouchBeganNote(fingerId);
+        var lane = note is NoteSlide ? InGameManager_.ButtonManager_.Nearest(inputPos) : null;
+        (lane ?? this).PlayLight();
+        note?.ExecTouchMoved(touchBeganPosWithFingerIdArray[fingerId], inputPos, this);
     }
 
     public override void ExecTouchEnded(Vector2 inputPos, int fingerId) =>

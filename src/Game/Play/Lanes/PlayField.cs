@@ -16,7 +16,7 @@ public static class PlayField
     const float Middle = 667;
 
     /// <summary>Where all lanes meet, far away.</summary>
-    const float FarY = 40;
+    internal const float FarY = 40;
     const float LineY = 612;
     const float LanePitch = 150;
 

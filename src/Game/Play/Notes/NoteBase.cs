@@ -25,14 +25,14 @@ public enum NoteState
 /// <summary>A note as it is seen. Its place follows from that of the music, so that it arrives on its beat whatever the tempo does.</summary>
 public abstract class NoteBase : PlayComponent
 {
-    /// <summary>Notes fade in where the lanes do, given in shares of their full size.</summary>
-    const float FaintUntil = 0.08f, FadeIn = 0.1f;
-
     static readonly Vector3 ParkingPlace = new(50, 50, 0);
 
     NoteSyncLine? syncLine;
 
     public required SpriteRenderer CachedSprite_ { get; init; }
+
+    /// <summary>The arrow over a note that may be flicked.</summary>
+    public SpriteRenderer? FlickIcon { get; init; }
 
     public NoteState noteState { get; private set; } = NoteState.Deactive;
 
@@ -128,7 +128,8 @@ public abstract class NoteBase : PlayComponent
         var place = NoteUtility.CalcNotePosition(NoteManager_.ShareOfWay(AbsolutePos), new Vector2(start.X, start.Y), targetButton.ShowPos_);
         Object.Position = new Vector3(place, Object.Z);
         Object.Scale = CalcNoteScale(place.Y);
-        CachedSprite_.Alpha = Math.Clamp((InGameManager_.ButtonManager_.SizeAt(place.Y) - FaintUntil) / FadeIn, 0, 1);
+        CachedSprite_.Alpha = InGameManager_.ButtonManager_.VisibilityAt(place.Y);
+        FlickIcon?.Alpha = CachedSprite_.Alpha;
     }
 
     /// <summary>The further down the lane, the larger.</summary>

@@ -11,9 +11,6 @@ public sealed class NoteSlideAfter : NoteAfterBase
 {
     NoteSlide? rootNote;
 
-    /// <summary>Shown by an end that may be flicked.</summary>
-    public required SceneObject FlickIcon { get; init; }
-
     /// <summary>The next of the chain; none for the end.</summary>
     public NoteSlideAfter? AfterNote { get; private set; }
 
@@ -36,7 +33,7 @@ public sealed class NoteSlideAfter : NoteAfterBase
     /// <summary>When the chain is linked: what lies between head and end looks slimmer.</summary>
     public void SetupAfterNoteSprite()
     {
-        FlickIcon.Active = HasFlickEnd;
+        FlickIcon!.Object.Active = HasFlickEnd;
         changeNoteSprite(!IsEnd ? NoteSprites.SlideAmong : HasFlickEnd ? NoteSprites.Flick : NoteSprites.Long, infoData!.buttonType_);
     }
 

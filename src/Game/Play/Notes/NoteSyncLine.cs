@@ -26,6 +26,7 @@ public sealed class NoteSyncLine : Component
             return true;
 
         LineRenderer.Set(PlaceOf(a), PlaceOf(b));
+        LineRenderer.Alpha = a.CachedSprite_.Alpha;
         LineRenderer.StartWidth = LineRenderer.EndWidth = BMSDefine.SyncLineDefaultWidth * a.Object.Scale.X;
         return true;
     }

@@ -18,7 +18,7 @@ sealed class NoteTemplates(SceneObject parent, int skin)
 
     public NoteNormal Normal(string name) => Put(name, new NoteNormal { CachedSprite_ = Head() });
 
-    public NoteFlick Flick(string name) => Put(name, new NoteFlick { CachedSprite_ = Head() }, FlickIcon());
+    public NoteFlick Flick(string name) => Put(name, new NoteFlick { CachedSprite_ = Head(), FlickIcon = FlickIcon() });
 
     public NoteLong Long(string name)
     {
@@ -41,15 +41,9 @@ sealed class NoteTemplates(SceneObject parent, int skin)
 
     public NoteAfterNormal LongEnd(string name) => Put(name, new NoteAfterNormal { CachedSprite_ = Head() });
 
-    public NoteAfterNormal FlickEnd(string name) => Put(name, new NoteFlickAfter { CachedSprite_ = Head() }, FlickIcon());
+    public NoteAfterNormal FlickEnd(string name) => Put(name, new NoteFlickAfter { CachedSprite_ = Head(), FlickIcon = FlickIcon() });
 
-    public NoteSlideAfter SlideNote(string name)
-    {
-        var icon = FlickIcon();
-        var note = Put(name, new NoteSlideAfter { CachedSprite_ = Head(), FlickIcon = icon }, icon);
-        icon.Active = false;
-        return note;
-    }
+    public NoteSlideAfter SlideNote(string name) => Put(name, new NoteSlideAfter { CachedSprite_ = Head(), FlickIcon = FlickIcon() });
 
     public NoteMesh Body(string name)
     {
@@ -63,7 +57,8 @@ sealed class NoteTemplates(SceneObject parent, int skin)
         return Put(name, line, new NoteSyncLine { LineRenderer = line });
     }
 
-    T Put<T>(string name, T note, params SceneObject[] children) where T : NoteBase => Put(name, note.CachedSprite_, note, children);
+    T Put<T>(string name, T note, params SceneObject[] children) where T : NoteBase =>
+        Put(name, note.CachedSprite_, note, note.FlickIcon is { } icon ? [icon, .. children] : children);
 
     /// <summary>All of it wakes here, so that nothing is left to do when it is first seen.</summary>
     T Put<T>(string name, Drawable picture, T part, params SceneObject[] children) where T : Component
@@ -77,15 +72,16 @@ sealed class NoteTemplates(SceneObject parent, int skin)
     static SpriteRenderer Head() => new() { Order = NoteOrder, UnitSize = PlayField.Unit };
 
     /// <summary>The arrow that hops above a flick.</summary>
-    SceneObject FlickIcon()
+    SpriteRenderer FlickIcon()
     {
         const float Rest = 44 * PlayField.Unit, Hop = 12 * PlayField.Unit;
         var arrow = new SpriteRenderer { Image = sprites.FlickArrow, Order = NoteOrder, UnitSize = PlayField.Unit, Pivot = new Vector2(0.5f, 40 / 96f) };
-        return new SceneObject("FlickIcon", arrow, new Animator
+        _ = new SceneObject("FlickIcon", arrow, new Animator
         {
             Controller = new AnimatorController(new Clip("FlickNoteIcon", 0.4f, loops: true)
                 .Move("", (0, new Vector2(0, Rest)), (0.2f, new Vector2(0, Rest + Hop), Ease.QuadInOut), (0.4f, new Vector2(0, Rest), Ease.QuadInOut))),
         }).At(0, Rest, -0.01f);
+        return arrow;
     }
 
     /// <summary>Blinks over a held head.</summary>

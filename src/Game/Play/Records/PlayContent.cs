@@ -9,9 +9,7 @@ static class PlayContent
 {
     public const string SoundBundle = "sound/ingame";
 
-    public static string MusicBundle => $"sound/{RhythmGameStartData.Instance.BgmId}";
-
-    public static string ChartBundleOf(uint musicId) => $"musicscore/{musicId:000}";
+    public static string MusicBundle => AssetBundleNames.GetInGameBgmBundleName(RhythmGameStartData.Instance.BgmId);
 
     /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
     public static string ReadChart()
@@ -20,7 +18,7 @@ static class PlayContent
         var asset = start.BMSFileName.Replace(".bms", ".txt");
         try
         {
-            using var bundle = new Bundle(ContentFolder.FileOf(ChartBundleOf(start.MusicId)));
+            using var bundle = new Bundle(ContentFolder.FileOf(AssetBundleNames.GetMusicScoreBundleName(start.MusicId)));
             return Encoding.UTF8.GetString(bundle.Read(asset));
         }
         catch (IOException e)

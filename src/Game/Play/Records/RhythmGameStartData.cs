@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.MultiLive;
 using Lanelight.Protocol;
 
@@ -23,6 +24,8 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
     public string BMSFileName { get; set; } = "";
     public string BMSCommandFileName { get; set; } = "";
 
+    /// <summary>Whose song it is; its stage is shown.</summary>
+    public uint BandId { get; set; }
     public string Lyricist { get; set; } = "";
     public string Composer { get; set; } = "";
     public string Arranger { get; set; } = "";
@@ -76,6 +79,16 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
 
     /// <summary>The story event that the play counts for; 0 for none.</summary>
     public uint StoryEventId { get; set; }
+
+    /// <summary>Takes over all that the tables say about a song and one of its charts.</summary>
+    public void Choose(MusicData song, DifficultyType difficulty)
+    {
+        (MusicId, MusicTitle, BgmId, BandId) = (song.MusicId, song.Title, song.BgmId, song.BandId);
+        (Lyricist, Composer, Arranger) = (song.Lyricist, song.Composer, song.Arranger);
+        (BMSFileName, BMSCommandFileName) = (song.GetFileName(difficulty), song.GetCommandFileName());
+        (Difficulty, PlayLevel) = (difficulty.ToString(), song.GetPlayLevel(difficulty));
+        MusicDifficulty = MasterMusicUtil.GetMusicDifficulty(song.MusicId, difficulty);
+    }
 }
 
 /// <summary>The score to reach: that of rank C.</summary>

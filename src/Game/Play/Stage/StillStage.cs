@@ -11,9 +11,13 @@ static class StillStage
 
     const int Fans = 6;
 
-    public static SceneObject Build(string band)
+    /// <summary>The bands' stages in the order of their ids; others play on the last one.</summary>
+    static readonly string[] Stages = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
+
+    public static SceneObject Build(uint bandId)
     {
-        var backdrop = PlayTemplates.Whole("Backdrop", $"Images/BMS/Stage/{band}", Display.ManualWidth, 750);
+        var stage = Stages[Math.Clamp((int)bandId, 1, Stages.Length) - 1];
+        var backdrop = PlayTemplates.Whole("Backdrop", $"Images/BMS/Stage/{stage}", Display.ManualWidth, 750);
         var veil = Fill("Veil", Palette.Night.WithAlpha(0.34f), 1500, 1100);
         // What a narrow window shows above and below the drawing.
         var ground = Fill("Ground", Palette.Night, 1500, 1100);
@@ -26,10 +30,9 @@ static class StillStage
         var atlas = PlayArt.Atlas("Atlas/Play/StageAtlas");
         var chance = new Random(5);
         var crowd = Group("Crowd").Add(new Panel { Depth = 1 });
+        var room = RoomAt(Rows[0].Y);
         foreach (var (y, size, step, light) in Rows)
         {
-            // Where the lanes' edge lies at this height.
-            var room = 667 - 525 * (y - 40) / 572 - 6 * size;
             for (var side = 0; side < 2; side++)
                 for (var x = -10 + chance.NextSingle() * step / 2; x < room; x += step * (0.85f + 0.35f * chance.NextSingle()))
                 {
@@ -43,7 +46,12 @@ static class StillStage
                     fan.Object.Scale = new Vector2(size);
                     crowd.AddChild(fan);
                 }
+            // The next row covers the feet of this one.
+            room = RoomAt(y) + 45;
         }
         return crowd;
     }
+
+    /// <summary>From the picture's side to the lanes, at this height.</summary>
+    static float RoomAt(float y) => 667 - 525 * (y - 40) / 572;
 }
