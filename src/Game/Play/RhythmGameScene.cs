@@ -99,9 +99,15 @@ public static class RhythmGameScene
             UnitSize = PlayField.Unit,
             Alpha = 0,
         };
+        var golden = new SceneObject("SkillAdjustEffect", new SpriteRenderer
+        {
+            Image = PlayArt.Picture($"{skin}game_play_line_skill_adjust_effect"),
+            Order = LineOrder + 1,
+            UnitSize = PlayField.Unit,
+        }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging });
         var lines = new Panel { Alpha = 0 };
         var floor = Group("Floor", highway).Add(lines)
             .AddChildren([.. buttons.Select(button => button.Light.Object)]);
-        return (Group("Lanes", floor, new SceneObject("JudgeLine", line) { Position = PlayField.Line }), lines, line);
+        return (Group("Lanes", floor, new SceneObject("JudgeLine", line) { Position = PlayField.Line }.AddChild(golden)), lines, line);
     }
 }

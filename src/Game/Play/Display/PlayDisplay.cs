@@ -61,6 +61,7 @@ static class PlayDisplay
         gauge.AddChildren(marks);
 
         return Group("Score", panel, rank, total, PlayTemplates.Text("Caption", "SCORE", 15, Fonts.Heavy, Quiet, Left, 42).ToTheRight(),
+            Glow("ScoreUpGauge", "FFD75A", Left + ScoreGaugeWidth / 2, Top + 7, ScoreGaugeWidth + 12, 24, SkillGlow.RaisesScore),
             PlayTemplates.Stretched("Rail", "gauge_back", Left - 2, Top - 2, ScoreGaugeWidth + 4, 18), progress, gauge).Put(new Score
             {
                 TotalScore = total,
@@ -84,6 +85,7 @@ static class PlayDisplay
         warning.Color = Color.FromHex("FF4C5E");
         return Group("IPower", PlayTemplates.Stretched("Panel", "panel_life", 986, 14, 262, 56), warning, heart, total,
             PlayTemplates.Text("Caption", "LIFE", 14, Fonts.Heavy, Quiet, Left, 32).ToTheRight(),
+            Glow("LifeHealGauge", "7DF5A0", Left + LifeGaugeWidth / 2, Top + 5, LifeGaugeWidth + 12, 20, SkillGlow.Heals),
             PlayTemplates.Stretched("Rail", "gauge_back", Left - 2, Top - 2, LifeGaugeWidth + 4, 14), slider, second).Put(new IPower
             {
                 Slider = slider,
@@ -93,6 +95,14 @@ static class PlayDisplay
                 WarningGaugeContent = warning,
                 GaugeWidth = LifeGaugeWidth,
             });
+    }
+
+    /// <summary>Shines out from under a gauge.</summary>
+    static SceneObject Glow(string name, string color, float x, float y, float width, float height, Predicate<SituationSkillMaster> concerns)
+    {
+        var light = Picture(name, "pill", width, height).Placed(x, y);
+        light.Color = Color.FromHex(color);
+        return light.Object.Add(new Animator { Controller = SkillGlow.Pulse }).Add(new SkillGlow { Concerns = concerns });
     }
 
     public static PauseButton Pause()

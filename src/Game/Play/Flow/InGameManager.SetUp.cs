@@ -51,6 +51,8 @@ partial class InGameManager
         ButtonManager_.ExecAwakeStart();
         MusicManager_.AwakeStart();
         UIManager_.ExecAwakeStart();
+        foreach (var glow in Object.GetAllBelow<SkillGlow>(withInactive: true))
+            glow.AwakeStart();
         foreach (var part in parts)
             part.OnAwakeStart();
         gayaSoundResource = SoundManager.Instance.PlaySELoop(CrowdNoise, 1, 0.5f);

@@ -5,7 +5,23 @@ public sealed class SituationSkillManager : PlayComponent
 {
     static readonly List<SituationSkillActivateEffect> NoEffects = [];
 
-    public SituationSkillData? CurrentPlayingSkillData { get; set; }
+    public SituationSkillData? CurrentPlayingSkillData { get; private set; }
+
+    /// <summary>Raised when a skill begins, true for the encore.</summary>
+    public event Action<SituationSkillData, bool>? OnPlaySkill;
+    public event Action? OnFinishSkill;
+
+    public void PlaySkill(SituationSkillData skill, bool isEncore)
+    {
+        CurrentPlayingSkillData = skill;
+        OnPlaySkill?.Invoke(skill, isEncore);
+    }
+
+    public void FinishSkill()
+    {
+        CurrentPlayingSkillData = null;
+        OnFinishSkill?.Invoke();
+    }
 
     /// <summary>Whether this player's skill hangs on a skill note; in a co-op play they are dealt out.</summary>
     public bool IsOwnSkillNote(int skillNoteIndex) => true;
