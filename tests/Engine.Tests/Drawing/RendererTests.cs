@@ -66,7 +66,8 @@ public sealed class RendererTests : EngineTest
         var large = SpriteImage.Of(new Picture(256, 256, new byte[256 * 256 * 4]));
         for (var i = 0; i < 50; i++)
             Root.AddChild(new SceneObject("item", new Sprite { Image = large, Width = 20 },
-                new Label { Font = LabelTests.Font, Text = "Text" }) { Layer = RenderLayer.UI });
+                new Label { Font = LabelTests.Font, Text = "Text" })
+            { Layer = RenderLayer.UI });
         Root.AddChild(new SceneObject("blurred", new Image { Texture = large.Texture, Blur = 1 }) { Layer = RenderLayer.UI });
         Camera.All[0].Blur = 1;
         Draw();

@@ -29,7 +29,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Threads_read_side_by_side_from_the_first_moment_on()
+    public async Task Threads_read_side_by_side_from_the_first_moment_on()
     {
         Bundle.Write(path, [new("large", AssetType.Data, new byte[10000])]);
         using var start = new Barrier(2);
@@ -37,7 +37,7 @@ public sealed class BundleTests : IDisposable
         {
             using var bundle = new Bundle(path);
             var other = Task.Run(Read);
-            Assert.Equal(Read(), other.Result);
+            Assert.Equal(Read(), await other);
 
             byte[] Read()
             {
