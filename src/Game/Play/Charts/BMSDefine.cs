@@ -17,9 +17,6 @@ public static class BMSDefine
     public const int GameButtonCount = 7;
     public const int FingerIdMax = 15;
 
-    /// <summary>Place of the leader among the five members.</summary>
-    public const int LeaderIndex = 2;
-
     public const int DefaultLifeValue = 1000;
     public const int MaxLifeValue = 2000;
 

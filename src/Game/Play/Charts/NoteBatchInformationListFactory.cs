@@ -13,8 +13,6 @@ public sealed class NoteBatchInformationListFactory
 
     /// <summary>Header values of the chart read last.</summary>
     public int startBpm => reader.startBpm;
-    public string GetCueName() => reader.cueName_;
-    public float GetEndTime() => reader.endTime_;
     public string GetTitle() => reader.title_;
 
     public List<NoteBatchInformation> CreateNoteBatchInformationList(string musicScoreData)
@@ -82,7 +80,6 @@ public sealed class NoteBatchInformationListFactory
         {
             noteStartTime_ = moment - arrival,
             noteEndTime_ = moment,
-            barIndex = first.BarIndex,
             absolutePos = first.AbsolutePos,
         };
         var index = batches.BinarySearch(batch, ByStartTime);

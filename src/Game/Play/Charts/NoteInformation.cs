@@ -28,7 +28,7 @@ public sealed class NoteInformation
     public int Numerator { get; init; }
     public int Denominator { get; init; } = 1;
 
-    public int AbsolutePos { get; private set; }
+    public int AbsolutePos { get; private init; }
 
     /// <summary>Where a long note ends, or the next note of a slide stands.</summary>
     public int AfterNoteAbsolutePos { get; set; }
@@ -39,8 +39,6 @@ public sealed class NoteInformation
 
     /// <summary>The rest of a slide, for its first note.</summary>
     public List<NoteInformation> slideNoteList { get; } = [];
-
-    public void SetAbsolutePos(int position) => AbsolutePos = position;
 
     /// <summary>How many judgements the note gives when it is played.</summary>
     public int JudgementCount => GameNoteType switch
@@ -76,7 +74,6 @@ public sealed class NoteBatchInformation
     public required float noteStartTime_ { get; init; }
     public required float noteEndTime_ { get; init; }
 
-    public required int barIndex { get; init; }
     public required int absolutePos { get; init; }
     public List<NoteInformation> informationList_ { get; } = [];
 }
