@@ -60,6 +60,22 @@ public sealed class FlowTests : LivePlayTest
         Assert.Equal([], Judged.Where(judged => judged.Result != NoteResultType.Perfect));
     }
 
+    [Fact]
+    public void After_the_window_was_minimised_the_play_waits_for_the_player()
+    {
+        Begin(Busy);
+        Step(100);
+        Scene.Pause(true);
+        Mixer.Main.PauseAll();
+        Mixer.Main.ResumeAll();
+        Scene.Pause(false);
+
+        Step(60);
+        Assert.Equal((GameState.PauseSound, true), (Game.GameStateCurrent_, Music.IsPaused));
+        TapKey(Key.Escape);
+        Assert.Equal((GameState.PlayingSound, false), (Game.GameStateCurrent_, Music.IsPaused));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(10)]

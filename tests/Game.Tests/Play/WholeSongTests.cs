@@ -1,12 +1,29 @@
+using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Play;
 
 namespace Lanelight.Game.Tests.Play;
 
-/// <summary>Whole songs with seven keys.</summary>
-public sealed class KeyboardTests : LivePlayTest
+/// <summary>The game's own songs, from their first note to what the program says in the end.</summary>
+public sealed class WholeSongTests : LivePlayTest
 {
     static readonly Key[] Lanes = [Key.S, Key.D, Key.F, Key.Space, Key.J, Key.K, Key.L];
+
+    public static TheoryData<int> Songs =>
+        [.. Directory.GetFiles(Path.Combine(ContentFolder.Path, "musicscore")).Select(file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
+
+    [Theory]
+    [MemberData(nameof(Songs))]
+    public void A_hand_that_hits_everything_gets_all_that_a_song_can_give(int song)
+    {
+        Open(song, "expert");
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        var perfect = ScoreUtility.BaseScore * ScoreUtility.GetResultTypeCorrectionRate(NoteResultType.Perfect);
+        var score = Enumerable.Range(1, Record.maxNoteCount).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1));
+
+        Assert.Equal($"full combo {score}", Outcome());
+        Assert.Empty(Errors);
+    }
 
     [Theory]
     [InlineData(5, "normal")]
