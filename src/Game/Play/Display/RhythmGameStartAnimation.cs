@@ -14,6 +14,9 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     public required Panel ScoreTargetComponent { get; init; }
     public required Label TargetScoreLabel { get; init; }
 
+    /// <summary>What goes on behind the board: it stays until that is over.</summary>
+    public Routine? Cover { get; set; }
+
     /// <summary>When it has faded, the play goes on.</summary>
     public void Play()
     {
@@ -49,6 +52,8 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     IEnumerator FadeAway(float hold)
     {
         yield return Wait.Seconds(hold);
+        if (Cover != null)
+            yield return Cover;
         for (var time = Time.Delta; time < FadeSeconds; time += Time.Delta)
         {
             Board.Alpha = 1 - time / FadeSeconds;

@@ -31,9 +31,8 @@ partial class InGameManager
                 yield return loading;
         NoteManager_.InitResources();
         ButtonManager_.ExecAwakeEnd();
-        var rehearsal = StartRoutine(new Rehearsal(this).Run());
+        GameStartAnimation.Cover = StartRoutine(new Rehearsal(this).Run());
         yield return OnOPDirector();
-        yield return rehearsal;
         Begin(chart);
         OnAwakeEnd();
         ButtonManager_.FadeInLineUI();

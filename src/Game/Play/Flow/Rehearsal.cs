@@ -14,6 +14,9 @@ sealed class Rehearsal(InGameManager play)
     const double StepSeconds = 1 / 30.0;
     const double Length = 3;
 
+    /// <summary>Seconds until the effects of the last hits are gone.</summary>
+    const float LastSparks = 0.6f;
+
     const string Chart = """
         #BPM 240
         #WAV01tap.wav
@@ -45,6 +48,7 @@ sealed class Rehearsal(InGameManager play)
             play.Reflect();
             yield return null;
         }
+        yield return Wait.Seconds(LastSparks);
         play.Field.Alpha = 1;
         play.MusicManager_.HitVolume = 1;
     }
