@@ -104,7 +104,7 @@ public static class RhythmGameScene
             Image = PlayArt.Picture($"{skin}game_play_line_skill_adjust_effect"),
             Order = LineOrder + 1,
             UnitSize = PlayField.Unit,
-        }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging });
+        }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging }) { Active = false };
         var lines = new Panel { Alpha = 0 };
         var floor = Group("Floor", highway).Add(lines)
             .AddChildren([.. buttons.Select(button => button.Light.Object)]);

@@ -102,6 +102,7 @@ static class PlayDisplay
     {
         var light = Picture(name, "pill", width, height).Placed(x, y);
         light.Color = Color.FromHex(color);
+        light.Object.Active = false;
         return light.Object.Add(new Animator { Controller = SkillGlow.Pulse }).Add(new SkillGlow { Concerns = concerns });
     }
 

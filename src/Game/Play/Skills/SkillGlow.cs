@@ -1,6 +1,6 @@
 namespace Lanelight.Play;
 
-/// <summary>Shows a part of the display in another light as long as a skill that concerns it plays.</summary>
+/// <summary>Shows a part of the display in another light as long as a skill that concerns it plays; off at first.</summary>
 public sealed class SkillGlow : PlayComponent
 {
     public required Predicate<SituationSkillMaster> Concerns { get; init; }
@@ -12,7 +12,6 @@ public sealed class SkillGlow : PlayComponent
 
     public void AwakeStart()
     {
-        Object.Active = false;
         InGameManager_.SituationSkillManager_.OnPlaySkill += (data, _) => Object.Active = data.skill is { } skill && Concerns(skill);
         InGameManager_.SituationSkillManager_.OnFinishSkill += () => Object.Active = false;
     }

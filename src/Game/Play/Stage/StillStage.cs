@@ -11,6 +11,9 @@ static class StillStage
 
     const int Fans = 6;
 
+    /// <summary>How far the crowd reaches in from either side. Each row hides the feet of the one behind, the lanes hide the rest.</summary>
+    const float Room = 290;
+
     /// <summary>The bands' stages in the order of their ids; others play on the last one.</summary>
     static readonly string[] Stages = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
 
@@ -24,17 +27,16 @@ static class StillStage
         return Group("Stage", ground, backdrop, veil, Crowd()).Add(new UIRoot());
     }
 
-    /// <summary>At both sides of the lanes; nearer rows are larger.</summary>
+    /// <summary>Nearer rows are larger.</summary>
     static SceneObject Crowd()
     {
         var atlas = PlayArt.Atlas("Atlas/Play/StageAtlas");
         var chance = new Random(5);
         var crowd = Group("Crowd").Add(new Panel { Depth = 1 });
-        var room = RoomAt(Rows[0].Y);
         foreach (var (y, size, step, light) in Rows)
         {
             for (var side = 0; side < 2; side++)
-                for (var x = -10 + chance.NextSingle() * step / 2; x < room; x += step * (0.85f + 0.35f * chance.NextSingle()))
+                for (var x = -10 + chance.NextSingle() * step / 2; x < Room; x += step * (0.85f + 0.35f * chance.NextSingle()))
                 {
                     var at = new Vector2(side == 0 ? x : Display.ManualWidth - x, y + chance.NextSingle() * 14 - 7);
                     var fan = new SceneObject("Fan").Put(new Sprite
@@ -46,12 +48,7 @@ static class StillStage
                     fan.Object.Scale = new Vector2(size);
                     crowd.AddChild(fan);
                 }
-            // The next row covers the feet of this one.
-            room = RoomAt(y) + 45;
         }
         return crowd;
     }
-
-    /// <summary>From the picture's side to the lanes, at this height.</summary>
-    static float RoomAt(float y) => 667 - 525 * (y - 40) / 572;
 }
