@@ -45,12 +45,11 @@ public static class RhythmGameScene
         play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo, countDown), Group("Layer_TopMost"), dialogs)
             .Add(new UIRoot()).Add(new VaskAPIExecutor { dialogParent = dialogs }).SetLayerBelow(RenderLayer.UI));
 
-        play.Add(new InGameDirector()).Add(new InGameManager
+        play.Add(new InGameDirector()).Add(new InGameScreenManager()).Add(new InGameManager
         {
             GameCamera_ = gameCamera,
             UICamera_ = uiCamera,
             Field = field,
-            DialogLayer = dialogs,
             NoteManager_ = notes,
             ButtonManager_ = play.Put(new ButtonPlayManager { Floor = floor, RhythmGameLines = lines, JudgeLineSprite = judgeLine }),
             InputManager_ = play.Put(new InputManager()),
@@ -104,7 +103,8 @@ public static class RhythmGameScene
             Image = PlayArt.Picture($"{skin}game_play_line_skill_adjust_effect"),
             Order = LineOrder + 1,
             UnitSize = PlayField.Unit,
-        }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging }) { Active = false };
+        }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging })
+        { Active = false };
         var lines = new Panel { Alpha = 0 };
         var floor = Group("Floor", highway).Add(lines)
             .AddChildren([.. buttons.Select(button => button.Light.Object)]);

@@ -3,9 +3,11 @@ namespace Lanelight.Play;
 /// <summary>The questions that a play may ask. Each lies on the play's own dialog layer.</summary>
 static class PlayDialogs
 {
+    public static SceneObject? Layer => InGameScreenManager.Instance?.GetLayerObject(InGameDisplayLayerType.Layer_Dialog);
+
     public static void ShowPause(InGameManager play, Action resume, Action retire)
     {
-        var dialog = Ask(play, Word("dialog_rhythmgamePause_title", "Paused"), Word("dialog_rhythmgamePause_body", "The band waits for you."), resume, retire,
+        var dialog = Ask(Word("dialog_rhythmgamePause_title", "Paused"), Word("dialog_rhythmgamePause_body", "The band waits for you."), resume, retire,
             Word("dialog_rhythmgamePause_resume", "Go on"), Word("dialog_rhythmgamePause_retire", "Leave"), DialogManager.eDialogSize.Small);
         if (dialog is not { ContentsText: { } text })
             return;
@@ -15,24 +17,24 @@ static class PlayDialogs
         text.Object.Parent!.AddChild(SongSoFar(play.MusicManager_).At(0, 68).SetLayerBelow(text.Object.Layer));
     }
 
-    public static void ShowLackOfStar(InGameManager play, Action back) => DialogManager.Instance.ShowConfirmCommonDialog(play.DialogLayer,
+    public static void ShowLackOfStar(Action back) => DialogManager.Instance.ShowConfirmCommonDialog(Layer,
         Word("dialog_rhythmgameGameOverLackOfStar_title", "Not enough stars"),
         Word("dialog_rhythmgameGameOverLackOfStar_message", "You don't have the stars to go on."), back,
         Word("dialog_button_ok", "OK"), dialogSize: DialogManager.eDialogSize.VerySmall);
 
-    public static void ShowRetire(InGameManager play, Action leave, Action back) => Ask(play,
+    public static void ShowRetire(Action leave, Action back) => Ask(
         Word("dialog_rhythmgameGameOverRetire_title", "Give up?"),
         Word("dialog_rhythmgameGameOverRetire_message", "This play won't count."), leave, back,
         Word("dialog_button_yes", "Yes"), Word("dialog_button_no", "No"));
 
-    public static void ShowBrokenSong(InGameManager play) => DialogManager.Instance.ShowConfirmCommonDialog(play.DialogLayer,
+    public static void ShowBrokenSong(InGameManager play) => DialogManager.Instance.ShowConfirmCommonDialog(Layer,
         Word("dialog_rhythmgameBroken_title", "This song can't be played"),
         Word("dialog_rhythmgameBroken_message", "Its music or its notes are missing or damaged."), play.EscapeGame,
         Word("dialog_button_ok", "OK"), dialogSize: DialogManager.eDialogSize.VerySmall);
 
-    static SelectableCommonDialog? Ask(InGameManager play, string title, string message, Action ok, Action cancel, string okLabel, string cancelLabel,
+    static SelectableCommonDialog? Ask(string title, string message, Action ok, Action cancel, string okLabel, string cancelLabel,
         DialogManager.eDialogSize size = DialogManager.eDialogSize.VerySmall) =>
-        DialogManager.Instance.ShowSelectableDialog(play.DialogLayer, title, message, ok, cancel, okLabel, cancelLabel, dialogSize: size)?.Get<SelectableCommonDialog>();
+        DialogManager.Instance.ShowSelectableDialog(Layer, title, message, ok, cancel, okLabel, cancelLabel, dialogSize: size)?.Get<SelectableCommonDialog>();
 
     /// <summary>What is being played, and how far it has come.</summary>
     static SceneObject SongSoFar(MusicManager music)

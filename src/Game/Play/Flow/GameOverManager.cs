@@ -19,13 +19,13 @@ public sealed class GameOverManager : PlayComponent
         StartRoutine(StopSound());
     }
 
-    void Offer() => DialogManager.Instance.ShowSelectableDialog(InGameManager_.DialogLayer, Continue, GiveUp, DialogManager.eDialogType.RhythmGameContinueDialog);
+    void Offer() => DialogManager.Instance.ShowSelectableDialog(PlayDialogs.Layer, Continue, GiveUp, DialogManager.eDialogType.RhythmGameContinueDialog);
 
     /// <summary>Who then thinks better of it is asked again.</summary>
     void Continue()
     {
         if (RhythmGameContinueDialog.Stars < GameDefine.CONTINUE_STAR)
-            PlayDialogs.ShowLackOfStar(InGameManager_, Offer);
+            PlayDialogs.ShowLackOfStar(Offer);
         else
             VaskAPIExecutor.Instance.Execute(new PostUserMusicContinueAPI(RhythmGameStartData.Instance.MusicId), OnFinishContinueAPI, Offer, showLoadingIndicator: false);
     }
@@ -41,7 +41,7 @@ public sealed class GameOverManager : PlayComponent
         TrackEvent(TrackCategory.SpendItems, SPENDSTAR_EVENT_NAME, SPENDSTAR_EVENT_PARAM_CONTINUE, eventValue: GameDefine.CONTINUE_STAR);
     }
 
-    void GiveUp() => PlayDialogs.ShowRetire(InGameManager_, InGameManager_.EscapeGame, Offer);
+    void GiveUp() => PlayDialogs.ShowRetire(InGameManager_.EscapeGame, Offer);
 
     /// <summary>The last hit may still be heard.</summary>
     static IEnumerator StopSound()

@@ -29,9 +29,6 @@ public sealed partial class InGameManager : Component
 
     /// <summary>Holds all that lies on the lanes.</summary>
     public required Panel Field { get; init; }
-
-    /// <summary>Where the play's dialogs open.</summary>
-    public required SceneObject DialogLayer { get; init; }
     public required NoteManager NoteManager_ { get; init; }
     public required ButtonPlayManager ButtonManager_ { get; init; }
     public required InputManager InputManager_ { get; init; }
