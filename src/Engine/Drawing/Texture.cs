@@ -1,4 +1,5 @@
 using Lanelight.Engine.Formats;
+using SkiaSharp;
 
 namespace Lanelight.Engine;
 
@@ -43,6 +44,18 @@ public sealed class Texture : IDisposable
 
     /// <summary>What is seen where a picture is missing.</summary>
     public static Texture Missing { get; } = new(Checks(), repeats: true);
+
+    /// <summary>The picture of a PNG or JPEG file; none when it is neither. May be called beside the main thread.</summary>
+    public static Texture? Decode(byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null)
+            return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var pixels = SKBitmap.Decode(codec, info);
+        return pixels == null ? null : new Texture(new Picture(pixels.Width, pixels.Height, pixels.Bytes));
+    }
 
     /// <summary>An empty texture that can be drawn on.</summary>
     internal static Texture Target(int width, int height) => new(width, height, isTarget: true);

@@ -35,6 +35,22 @@ public sealed class DownloadTests : FrameTest
     }
 
     [Fact]
+    public void A_caller_may_wait_on_its_own_thread()
+    {
+        Answer("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\ndata");
+        var client = new WwwClient();
+        client.Get(Address);
+        client.WaitForResponseSync(10);
+        Assert.Equal((HttpResult.Status.Success, "data"), (client.ResultInfo.HttpStatus, client.ResponseText));
+        Assert.Null(client.ResponseTexture);
+
+        Answer("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf", thenCloses: false);
+        client.Get(Address);
+        client.WaitForResponseSync(1);
+        Assert.Equal(HttpResult.Status.Timeout, client.ResultInfo.HttpStatus);
+    }
+
+    [Fact]
     public void A_download_that_stands_still_is_given_up()
     {
         Answer("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf", thenCloses: false);

@@ -22,6 +22,9 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     /// <summary>None unless the request has succeeded.</summary>
     public B? Response { get; private set; }
 
+    /// <summary>The outcome is known, and nobody has heard of it yet.</summary>
+    public event OnAPIEventHandler<A, B>? onAPIPrepareReponse;
+
     /// <summary>Raised at each end of the request: again after every retry.</summary>
     public event OnAPIEventHandler<A, B>? onAPICallBackReponse;
 
@@ -48,6 +51,7 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         var error = CurrentState == APIState.SentFailed ? null : Receive();
         try
         {
+            onAPIPrepareReponse?.Invoke(this);
             CallBackReponse(error);
         }
         finally

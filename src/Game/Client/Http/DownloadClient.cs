@@ -1,6 +1,8 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Net.Http;
 using System.Text;
+using Lanelight.Engine.Formats;
 
 namespace Lanelight.Client;
 
@@ -23,6 +25,9 @@ public abstract class DownloadClient
 
     public string ResponseText => Encoding.UTF8.GetString(ResponseBytes ?? []);
 
+    /// <summary>None when the answer is no picture.</summary>
+    public Texture? ResponseTexture => ResponseBytes is { Length: > 0 } file ? Texture.Decode(file) : null;
+
     /// <summary>From 0 to 1; stays 0 when the server doesn't tell the length.</summary>
     public float Progress => Handler.GetProgress();
 
@@ -40,19 +45,33 @@ public abstract class DownloadClient
             }
             else if ((standstill += Time.UnscaledDelta) >= TIMEOUT_SECOND)
             {
-                exchange.Abort();
-                ResultInfo.SetStatus(HttpResult.Status.Timeout);
-                Log.Error($"[WWW WaitForResponse Timeout]:{standstill}");
+                GiveUp(standstill);
                 yield break;
             }
             yield return null;
         }
         if (exchange == null)
             yield break;
-        ResultInfo.SetOutcome(exchange);
-        if (exchange.Failure != null)
-            Log.Error($"Failure:{ResultInfo.ErrorMessage}");
+        ReadOutcome();
         onProgress?.Invoke(this);
+    }
+
+    /// <summary>Holds up the calling thread until the download ends, or until nothing has come for so many seconds.</summary>
+    public void WaitForResponseSync(int timeOutSec)
+    {
+        var (start, progress) = (Stopwatch.GetTimestamp(), Progress);
+        while (exchange is { HasEnded: false })
+        {
+            if (Progress != progress)
+                (start, progress) = (Stopwatch.GetTimestamp(), Progress);
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds >= timeOutSec)
+            {
+                GiveUp(timeOutSec);
+                return;
+            }
+            Thread.Sleep(1);
+        }
+        ReadOutcome();
     }
 
     /// <summary>Ends a download that still runs.</summary>
@@ -60,6 +79,22 @@ public abstract class DownloadClient
     {
         exchange?.Abort();
         (exchange, ResultInfo) = (null, new());
+    }
+
+    void GiveUp(float seconds)
+    {
+        exchange?.Abort();
+        ResultInfo.SetStatus(HttpResult.Status.Timeout);
+        Log.Error($"[WWW WaitForResponse Timeout]:{seconds}");
+    }
+
+    void ReadOutcome()
+    {
+        if (exchange == null)
+            return;
+        ResultInfo.SetOutcome(exchange);
+        if (exchange.Failure != null)
+            Log.Error($"Failure:{ResultInfo.ErrorMessage}");
     }
 
     protected void Send(HttpRequestMessage request)
@@ -72,6 +107,9 @@ public abstract class DownloadClient
 /// <summary>Fetches something small into memory.</summary>
 public sealed class WwwClient : DownloadClient
 {
+    /// <summary>The answer as a sheet of one cue, named "clip", for the mixer.</summary>
+    public CueSheet? ResponseAudioClip => ResponseBytes is { Length: > 0 } file ? new CueSheet([new Cue("clip", [file])]) : null;
+
     public void Get(string url, IReadOnlyDictionary<string, string>? header = null) => Start(HttpMethod.Get, url, null, header);
 
     public void Post(string url, byte[] body, IReadOnlyDictionary<string, string>? header = null) =>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http;
 using System.Text;
@@ -36,6 +37,8 @@ public sealed class HttpClient
         exchange = Exchange.Start(request, body);
     }
 
+    public void Get(string url) => Request(url, "GET", null, []);
+
     /// <summary>Ends when the answer is there, or when nothing of it has come for too long.</summary>
     public IEnumerator WaitForResponse()
     {
@@ -47,14 +50,37 @@ public sealed class HttpClient
             silence += Time.UnscaledDelta;
             if (silence >= responseTimeOut)
             {
-                Log.Error("[Http Client]WaitForResponse Timeout.");
-                End(HttpResult.Status.Timeout, (int)WebExceptionStatus.Timeout, "REQUEST TIMEOUT");
+                GiveUp();
                 yield break;
             }
             yield return null;
         }
+        ReadOutcome();
+    }
+
+    /// <summary>Holds up the calling thread until the answer is there, for so many seconds at most.</summary>
+    public void WaitForResponseSync(int timeoutSec)
+    {
+        for (var start = Stopwatch.GetTimestamp(); exchange is { HasEnded: false }; Thread.Sleep(1))
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds < timeoutSec)
+                continue;
+            GiveUp();
+            return;
+        }
+        ReadOutcome();
+    }
+
+    void GiveUp()
+    {
+        Log.Error("[Http Client]WaitForResponse Timeout.");
+        End(HttpResult.Status.Timeout, (int)WebExceptionStatus.Timeout, "REQUEST TIMEOUT");
+    }
+
+    void ReadOutcome()
+    {
         if (exchange == null)
-            yield break;
+            return;
         ResponseHeader = exchange.Headers;
         ResultInfo.SetOutcome(exchange);
         if (exchange.Failure != null)

@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Lanelight.Engine.Formats;
-using SkiaSharp;
 using Web = System.Net.Http.HttpClient;
 
 namespace Lanelight.Client;
@@ -61,19 +59,9 @@ public sealed class UIWebView : Component
         View.ResetPosition();
     }
 
-    static List<(PageBlock Block, Picture? Picture)> Fetch(Uri address) =>
+    static List<(PageBlock Block, Texture? Picture)> Fetch(Uri address) =>
         [.. Page.Read(Web.GetStringAsync(address).Result)
-            .Select(block => (block, block.Kind == PageBlockKind.Picture ? Decode(Web.GetByteArrayAsync(new Uri(address, block.Text)).Result) : null))];
-
-    static Picture? Decode(byte[] file)
-    {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        if (codec == null)
-            return null;
-        using var pixels = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        return new Picture(pixels.Width, pixels.Height, pixels.Bytes);
-    }
+            .Select(block => (block, block.Kind == PageBlockKind.Picture ? Texture.Decode(Web.GetByteArrayAsync(new Uri(address, block.Text)).Result) : null))];
 
     void Clear()
     {
@@ -83,7 +71,7 @@ public sealed class UIWebView : Component
         lower = View.Panel.ClipSize.Y / 2;
     }
 
-    Widget Show(PageBlock block, Picture? picture) => block.Kind switch
+    Widget Show(PageBlock block, Texture? picture) => block.Kind switch
     {
         PageBlockKind.Heading => Text(Type.Page, block.Text),
         PageBlockKind.SmallHeading => Text(Type.Strong.Sized(24), block.Text),
@@ -99,13 +87,13 @@ public sealed class UIWebView : Component
         return label;
     }
 
-    Image Photograph(Picture? picture)
+    Image Photograph(Texture? picture)
     {
         var image = new SceneObject("Picture").Put(new Image { Pivot = new Vector2(0, 0.5f) });
         if (picture == null)
             return image;
         var scale = MathF.Min(1, (View.Panel.ClipSize.X - 40) / picture.Width);
-        (image.Texture, image.Size) = (new Texture(picture), new Vector2(picture.Width, picture.Height) * scale);
+        (image.Texture, image.Size) = (picture, new Vector2(picture.Width, picture.Height) * scale);
         return image;
     }
 
