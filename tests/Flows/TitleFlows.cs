@@ -145,7 +145,7 @@ public sealed class TitleFlows : FlowTest
             tap Title/Touch
             wait for AppUpdateDialog
             wait 0.3
-            tap "To the store"
+            tap "Show me how"
             wait 0.5
             """);
         Assert.Equal([ClientConfig.STORE_PAGE_URL], opened);

@@ -1,5 +1,4 @@
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 
 namespace Lanelight.Gallery;
 
@@ -71,9 +70,7 @@ static class SoundPage
                 return known;
             try
             {
-                using var bundle = new Bundle(ContentFolder.FileOf(name));
-                var sheet = bundle.Entries.First(entry => entry.Type == AssetType.CueSheet);
-                return Mixer.Main.Load(name, CueSheet.FromBytes(bundle.Read(sheet)));
+                return Mixer.Main.Load(name, SoundManager.ReadCueSheets(ContentFolder.FileOf(name))[0].Sheet);
             }
             catch (IOException e)
             {

@@ -39,7 +39,8 @@ public static class ClientConfig
     public static string EVENT_PICKUP_URL => WEB_ROOT_DOMAIN + "/event/{0}/pickup.html";
     public static string WEEKLY_ROOM_INFO_URL => WEB_ROOT_DOMAIN + "/multilive/weekly/index.html";
 
-    public static string STORE_PAGE_URL => "market://details?id=" + Build.BundleIdentifier;
+    /// <summary>No store offers the game on a desktop: a page tells how to get the newest version.</summary>
+    public static string STORE_PAGE_URL => WEB_ROOT_DOMAIN + "/update/";
 
     /// <summary>None until the server has answered since the title was last shown.</summary>
     public static AppGetResponse? CurrentAppStatus { get; set; }

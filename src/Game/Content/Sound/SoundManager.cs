@@ -241,7 +241,7 @@ public class SoundManager : SingletonComponent<SoundManager>
         return CueSheet.FromBytes(bundle.Read(asset));
     }
 
-    static (string Name, CueSheet Sheet)[] ReadCueSheets(string path)
+    internal static (string Name, CueSheet Sheet)[] ReadCueSheets(string path)
     {
         using var bundle = new Bundle(path);
         return [.. bundle.Entries.Where(static entry => entry.Type == AssetType.CueSheet)
