@@ -57,8 +57,7 @@ static class SoundPage
 
         protected override void OnUpdate()
         {
-            Meter.GaugeSprite.FillAmount = 1;
-            Meter.GaugeSprite.Width = MathF.Min(1, music.Level * 4) * 480;
+            Meter.Init(0, 1, MathF.Min(1, music.Level * 4));
             Time.Text = $"{music.Time:0.0} s";
         }
 
