@@ -87,6 +87,29 @@ public sealed class ChartTests : PlayTest
     }
 
     [Fact]
+    public void A_tempo_change_late_in_a_bar_leaves_the_bars_first_note_in_its_place()
+    {
+        var chart = PlayableChart.Read(Chart("#00111:01", "#00303:000000B4", "#00313:01"), default);
+
+        Assert.Equal([192, 576], chart.Moments.Select(moment => moment.absolutePos));
+        Assert.Equal([(720, 180)], chart.TempoChanges);
+    }
+
+    [Fact]
+    public void A_tempo_rise_inside_a_bar_neither_drops_nor_reorders_notes()
+    {
+        var notes = Notes(Read("#00103:00F0", "#00111:01010101", "#00152:0000000101000000"));
+
+        Assert.Equal([192, 240, 288, 336], notes.Where(note => note.GameNoteType == GameNoteType.Normal).Select(note => note.AbsolutePos));
+        var hold = notes.Single(note => note.GameNoteType == GameNoteType.Long);
+        Assert.Equal((264, 288), (hold.AbsolutePos, hold.AfterNoteAbsolutePos));
+    }
+
+    [Fact]
+    public void A_command_at_a_tempo_change_is_kept() =>
+        Assert.Single(PlayableChart.Read(Chart("#WAV0Acmd_fever_ready.wav", "#00103:B4", "#00101:0A"), default).Commands);
+
+    [Fact]
     public void Cells_with_tempos_of_their_own_last_as_long_as_those_make_them()
     {
         var batches = Read("#BPM0A 60", "#00108:0A0000", "#00111:000100", "#00211:01");

@@ -11,7 +11,7 @@ public class ChartTests
     [Fact]
     public void AChartIsWrittenInTheLinesThatTheGameReads()
     {
-        var chart = new Chart("Test", new Tempo((0, 120), (4, 90)), 7)
+        var chart = new Chart("Test", new Tempo((0, 120), (4 * 192, 90)), 7)
         {
             Notes =
             [
@@ -51,8 +51,8 @@ public class ChartTests
     [InlineData("#00116:0100000000000000\n#00118:0001000000000000\n#00113:0000010000000000\n#00111:0000000100000000", 5, "six")]
     [InlineData("#09916:01", 5, "the music ends")]
     [InlineData("#00151:01", 5, "has no end")]
-    [InlineData("#00116:0102", 5, "no #WAV line says what 02 is")]
-    [InlineData("#00117:01", 5, "no lane")]
+    [InlineData("#WAV02 slide_a.wav\n#00116:0202", 6, "the slide has no end")]
+    [InlineData("#00116:01\n#00203:0G", 6, "the tempo '0G'")]
     public void WhatCantBePlayedIsRefusedWithItsLine(string bars, int line, string what)
     {
         var text = $"#TITLE Test\n#BPM 120\n#PLAYLEVEL 7\n#WAV01 tap.wav\n{bars}\n";
@@ -68,6 +68,22 @@ public class ChartTests
 
         Assert.StartsWith($"test({line}): ", fault.Message);
         Assert.Contains(what, fault.Message);
+    }
+
+    [Theory]
+    [InlineData("#ENDTIME 90.5\n#BGM song\n#cueName song\n#ArrivalSecond 2.0\n#GENRE rock", 8)]
+    [InlineData("#BPM0A 60\n#00208:0A00\n#00202:0.75", 8)]
+    [InlineData("#00201:01\n#00204:01\n#00217:01", 8)]
+    [InlineData("#00211:0100000000\n#00315:00000001000000", 8)]
+    [InlineData("#00303:F000", 7)]
+    [InlineData("#00303:000000F0", 7.75)]
+    [InlineData("#00303:F03C", 8.5)]
+    public void TheWholeFormatIsReadAsTheGameReadsIt(string lines, double secondsAtBar4)
+    {
+        var chart = ChartFile.Read("test", $"#BPM 120\n#WAV01 tap.wav\n#00116:01\n{lines}\n");
+
+        ChartCheck.Check("test", chart, Expert, 60, isWhole: false);
+        Assert.Equal(secondsAtBar4, chart.Tempo.SecondsAt(4 * 192), 0.001);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lanelight.Protocol;
 
 namespace Lanelight.Play;
@@ -34,7 +33,8 @@ public sealed class PlayableChart
 
         var unplayable = batches.Sum(static batch => batch.informationList_.RemoveAll(static note => !IsPlayable(note) && IsNote(note)));
         if (unplayable > 0)
-            Log.Warning($"{unplayable} notes of the chart '{factory.GetTitle().TrimEnd()}' can't be played and don't count: long notes without an end, or notes in bar 0");
+            Log.Warning($"{unplayable} notes of the chart '{factory.GetTitle()}' can't be played and don't count: " +
+                "long notes without an end, or notes in bar 0");
         batches.ForEach(static batch => batch.informationList_.RemoveAll(static note => !IsNote(note)));
         batches.RemoveAll(static batch => batch.informationList_.Count == 0);
 
@@ -46,8 +46,8 @@ public sealed class PlayableChart
     void TakeOrders(NoteInformation note)
     {
         if (note.IsTempoChange)
-            TempoChanges.Add((note.AbsolutePos, int.Parse(note.SoundValue, NumberStyles.HexNumber, CultureInfo.InvariantCulture)));
-        else if (FeverCoreUtil.GetGameCommandTypeWithSoundValue(note) is var command and not GameCommandType.None)
+            TempoChanges.Add((note.AbsolutePos, note.NewTempo));
+        if (FeverCoreUtil.GetGameCommandTypeWithSoundValue(note) is var command and not GameCommandType.None)
             Commands.Add((note.AbsolutePos, command));
     }
 

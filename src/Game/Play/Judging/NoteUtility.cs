@@ -29,15 +29,6 @@ public static class NoteUtility
         };
     }
 
-    public static GameNoteAdditionalType GetGameNoteAdditionalTypeWithSoundValue(string soundValue)
-    {
-        if (soundValue.Contains(BMSDefine.NoteAttributeFever, StringComparison.Ordinal))
-            return GameNoteAdditionalType.Fever;
-        return soundValue.Contains(BMSDefine.NoteAttributeSkill, StringComparison.Ordinal)
-            ? GameNoteAdditionalType.Skill
-            : GameNoteAdditionalType.None;
-    }
-
     /// <summary>Seconds that a note takes from its start to its lane's button while the song keeps its first tempo.</summary>
     public static float ArrivalSecondsAtBasicTempo =>
         (Math.Clamp(RhythmGameStartData.Instance.HiSpeed, SlowestSpeed, FastestSpeed) - 1) * -0.5f + 5.5f;

@@ -30,11 +30,9 @@ public static class ChartCheck
 
     static void CheckFever(string file, Chart chart, Difficulty difficulty)
     {
-        if (chart.Commands.Count == 0)
+        var phases = chart.Commands.Where(command => command.Name.StartsWith("cmd_fever")).OrderBy(command => command.Tick).ToList();
+        if (phases.Count == 0)
             return;
-        if (chart.Commands.Find(command => chart.Tempo.Changes.Skip(1).Any(change => change.Bar * Clip.Bar == command.Tick)) is { } lost)
-            throw new BadAssetException(file, 1, $"bar {lost.Tick / Clip.Bar}: the new tempo swallows '{lost.Name}' at the same moment");
-        var phases = chart.Commands.OrderBy(command => command.Tick).ToList();
         if (!phases.Select(command => command.Name).SequenceEqual(["cmd_fever_ready", "cmd_fever_start", "cmd_fever_end"]))
             throw new BadAssetException(file, 1, "a fever is ready, starts and ends, once and in this order");
         var notes = chart.Notes.Count(note => note.Mark == NoteMark.Fever && note.Tick >= phases[0].Tick && note.Tick < phases[1].Tick);

@@ -1,5 +1,5 @@
-using System.Globalization;
 using System.Text;
+using Lanelight.Protocol.Charts;
 using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Songs.Charts;
@@ -32,7 +32,7 @@ public static class ChartFile
         // the game counts from the first bar that is there
         cells.TryAdd((0, 1), new() { [0] = "00" });
         foreach (var change in chart.Tempo.Changes.Skip(1))
-            foreach (var bar in (int[])[change.Bar, change.Bar + 1])
+            foreach (var bar in (int[])[change.Tick / Clip.Bar, change.Tick / Clip.Bar + 1])
                 cells.TryAdd((bar, TempoChannel), []);
         foreach (var ((bar, channel), row) in cells)
         {
@@ -88,107 +88,65 @@ public static class ChartFile
     /// an empty line in the next bar lets the old tempo go before anything is timed with it.
     /// </summary>
     static string TempoLines(Tempo tempo, int bar) =>
-        tempo.Changes.Any(change => change.Bar == bar && bar > 0)
+        tempo.Changes.Any(change => change.Tick == bar * Clip.Bar && bar > 0)
             ? $"#{bar:000}03:{tempo.At(bar * Clip.Bar):X2}\n#{bar:000}08:00\n"
             : $"#{bar:000}01:00\n#{bar:000}08:00\n";
 
     static int Gcd(int a, int b) => b == 0 ? a : Gcd(b, a % b);
 
-    /// <summary>Reads a chart for the check; what can't be understood is refused with its line.</summary>
+    /// <summary>Reads a chart with the game's own reader; what that would log or leave out is refused with its line.</summary>
     public static Chart Read(string file, string text)
     {
-        var (title, tempo, level) = ("", 0, 0);
-        var changes = new List<(int Bar, int Beats)>();
-        var names = new Dictionary<string, string>();
-        var cells = new List<(int Tick, int Channel, string Name, int Line)>();
-        var number = 0;
-        foreach (var raw in text.Split('\n'))
-        {
-            var line = raw.TrimEnd('\r');
-            number++;
-            if (line.Length == 0 || line[0] is '*' or '%' or ';')
-                continue;
-            BadAssetException Wrong(string what) => new(file, number, what);
+        var read = ChartNotes.Read(text);
+        if (read.Faults is [var fault, ..])
+            throw new BadAssetException(file, fault.Line, fault.Text);
 
-            if (line.StartsWith("#TITLE "))
-                title = line[7..];
-            else if (line.StartsWith("#BPM "))
-                tempo = int.TryParse(line[5..], out tempo) ? tempo : throw Wrong("the tempo must be a whole number");
-            else if (line.StartsWith("#PLAYLEVEL "))
-                level = int.TryParse(line[11..], out level) ? level : throw Wrong("the level must be a whole number");
-            else if (line.StartsWith("#WAV") && line.Length > 7 && line.IndexOf('.') is var dot && dot > 6)
-                _ = names.TryAdd(line[4..6], line[6..dot].Replace(" ", "")) ? true : throw Wrong($"{line[4..6]} is there twice");
-            else if (line.Length >= 9 && line[0] == '#' && line[6] == ':' && int.TryParse(line[1..4], out var bar)
-                && int.TryParse(line[4..6], out var channel))
-            {
-                if (channel == 3)
-                    changes.Add((bar, int.TryParse(line[7..], NumberStyles.HexNumber, null, out var beats) && beats >= 80
-                        ? beats
-                        : throw Wrong("a bar's new tempo is one number of two hexadecimal digits, 50 or more")));
-                else
-                    ReadBar(line[7..], bar, channel, Wrong);
-            }
-            else
-                throw Wrong("neither a header nor a bar of notes");
-        }
-        if (tempo < 80)
-            throw new BadAssetException(file, 1, "the chart needs a #BPM of 80 or more");
-        return Assemble(file, new Chart(title, new Tempo([(0, tempo), .. changes]), level), cells);
-
-        void ReadBar(string data, int bar, int channel, Func<string, BadAssetException> wrong)
+        var changes = read.Notes.Where(note => note.IsTempoChange).Select(note => (note.AbsolutePos, note.NewTempo));
+        return new Chart(read.Title, new Tempo([(0, read.StartBpm), .. changes]), Math.Max(0, read.Level))
         {
-            var count = data.Length / 2;
-            if (data.Length % 2 != 0 || Clip.Bar % count != 0)
-                throw wrong($"{data.Length} characters don't share out a bar");
-            for (var i = 0; i < count; i++)
-                if (data.Substring(2 * i, 2) is var code && code != "00")
-                    cells.Add((bar * Clip.Bar + i * Clip.Bar / count, channel,
-                        names.GetValueOrDefault(code) ?? throw wrong($"no #WAV line says what {code} is"), number));
-        }
+            Notes = [.. read.Notes.Where(IsPlayed).Select(note => NoteOf(file, note)).OrderBy(note => (note.Tick, note.Lane))],
+            Commands = [.. read.Notes.Where(note => !IsPlayed(note)).SelectMany(CommandsOf)],
+        };
     }
 
-    static Chart Assemble(string file, Chart chart, List<(int Tick, int Channel, string Name, int Line)> cells)
+    static bool IsPlayed(NoteInformation note) => note.buttonType_.IsLane() && !IsCommand(note.SoundValue);
+
+    static bool IsCommand(string name) => name.StartsWith("cmd_") || name.StartsWith("chara_") || name.StartsWith("psy_");
+
+    static IEnumerable<Command> CommandsOf(NoteInformation note) => note.SoundValueList.Prepend(note.SoundValue).Distinct()
+        .Where(IsCommand).Select(name => new Command(note.AbsolutePos, name, note.CCNum));
+
+    static ChartNote NoteOf(string file, NoteInformation note)
     {
-        var holds = new Dictionary<int, ChartNote>();
-        var slides = new Dictionary<char, ChartNote>();
-        foreach (var (tick, channel, name, line) in cells.OrderBy(cell => cell.Tick).ThenBy(cell => cell.Channel))
-        {
-            BadAssetException Wrong(string what) => new(file, line, what);
-            var (lane, held) = (Array.IndexOf(Channels, channel), Array.IndexOf(Channels, channel - LongKind));
-            var mark = name.Contains("fever") ? NoteMark.Fever : name.Contains("skill") ? NoteMark.Skill : NoteMark.None;
-            if (name.StartsWith("cmd_") || name.StartsWith("chara_") || name.StartsWith("psy_"))
-                chart.Commands.Add(new Command(tick, name, channel));
-            else if (held >= 0 && holds.Remove(held, out var head))
-                chart.Notes.Add(head with { Way = [new Stop(tick, held)], EndsInFlick = name.EndsWith("flick") });
-            else if (held >= 0)
-                holds[held] = new ChartNote(tick, held, NoteKind.Long) { Mark = mark, Line = line };
-            else if (lane < 0)
-                throw Wrong($"channel {channel} is no lane");
-            else if (name.Contains("slide_"))
-                AddSlide(name, tick, lane, mark, line, Wrong);
-            else
-                chart.Notes.Add(new ChartNote(tick, lane, name.EndsWith("flick") ? NoteKind.Flick : NoteKind.Tap) { Mark = mark, Line = line });
-        }
-        foreach (var note in holds.Values.Concat(slides.Values))
-            throw new BadAssetException(file, note.Line, $"the {note.Kind.ToString().ToLowerInvariant()} note in bar {note.Tick / Clip.Bar} has no end");
-        chart.Notes.Sort((a, b) => a.Tick != b.Tick ? a.Tick - b.Tick : a.Lane - b.Lane);
-        return chart;
+        if (FaultOf(note) is { } fault)
+            throw new BadAssetException(file, note.Line, $"bar {note.BarIndex}: {fault}");
 
-        void AddSlide(string name, int tick, int lane, NoteMark mark, int line, Func<string, BadAssetException> wrong)
+        var (lane, type) = ((int)note.buttonType_, note.GameNoteType);
+        var kind = note.isSlideNoteHead ? NoteKind.Slide : type.IsLong() ? NoteKind.Long
+            : type == GameNoteType.Flick ? NoteKind.Flick : NoteKind.Tap;
+        return new ChartNote(note.AbsolutePos, lane, kind)
         {
-            var (group, ends) = (name[^1], name.Contains("slide_end_"));
-            if (group is not ('a' or 'b'))
-                throw wrong($"'{name}' belongs to no group of slides: a or b");
-            if (slides.TryGetValue(group, out var slide))
-                slide.Way.Add(new Stop(tick, lane));
-            else if (ends)
-                throw wrong("a slide ends that never began");
-            else
-                slides[group] = slide = new ChartNote(tick, lane, NoteKind.Slide) { Mark = mark, Group = group, Line = line };
-            if (!ends)
-                return;
-            slides.Remove(group);
-            chart.Notes.Add(slide with { EndsInFlick = name.Contains("_flick_") });
-        }
+            Way = kind == NoteKind.Long
+                ? [new Stop(note.AfterNoteAbsolutePos, lane)]
+                : [.. note.slideNoteList.Select(piece => new Stop(piece.AbsolutePos, (int)piece.buttonType_))],
+            EndsInFlick = note.slideNoteList is [.., var end] ? end.GameNoteType.IsSlideFlickEnd() : note.AfterNoteType == AfterNoteType.Flick,
+            Mark = note.GameNoteAdditionalType switch
+            {
+                GameNoteAdditionalType.Fever => NoteMark.Fever,
+                GameNoteAdditionalType.Skill => NoteMark.Skill,
+                _ => NoteMark.None,
+            },
+            Group = type.IsSlideB() ? 'b' : 'a',
+            Line = note.Line,
+        };
     }
+
+    static string? FaultOf(NoteInformation note) => note switch
+    {
+        { FireNoteType: FrontNoteType.None } => "a note ends that never began",
+        { GameNoteType: GameNoteType.Long, AfterNoteType: AfterNoteType.None } => "the long note has no end",
+        { isSlideNoteHead: true } when note.slideNoteList.LastOrDefault()?.GameNoteType.IsSlideEnd() != true => "the slide has no end",
+        _ when note.slideNoteList.Exists(piece => !piece.buttonType_.IsLane()) => "the slide leaves the lanes",
+        _ => null,
+    };
 }

@@ -148,7 +148,7 @@ public sealed partial class ScoreReader
                 case "tempo":
                     if (section.Bar == 0)
                         throw line.Wrong("the song's own tempo stands above");
-                    score.Tempo = new Tempo([.. score.Tempo.Changes, (section.Bar, BeatsIn(line))]);
+                    score.Tempo = new Tempo([.. score.Tempo.Changes, (section.Start, BeatsIn(line))]);
                     break;
                 case "play":
                     section.Play = line.Words[1..];

@@ -1,10 +1,8 @@
-namespace Lanelight.Play;
+namespace Lanelight.Protocol.Charts;
 
 /// <summary>One filled cell of a chart's line.</summary>
 public readonly struct BMSNoteMaterial : IComparable<BMSNoteMaterial>
 {
-    const double SameMoment = 1e-10;
-
     public required int barIndex { get; init; }
 
     /// <summary>The cell's index in its line; the denominator is the number of cells.</summary>
@@ -27,23 +25,22 @@ public readonly struct BMSNoteMaterial : IComparable<BMSNoteMaterial>
     /// <summary>All sounds of this moment.</summary>
     public List<string> soundValueList { get; init; }
 
+    /// <summary>The line of the chart's text, from 1.</summary>
+    public int Line { get; init; }
+
     /// <summary>The cell's place in the bar, from 0 to 1.</summary>
     public float Share => (float)numerator_ / denominator_;
 
-    public int CompareTo(BMSNoteMaterial other)
-    {
-        if (Math.Abs((double)divdedValue_ - other.divdedValue_) < SameMoment || (numerator_ == 0 && other.numerator_ == 0))
-            return 0;
-        return divdedValue_ > other.divdedValue_ ? 1 : -1;
-    }
+    /// <summary>By position, not by time: after a tempo rise inside a bar, a later cell may have an earlier time.</summary>
+    public int CompareTo(BMSNoteMaterial other) => ((long)numerator_ * other.denominator_).CompareTo((long)other.numerator_ * denominator_);
 }
 
-/// <summary>What one lane, or one kind of sound, holds in a bar, in the order of time.</summary>
+/// <summary>What one lane, or one kind of sound, holds in a bar, in the order of position.</summary>
 public sealed record BMSBarDataWithButton(ButtonType buttonType_)
 {
     public List<BMSNoteMaterial> noteList_ { get; } = [];
 
-    /// <summary>Puts the material at its place in time and returns the index; what is already there at that time stays.</summary>
+    /// <summary>Puts the material at its position and returns the index; what is already there stays.</summary>
     public int Insert(in BMSNoteMaterial material)
     {
         var index = noteList_.BinarySearch(material);

@@ -1,6 +1,6 @@
-namespace Lanelight.Play;
+namespace Lanelight.Protocol.Charts;
 
-/// <summary>Where a note belongs: lanes 0 to 6 from the left, the pause button, or nowhere. The rest are keys that charts may hold and the play lacks.</summary>
+/// <summary>Where a note belongs: lanes 0 to 6 from the left, the pause button, or nowhere. The other keys have no lane.</summary>
 public enum ButtonType
 {
     None = -1,
@@ -27,7 +27,10 @@ public enum ButtonType
 public enum FrontNoteType { None = -1, Normal, Long, Flick, SlideA, SlideB }
 
 /// <summary>How a note is played.</summary>
-public enum GameNoteType { None = -1, Normal, Long, Flick, LongEndFlick, SlideA, SlideB, SlideEndA, SlideEndB, SlideEndFlickA, SlideEndFlickB }
+public enum GameNoteType
+{
+    None = -1, Normal, Long, Flick, LongEndFlick, SlideA, SlideB, SlideEndA, SlideEndB, SlideEndFlickA, SlideEndFlickB,
+}
 
 public enum GameNoteAdditionalType { None, Fever, Skill }
 
@@ -36,6 +39,15 @@ public enum AfterNoteType { None = -1, Normal, Flick, SlideAfter, SlideEnd }
 
 public static class ChartKinds
 {
+    public static GameNoteAdditionalType GetGameNoteAdditionalTypeWithSoundValue(string soundValue)
+    {
+        if (soundValue.Contains(BMSDefine.NoteAttributeFever, StringComparison.Ordinal))
+            return GameNoteAdditionalType.Fever;
+        return soundValue.Contains(BMSDefine.NoteAttributeSkill, StringComparison.Ordinal)
+            ? GameNoteAdditionalType.Skill
+            : GameNoteAdditionalType.None;
+    }
+
     public static bool IsLane(this ButtonType button) =>
         button is >= ButtonType.Button_00_BMS_1P_SC and <= ButtonType.Button_06_BMS_1P_06;
 

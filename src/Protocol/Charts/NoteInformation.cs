@@ -1,4 +1,4 @@
-namespace Lanelight.Play;
+namespace Lanelight.Protocol.Charts;
 
 /// <summary>One note of the chart. Positions count 192 steps to a bar.</summary>
 public sealed class NoteInformation
@@ -30,6 +30,12 @@ public sealed class NoteInformation
 
     public int AbsolutePos { get; private init; }
 
+    /// <summary>Seconds from the start of the chart's first bar, as its lines time it. The play goes by positions.</summary>
+    public float Seconds { get; private init; }
+
+    /// <summary>The line of the chart's text, from 1.</summary>
+    public int Line { get; private init; }
+
     /// <summary>Where a long note ends, or the next note of a slide stands.</summary>
     public int AfterNoteAbsolutePos { get; set; }
 
@@ -50,8 +56,13 @@ public sealed class NoteInformation
 
     public bool IsTempoChange => CCNum == NoteDataBMSBuilder.TempoChannel;
 
-    public static NoteInformation From(in BMSNoteMaterial material, ButtonType button, int skillNoteIndex) => new()
+    /// <summary>Beats a minute from this tempo change on.</summary>
+    public int NewTempo => Convert.ToInt32(SoundValue, 16);
+
+    public static NoteInformation From(in BMSNoteMaterial material, ButtonType button, float barStart, int skillNoteIndex) => new()
     {
+        Seconds = barStart + material.divdedValue_,
+        Line = material.Line,
         buttonType_ = button,
         FireNoteType = material.fireNoteType_,
         GameNoteType = material.gameNoteType_,
@@ -65,15 +76,4 @@ public sealed class NoteInformation
         Denominator = material.denominator_,
         AbsolutePos = material.barIndex * StepsPerBar + material.numerator_ * StepsPerBar / material.denominator_,
     };
-}
-
-/// <summary>All notes of one moment.</summary>
-public sealed class NoteBatchInformation
-{
-    /// <summary>Seconds from the start of bar 0: when the notes appear, and when they are to be hit.</summary>
-    public required float noteStartTime_ { get; init; }
-    public required float noteEndTime_ { get; init; }
-
-    public required int absolutePos { get; init; }
-    public List<NoteInformation> informationList_ { get; } = [];
 }

@@ -1,4 +1,4 @@
-namespace Lanelight.Play;
+namespace Lanelight.Protocol.Charts;
 
 /// <summary>Fixed numbers and words of a play.</summary>
 public static class BMSDefine

@@ -1,7 +1,9 @@
 using System.Globalization;
-using Lanelight.Engine;
 
-namespace Lanelight.Play;
+namespace Lanelight.Protocol.Charts;
+
+/// <summary>A mistake in a chart's text; lines count from 1.</summary>
+public sealed record ChartFault(int Line, string Text);
 
 /// <summary>
 /// Reads a chart line by line into a table of bars. Lines count in their order: a tempo or a bar's length changes
@@ -24,6 +26,10 @@ public sealed class NoteDataBMSBuilder
     readonly List<BMSNoteMaterial> tempoChanges = [];
     int tempoChangeBar;
     int currentBpm;
+    int lineNumber;
+
+    /// <summary>What couldn't be understood; the rest of the chart is read all the same.</summary>
+    public List<ChartFault> Faults { get; } = [];
 
     public SortedDictionary<int, BMSBarData> resultDictionary_ { get; } = [];
 
@@ -46,12 +52,15 @@ public sealed class NoteDataBMSBuilder
         resultDictionary_.Clear();
         specificBpmBarDictionary_.Clear();
         keyedTempos.Clear();
+        Faults.Clear();
+        lineNumber = 0;
         tempoChanges.Clear();
     }
 
     /// <summary>Reads one line. The dictionary gathers the names behind the chart's two-letter codes.</summary>
     public void ExcuteParseLineForNoteDataManager(string line, Dictionary<string, string> musicDictionary)
     {
+        lineNumber++;
         if (line.Length == 0 || line[0] is '*' or '%' or ';')
             return;
         if (line.Length <= 4 || !ReadHeader(line, musicDictionary))
@@ -99,7 +108,7 @@ public sealed class NoteDataBMSBuilder
             else
             {
                 currentBpm = TempoOfUnreadable;
-                Log.Error($"BPM Parse ERROR!!! {line.TrimEnd()}");
+                Report($"BPM Parse ERROR!!! {line.TrimEnd()}");
             }
             return true;
         }
@@ -108,7 +117,7 @@ public sealed class NoteDataBMSBuilder
         if (TryHex(key, out var number) && float.TryParse(value, CultureInfo.InvariantCulture, out var keyed) && keyed > 0)
             keyedTempos[number] = keyed;
         else
-            Log.Error($"SpecificBPM Parse ERROR!!! bpmValue: {value.TrimEnd()} bpmKey: {key}");
+            Report($"SpecificBPM Parse ERROR!!! bpmValue: {value.TrimEnd()} bpmKey: {key}");
         return true;
     }
 
@@ -170,9 +179,10 @@ public sealed class NoteDataBMSBuilder
                 divdedValue_ = (TimedAt(timed, share) ?? SecondsPerBar(TempoAt(share, tempo)) * share) * target.magnification_,
                 fireNoteType_ = front,
                 gameNoteType_ = game,
-                gameNoteAdditionalType_ = NoteUtility.GetGameNoteAdditionalTypeWithSoundValue(name),
+                gameNoteAdditionalType_ = ChartKinds.GetGameNoteAdditionalTypeWithSoundValue(name),
                 soundValue = name,
                 ccNum = channel,
+                Line = lineNumber,
                 soundValueList = [],
             });
             if (channel == SoundChannel)
@@ -193,7 +203,7 @@ public sealed class NoteDataBMSBuilder
                 continue;
             if (!TryHex(cell, out var tempo) || tempo == 0)
             {
-                Log.Error($"Bar {bar} of the chart has the tempo '{cell}'");
+                Report($"Bar {bar} of the chart has the tempo '{cell}'");
                 continue;
             }
             tempoChanges.Add(new BMSNoteMaterial
@@ -205,6 +215,7 @@ public sealed class NoteDataBMSBuilder
                 gameNoteType_ = GameNoteType.None,
                 soundValue = cell,
                 ccNum = TempoChannel,
+                Line = lineNumber,
                 soundValueList = [],
             });
         }
@@ -217,7 +228,7 @@ public sealed class NoteDataBMSBuilder
     void ReadKeyedTempos(string data, int tempo, BMSBarData target)
     {
         if (target.bmsNoteList_.Count > 0)
-            Log.Error("Specific BPM is Only one line! not arrowed maluti defined");
+            Report("Specific BPM is Only one line! not arrowed maluti defined");
         var list = target.ListOf(ButtonType.None);
         var count = data.Length / 2;
         var start = 0f;
@@ -226,7 +237,7 @@ public sealed class NoteDataBMSBuilder
             var cell = data.Substring(i * 2, 2);
             if (!TryHex(cell, out var key))
             {
-                Log.Error($"The chart asks for a tempo by the key '{cell}', which is no hexadecimal number");
+                Report($"The chart asks for a tempo by the key '{cell}', which is no hexadecimal number");
                 continue;
             }
             list.Insert(new BMSNoteMaterial
@@ -244,6 +255,8 @@ public sealed class NoteDataBMSBuilder
         }
         target.barSecTime_ = start;
     }
+
+    void Report(string text) => Faults.Add(new ChartFault(lineNumber, text));
 
     int TempoAt(float share, int tempo)
     {
@@ -306,11 +319,11 @@ public sealed class NoteDataBMSBuilder
     static bool TryHex(string text, out int number) =>
         int.TryParse(text, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out number);
 
-    static float Number(string text, float otherwise, string line)
+    float Number(string text, float otherwise, string line)
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out var number))
             return number;
-        Log.Error($"The chart's line '{line.TrimEnd()}' holds no number");
+        Report($"The chart's line '{line.TrimEnd()}' holds no number");
         return otherwise;
     }
 }
