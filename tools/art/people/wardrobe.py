@@ -5,7 +5,7 @@ from people.cast import MEMBERS
 # A band's colours on stage, cloth and accent, and the tops of its five members.
 STAGE = {
     "corv":      ("#241A2E", "#FF4A68", ["gown", "tails", "gown", "tails", "gown"]),
-    "ebbenhall": ("#F3E7C4", "#3DA35D", ["vest", "gown", "gown", "blazer", "gown"]),
+    "ebbenhall": ("#F3E7C4", "#3F8F5E", ["vest", "gown", "gown", "blazer", "gown"]),
     "tbx":       ("#F3F8FC", "#FF5FB0", ["gilet", "hoodie", "hoodie", "jacket", "hoodie"]),
     "solvin":    ("#FF7A5C", "#FFE08A", ["sundress", "jacket", "sailor", "jacket", "jacket"]),
     "nightvane": ("#F0E9FF", "#8A4DF0", ["coat", "coat", "coat", "coat", "coat"]),
