@@ -8,7 +8,7 @@ using Lanelight.Server;
 
 namespace Lanelight.Flows;
 
-/// <summary>Journeys through the real game on a real server, each device with a folder of its own.</summary>
+/// <summary>Flows that need more than a script can say: the real game on a real server, each device with a folder of its own.</summary>
 public abstract class FlowTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
@@ -33,9 +33,11 @@ public abstract class FlowTest : IDisposable
         game?.Dispose();
         game = new Driver(new DriveOptions("")
         {
+            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
             Data = Path.Combine(folder, device),
             Program = new ProgramOptions { Server = Server.Address.AbsoluteUri },
         });
+        game.Start();
     }
 
     protected void Play(string script) => game!.Play(script.Split('\n'));

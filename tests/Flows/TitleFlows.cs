@@ -11,17 +11,14 @@ public sealed class TitleFlows : FlowTest
         wait 1.5
         tap Title/Touch
         wait for TermsOfServiceFirstDialog
-        wait 0.3
         tap "I agree"
         wait for MenuContoller
-        wait 0.5
         """;
 
     const string ComeBack = """
         wait 1.5
         tap Title/Touch
         wait for MenuContoller
-        wait 0.5
         """;
 
     static ulong PlayerId => UserDataManager.Instance.UserInfo!.userId;
@@ -29,20 +26,14 @@ public sealed class TitleFlows : FlowTest
     [Fact]
     public void A_player_begins_and_is_known_from_then_on()
     {
-        var errors = Log.Errors;
         Start("first");
         Play("""
             wait 1.5
             tap Title/Touch
-            wait 0.5
             tap "Read the rules"
-            wait 0.5
             tap Thanks
-            wait 0.5
             tap Close
-            wait 0.5
             tap Cancel
-            wait 0.5
             gone TermsOfServiceFirstDialog
             """);
         Play(Begin);
@@ -56,8 +47,6 @@ public sealed class TitleFlows : FlowTest
         Play(ComeBack);
         Assert.Equal(player, PlayerId);
         Assert.Equal(8.5f, RhythmGameStartData.Instance.HiSpeed);
-
-        Assert.Equal(errors, Log.Errors);
 
         // Tables that got lost or damaged are fetched again.
         File.WriteAllText(Path.Combine(App.DataFolder, "master", "cache"), "damaged");
@@ -84,20 +73,16 @@ public sealed class TitleFlows : FlowTest
         Play($"""
             wait 1.5
             tap MenuButton
-            wait 0.5
             tap "Bring your account here"
-            wait 0.5
-            tap TakeoverInputDialog/Window/Column/Id
+            tap TakeoverInputDialog/Id
             type {takeOver!.inheritId}
-            tap TakeoverInputDialog/Window/Column/Password
+            tap TakeoverInputDialog/Password
             type wrong
             tap "Find my account"
             wait for Layer_TopMost/ConfirmCommonDialog
-            wait 0.3
             expect Layer_TopMost/ConfirmCommonDialog "No account has this id and password."
-            tap Layer_TopMost/ConfirmCommonDialog/Window/Buttons/Row/ConfirmButton
-            wait 0.5
-            tap TakeoverInputDialog/Window/Column/Password
+            tap ConfirmCommonDialog/ConfirmButton
+            tap TakeoverInputDialog/Password
             key Backspace
             key Backspace
             key Backspace
@@ -106,14 +91,11 @@ public sealed class TitleFlows : FlowTest
             type rehearsal7
             tap "Find my account"
             wait for TakeoverInputConfirmDialog
-            wait 0.3
             expect TakeoverInputConfirmDialog "Rank 1"
             tap "Yes. Bring it here"
             wait for Layer_TopMost/ConfirmCommonDialog
-            wait 0.3
             expect Layer_TopMost/ConfirmCommonDialog "Welcome back"
-            tap Layer_TopMost/ConfirmCommonDialog/Window/Buttons/Row/ConfirmButton
-            wait 0.3
+            tap ConfirmCommonDialog/ConfirmButton
             """);
         Play(ComeBack);
         Assert.Equal(player, PlayerId);
@@ -123,8 +105,7 @@ public sealed class TitleFlows : FlowTest
             wait 1.5
             tap Title/Touch
             wait for Layer_Dialog/SelectableCommonDialog
-            wait 0.3
-            tap Layer_Dialog/SelectableCommonDialog/Window/Buttons/Row/OkButton
+            tap SelectableCommonDialog/OkButton
             wait for MenuContoller
             """);
         Assert.NotEqual(player, PlayerId);
@@ -144,9 +125,7 @@ public sealed class TitleFlows : FlowTest
             wait 1.5
             tap Title/Touch
             wait for AppUpdateDialog
-            wait 0.3
             tap "Show me how"
-            wait 0.5
             """);
         Assert.Equal([ClientConfig.STORE_PAGE_URL], opened);
 
@@ -158,7 +137,6 @@ public sealed class TitleFlows : FlowTest
             wait 1
             expect WebViewDialog "Back in a moment"
             tap WebViewDialog/Window/Buttons/Row/ConfirmButton
-            wait 0.5
             """);
 
         Server.Order("off");
@@ -166,7 +144,6 @@ public sealed class TitleFlows : FlowTest
             wait 1.5
             tap Title/Touch
             wait for Layer_TopMost/SelectableCommonDialog
-            wait 0.3
             """);
         Server.Order("on");
         Play("""

@@ -5,6 +5,14 @@ namespace Lanelight.Drive;
 /// <summary>What a drive was asked to do; the game's own options stand behind a lone "--".</summary>
 public sealed record DriveOptions(string Script)
 {
+    public const string Help = """
+        drive SCRIPT [options] [-- the game's options]
+        Plays the real game from a script, without a screen.
+          --out FOLDER     where pictures and recordings go
+          --data FOLDER    keeps the player's files there; without it every run is a first start
+          --realtime       sixty steps a second, each of them drawn
+        """;
+
     /// <summary>Where pictures go.</summary>
     public string Out { get; init; } = ".";
 

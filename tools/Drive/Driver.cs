@@ -1,224 +1,145 @@
 using System.Diagnostics;
-using System.Globalization;
-using System.Numerics;
 using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Engine;
-using Lanelight.Play;
 
 namespace Lanelight.Drive;
 
-/// <summary>A line of a script could not be carried out, or what it expected was not so.</summary>
-public sealed class ScriptException(string message) : Exception(message);
-
-/// <summary>A player who follows a script: touches what is on the screen, waits, looks and takes pictures.</summary>
-public sealed class Driver : IDisposable
+/// <summary>A player who follows a script. It runs the game and its clock; what a script can say stands in Commands/.</summary>
+public sealed class Driver(DriveOptions options) : IDisposable
 {
-    /// <summary>How long anything that is waited for may take, in seconds of game time: a song may have to end first.</summary>
-    const double Patience = 300;
+    /// <summary>How long a target may take to appear, in seconds of game time.</summary>
+    public const double ShortPatience = 10;
 
-    readonly DriveOptions options;
-    readonly string? freshFolder;
-    readonly Session session;
-    WavWriter? recording;
-    readonly Stopwatch clock = Stopwatch.StartNew();
+    /// <summary>How long what a script says it waits for may take: a song may have to end first.</summary>
+    public const double LongPatience = 300;
 
-    public Driver(DriveOptions options)
-    {
-        this.options = options;
-        freshFolder = options.Data == null ? Directory.CreateTempSubdirectory("lanelight-drive-").FullName : null;
-        PluginInterface.Opener = address => Console.WriteLine($"opens {address}");
-        session = new Session(options.Program with { DataFolder = options.Data ?? freshFolder }, offscreen: true);
-        Step();
-    }
+    static readonly TimeSpan StepLength = TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond);
 
-    /// <summary>Carries out a script; the first thing that fails ends it with its line and the reason.</summary>
+    readonly string dataFolder = options.Data ?? Directory.CreateTempSubdirectory("lanelight-drive-").FullName;
+    readonly Stopwatch clock = new();
+    Session? session;
+
+    /// <summary>Raised after each step, with the time that it took.</summary>
+    public event Action<TimeSpan>? Stepped;
+
+    /// <summary>Raised once, before the game ends.</summary>
+    public event Action? Ending;
+
+    /// <summary>How the game starts; a script's opening lines add to it.</summary>
+    public ProgramOptions Program { get; set; } = options.Program;
+
+    public Session Session => session ?? throw new InvalidOperationException("The game hasn't started");
+
+    /// <summary>The addresses that the game has given to the system's browser.</summary>
+    public List<string> Opened { get; } = [];
+
+    internal ErrorWatch Errors { get; } = new();
+
+    /// <summary>Carries out a script; the first thing that fails ends it with its line, the reason and what could be seen.</summary>
     public void Play(IEnumerable<string> lines)
     {
-        var number = 0;
-        foreach (var line in lines)
+        foreach (var (index, line) in lines.Index())
         {
-            number++;
-            var words = Words.Of(line);
-            if (words.Count == 0)
-                continue;
             try
             {
-                Do(words);
+                Do(Words.Of(line));
             }
-            catch (ScriptException e)
+            catch (Exception e) when (e is ScriptException or FormatException)
             {
-                throw new ScriptException($"line {number}: {line.Trim()}\n  {e.Message}");
+                throw new ScriptException($"line {index + 1}: {line.Trim()}\n  {e.Message}{Evidence()}");
             }
         }
     }
 
-    public void Dispose()
+    /// <summary>Starts the game, or starts it again with the same files. A demo player is in the menus when it returns.</summary>
+    public void Start()
     {
-        session.Dispose();
-        StopRecording();
-        if (freshFolder != null)
-            Directory.Delete(freshFolder, recursive: true);
-    }
-
-    void Do(IReadOnlyList<string> words)
-    {
-        switch (words)
-        {
-            case ["wait", "end"]:
-                WaitFor(() => App.IsEnding, "the program to end");
-                break;
-            case ["wait", "for", var path]:
-                WaitFor(() => Scene.Find(path) is { ActiveInScene: true }, $"'{path}'");
-                break;
-            case ["wait", var seconds]:
-                Step((int)Math.Round(Number(seconds) * Time.StepsPerSecond));
-                break;
-            case ["tap", var target]:
-                Tap(Aim.At(target));
-                break;
-            case ["hold", var finger, var target]:
-                Input.Press(Source(finger), Aim.At(target));
-                Step();
-                break;
-            case ["release", var finger]:
-                Input.Lift(Source(finger));
-                Step();
-                break;
-            case ["drag", var target, var x, var y]:
-                Drag(Aim.At(target), new Vector2(Number(x), Number(y)));
-                break;
-            case ["key", var name]:
-                Press(name);
-                break;
-            case ["type", ..]:
-                Input.Type(string.Join(' ', words.Skip(1)));
-                Step();
-                break;
-            case ["expect", var path, var text]:
-                Expect(path, text);
-                break;
-            case ["gone", var path]:
-                if (Scene.Find(path) is { ActiveInScene: true })
-                    throw new ScriptException($"'{path}' is still there");
-                break;
-            case ["perform", var skill]:
-                var hand = PlayerHand.From(skill) ?? throw new ScriptException("A hand plays perfect, great, miss, or some milliseconds late");
-                Scene.Add(new SceneObject("PlayerHand", hand));
-                break;
-            case ["shot", var name]:
-                Directory.CreateDirectory(options.Out);
-                Step();
-                session.Loop.Draw();
-                Png.Write(session.Loop.TakePicture(), Path.Combine(options.Out, name + ".png"));
-                break;
-            case ["record", var name]:
-                Record(name);
-                break;
-            case ["server", ..]:
-                (session.Server ?? throw new ScriptException("The game plays on a server of its own")).Order(string.Join(' ', words.Skip(1)));
-                break;
-            case ["tree"]:
-                Console.WriteLine(Tree.Of(Scene.Roots));
-                break;
-            case ["errors", var count]:
-                if (Log.Errors != (int)Number(count))
-                    throw new ScriptException($"{Log.Errors} errors were logged");
-                break;
-            default:
-                throw new ScriptException("There is no such command");
-        }
+        End();
+        PluginInterface.Opener = Opened.Add;
+        session = new Session(Program with { DataFolder = dataFolder }, offscreen: true);
+        clock.Restart();
+        Step();
+        WaitUntil(() => Scene.Find<DemoLogin>() == null ? null : "The player doesn't get to the menus", LongPatience);
     }
 
     /// <summary>
     /// At full speed a step takes no time, unless work beside the main thread is under way: then it takes at most
     /// what it would take in real time, so that time-outs mean what they say.
     /// </summary>
-    void Step(int count = 1)
+    public void Step(int count = 1)
     {
         for (var i = 0; i < count; i++)
         {
-            var due = TimeSpan.FromSeconds((Time.Frame + 1) / (double)Time.StepsPerSecond) - clock.Elapsed;
-            if (options.IsRealTime && due > TimeSpan.Zero)
-                Thread.Sleep(due);
-            else if (!options.IsRealTime)
-                Background.WaitForIdle(TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond));
+            if (!options.IsRealTime)
+                Background.WaitForIdle(StepLength);
+            else if (StepLength * (Time.Frame + 1) - clock.Elapsed is { Ticks: > 0 } early)
+                Thread.Sleep(early);
+
+            var begun = Stopwatch.GetTimestamp();
             App.Step();
+            Stepped?.Invoke(Stopwatch.GetElapsedTime(begun));
             if (options.IsRealTime)
-                session.Loop.Draw();
+                Session.Loop.Draw();
+            Errors.ThrowIfUnexpected();
         }
     }
 
-    void WaitFor(Func<bool> condition, string what)
+    /// <summary>Takes steps until there is no complaint; when patience ends, the script fails with the last one.</summary>
+    public void WaitUntil(Func<string?> complaint, double seconds = ShortPatience)
     {
-        for (var steps = 0; !condition(); steps++)
+        for (var steps = 0; complaint() is { } reason; steps++)
         {
-            if (steps > Patience * Time.StepsPerSecond)
-                throw new ScriptException($"Waited {Patience} s for {what}. There is:\n{Tree.Of(Scene.Roots)}");
+            if (steps >= seconds * Time.StepsPerSecond)
+                throw new ScriptException($"{reason} (waited {seconds} s)");
             Step();
         }
     }
 
-    void Tap(Vector2 point)
+    /// <summary>Where a file of that name goes.</summary>
+    public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out).FullName, name);
+
+    public void SavePicture(string file)
     {
-        Input.Press(1, point);
-        Step(2);
-        Input.Lift(1);
-        Step(2);
+        Session.Loop.Draw();
+        Png.Write(Session.Loop.TakePicture(), file);
     }
 
-    void Drag(Vector2 from, Vector2 units)
+    public void Dispose()
     {
-        const int Steps = 12;
-        var pixels = units * (Display.Width / Display.ManualWidth);
-        Input.Press(1, from);
-        for (var i = 1; i <= Steps; i++)
-        {
-            Step();
-            Input.Move(1, from + pixels * i / Steps);
-        }
-        Step(4);
-        Input.Lift(1);
-        Step(2);
+        End();
+        Errors.Dispose();
+        if (options.Data == null)
+            Directory.Delete(dataFolder, recursive: true);
     }
 
-    void Press(string name)
+    void Do(IReadOnlyList<string> words)
     {
-        if (!Enum.TryParse<Key>(name, out var key))
-            throw new ScriptException($"There is no key '{name}'");
-        Input.KeyDown(key);
-        Step(2);
-        Input.KeyUp(key);
-        Step();
-    }
-
-    void Record(string name)
-    {
-        StopRecording();
-        Directory.CreateDirectory(options.Out);
-        recording = new WavWriter(Path.Combine(options.Out, name + ".wav"));
-        Mixer.Main.Mixed += recording.Write;
-    }
-
-    void StopRecording()
-    {
-        if (recording == null)
+        if (words.Count == 0)
             return;
-        Mixer.Main.Mixed -= recording.Write;
-        recording.Dispose();
+        var command = Command.For(words);
+        if (command.IsOpening && session != null)
+            throw new ScriptException("This says how the game starts: it belongs before the lines that play it");
+        if (!command.IsOpening && session == null)
+            Start();
+        command.Run(this, words);
+        Errors.ThrowIfUnexpected();
     }
 
-    static void Expect(string path, string text)
+    void End()
     {
-        var found = Scene.Find(path) ?? throw new ScriptException($"There is no '{path}'");
-        var texts = found.GetAllBelow<Label>().Select(label => label.Text).ToList();
-        if (!texts.Contains(text))
-            throw new ScriptException($"'{path}' reads \"{string.Join("\", \"", texts)}\"");
+        Ending?.Invoke();
+        Ending = null;
+        session?.Dispose();
+        session = null;
     }
 
-    static long Source(string finger) => 100 + (long)Number(finger);
-
-    static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out var number)
-        ? number
-        : throw new ScriptException($"'{word}' is no number");
+    string Evidence()
+    {
+        if (session == null)
+            return "";
+        var file = OutFile("failure.png");
+        SavePicture(file);
+        return $"\nThe scene {Scene.Name} shows ({file}):\n{Sight.Describe()}";
+    }
 }

@@ -8,14 +8,16 @@ public sealed record ProgramOptions
     public const string Help = """
         ./play [options]
           --scene NAME         starts with another scene than the title: gallery, frame
+          --player NAME        skips the title as a demo player with files of their own: regular, newcomer
           --song ID            plays a song at once, with --difficulty easy|normal|hard|expert
           --data FOLDER        keeps the player's files there, so that two players fit on one machine
           --server ADDRESS     plays on a server that runs by itself, instead of the built-in one
-          --size WIDTHxHEIGHT  of the window
+          --size WIDTHxHEIGHT  of the window, or 4:3
           --seconds N          ends by itself after so many seconds
         """;
 
     public string? Scene { get; init; }
+    public string? Player { get; init; }
     public int? Song { get; init; }
     public string Difficulty { get; init; } = "easy";
     public string? DataFolder { get; init; }
@@ -25,9 +27,12 @@ public sealed record ProgramOptions
     public double? Seconds { get; init; }
 
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
-    public static ProgramOptions Parse(IReadOnlyList<string> arguments)
+    public static ProgramOptions Parse(IReadOnlyList<string> arguments) => new ProgramOptions().With(arguments);
+
+    /// <summary>These options, changed by further arguments.</summary>
+    public ProgramOptions With(IReadOnlyList<string> arguments)
     {
-        var options = new ProgramOptions();
+        var options = this;
         for (var i = 0; i < arguments.Count; i += 2)
         {
             var name = arguments[i];
@@ -35,6 +40,8 @@ public sealed record ProgramOptions
             options = name switch
             {
                 "--scene" => options with { Scene = value },
+                "--player" when value is "regular" or "newcomer" => options with { Player = value },
+                "--size" when value == "4:3" => options with { Width = 1200, Height = 900 },
                 "--song" => options with { Song = Number(name, value) },
                 "--difficulty" => options with { Difficulty = value },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Lanelight.Frame;
@@ -40,6 +41,19 @@ public abstract class ScreenLayer : Component
     {
         foreach (var button in Object.GetAllBelow<VaskUIButton>())
             button.Enabled = false;
+    }
+
+    /// <summary>
+    /// Reads <see cref="ScreenManager.BootArgObject"/>, in <see cref="OnBoot"/>. False when the caller gave none, as on the
+    /// way back; one of another type is reported as an error.
+    /// </summary>
+    protected bool HasBootArg<T>([MaybeNullWhen(false)] out T argument)
+    {
+        var given = ScreenManager.Instance.BootArgObject;
+        if (given is not (null or T))
+            Log.Error($"{GetType().Name} boots with a {typeof(T).Name}, but was given a {given.GetType().Name}");
+        argument = given is T fitting ? fitting : default;
+        return given is T;
     }
 
     protected void screenBootDone() => isBootDone = true;

@@ -7,6 +7,8 @@ partial class ScreenManager
     /// <summary>Lies over everything and takes all touches while somebody holds it.</summary>
     public required SceneObject CoverCollider { get; init; }
 
+    public bool IsTapDisabled => CoverCollider.Active;
+
     /// <summary>Holds off all taps until the same owner lets go.</summary>
     public void DisableTapScreen(object commandObject)
     {

@@ -36,8 +36,13 @@ public sealed partial class ScreenManager : Component
 
     public static bool IsExistInstance => instance.Exists();
 
-    /// <summary>What the next screen needs to know. It reads this while it boots; then it is forgotten.</summary>
+    /// <summary>What the next screen needs to know. It reads this with <see cref="ScreenLayer.HasBootArg"/> while it boots; then it is forgotten.</summary>
     public object? BootArgObject { get; set; }
+
+    public MenuScreenType CurrentScreenType => currentUI?.Data.ScreenType ?? MenuScreenType.None;
+
+    /// <summary>Whether the current screen has come and takes taps.</summary>
+    public bool IsAtRest => currentUI?.ScreenLayer?.ScreenLayerState == ScreenLayer.State.Playing && !IsTapDisabled;
 
     public Vector2 ScreenToWidgetRatio => ContentSize / new Vector2(Display.Width, Display.Height);
 

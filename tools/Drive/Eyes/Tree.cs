@@ -6,7 +6,7 @@ namespace Lanelight.Drive;
 /// <summary>The live objects as indented lines, with their components and texts.</summary>
 static class Tree
 {
-    public static string Of(ChildList roots)
+    public static string Of(List<SceneObject> roots)
     {
         var text = new StringBuilder();
         foreach (var root in roots)

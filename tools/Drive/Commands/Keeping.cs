@@ -1,0 +1,42 @@
+using Lanelight.Engine;
+
+namespace Lanelight.Drive;
+
+/// <summary>Commands that keep what is seen and heard, in the folder of --out.</summary>
+static class Keeping
+{
+    [Command("shot NAME", "a picture, NAME.png, once screens and dialogs have come to rest")]
+    static void Shot(Driver driver, string name)
+    {
+        Waiting.Settle(driver);
+        ShotNow(driver, name);
+    }
+
+    [Command("shot NAME now", "a picture of the next step")]
+    static void ShotNow(Driver driver, string name)
+    {
+        driver.Step();
+        driver.SavePicture(driver.OutFile(name + ".png"));
+    }
+
+    [Command("record NAME", "the game's sound from here to the end, NAME.wav")]
+    static void Record(Driver driver, string name)
+    {
+        var (mixer, recording) = (Mixer.Main, new WavWriter(driver.OutFile(name + ".wav")));
+        mixer.Mixed += recording.Write;
+        driver.Ending += () =>
+        {
+            mixer.Mixed -= recording.Write;
+            recording.Dispose();
+        };
+    }
+
+    [Command("texts", "prints what each screen and dialog reads")]
+    static void Texts(Driver _) => Console.WriteLine(Sight.Describe());
+
+    [Command("tree", "prints the live objects")]
+    static void All(Driver _) => Console.WriteLine(Tree.Of([.. Scene.Roots]));
+
+    [Command("tree PATH", "prints those below one")]
+    static void Below(Driver _, string path) => Console.WriteLine(Tree.Of(Sight.AtPath(path)));
+}

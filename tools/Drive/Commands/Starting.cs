@@ -1,0 +1,22 @@
+namespace Lanelight.Drive;
+
+/// <summary>Commands that say how the game starts.</summary>
+static class Starting
+{
+    [Command("player NAME", "starts in the menus, logged in as regular or newcomer of assets/world", IsOpening = true)]
+    static void Player(Driver driver, string name) => Add(driver, "--player", name);
+
+    [Command("scene NAME", "starts with another scene than the title", IsOpening = true)]
+    static void Scene(Driver driver, string name) => Add(driver, "--scene", name);
+
+    [Command("song ID DIFFICULTY", "starts with the play of a song", IsOpening = true)]
+    static void Song(Driver driver, string id, string difficulty) => Add(driver, "--song", id, "--difficulty", difficulty);
+
+    [Command("size SIZE", "of the window: 4:3, or 1600x900", IsOpening = true)]
+    static void Size(Driver driver, string size) => Add(driver, "--size", size);
+
+    [Command("restart", "ends the game and starts it again with the same files")]
+    static void Restart(Driver driver) => driver.Start();
+
+    static void Add(Driver driver, params string[] options) => driver.Program = driver.Program.With(options);
+}
