@@ -28,7 +28,7 @@ public sealed class LocalServer : IDisposable
     LocalServer(ServerOptions options)
     {
         this.options = options;
-        world = Task.Run(() => new World(options.ContentFolder));
+        world = Task.Run(() => new World(options.ContentFolder, options.DemoPlayer));
         listener = Listen(options.Port);
         Address = new Uri($"http://{listener.LocalEndPoint}/");
         application = Task.Run(Run);

@@ -14,6 +14,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
 
+    /// <summary>New accounts begin as this player of assets/world, named and past the tutorial: "regular" or "newcomer".</summary>
+    public string? DemoPlayer { get; init; }
+
     /// <summary>Hears what went wrong, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

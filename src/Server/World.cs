@@ -12,10 +12,13 @@ sealed class World
     readonly byte[] newcomer;
 
     /// <param name="contentFolder">What the build made of assets/.</param>
-    public World(string contentFolder)
+    /// <param name="demoPlayer">See <see cref="ServerOptions.DemoPlayer"/>.</param>
+    public World(string contentFolder, string? demoPlayer = null)
     {
         master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
-        newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", "newcomer.bin"));
+        newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", $"{demoPlayer ?? "newcomer"}.bin"));
+        if (demoPlayer != null)
+            newcomer = Serializer.Serialize(PastTutorial(Newcomer()));
         BeginSeason(Protocol.Season.At(Now));
     }
 
@@ -38,6 +41,13 @@ sealed class World
     }
 
     public SuiteUserGetResponse Newcomer() => Serializer.Deserialize<SuiteUserGetResponse>(newcomer);
+
+    static SuiteUserGetResponse PastTutorial(SuiteUserGetResponse player)
+    {
+        var registration = player.user!.userRegistration!;
+        (registration.userName, registration.tutorialStatus) = ("Minato", "end");
+        return player;
+    }
 
     /// <summary>Games that hold tables of another version fetch these.</summary>
     void BeginSeason(int season)

@@ -9,6 +9,12 @@ namespace Lanelight.Boot;
 /// <param name="nextScene">A scene that needs a logged-in player, loaded after the menus; none stays in them.</param>
 public sealed class DemoLogin(string? nextScene) : Component
 {
+    public static void Begin(string? nextScene)
+    {
+        Scene.Load("Title");
+        Scene.Add(new SceneObject(nameof(DemoLogin), new DemoLogin(nextScene)));
+    }
+
     protected override void OnWake() => Scene.Keep(Object);
 
     protected override void OnStart() => StartRoutine(LogIn());

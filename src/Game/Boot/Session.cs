@@ -18,10 +18,10 @@ public sealed class Session : IDisposable
         this.options = options;
         App.Begin();
         MenuFrame.Prepare();
-        var beginsAtTitle = options.Song == null && (options.Scene ?? Scenes.First) == Scenes.First;
+        var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? Scenes.First) == Scenes.First);
         if (beginsAtTitle)
             TitleArt.Load();
-        if (options.DataFolder is { } folder)
+        if ((options.DataFolder ?? DemoFolder(options.Player)) is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
 
         Window = new Window(new WindowOptions("Lanelight")
@@ -34,6 +34,8 @@ public sealed class Session : IDisposable
         Scenes.Register();
         if (options.Song is { } song)
             Play.DirectPlay.Load(song, options.Difficulty);
+        else if (options.Player != null)
+            DemoLogin.Begin(options.Scene);
         else
             Scene.Load(options.Scene ?? Scenes.First);
 
@@ -69,10 +71,17 @@ public sealed class Session : IDisposable
         Window.Dispose();
     }
 
+    /// <summary>A demo player never touches the account of the person at this machine.</summary>
+    static string? DemoFolder(string? player) => player == null ? null : Path.Combine(App.DataFolder, "demo", player);
+
     /// <summary>Plays without a network: the game brings its own server along.</summary>
     void StartServer()
     {
-        Server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path) { Log = line => Log.Error(line) });
+        Server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path)
+        {
+            DemoPlayer = options.Player,
+            Log = line => Log.Error(line),
+        });
         ClientConfig.ServerAddress = Server.Address;
     }
 

@@ -22,7 +22,17 @@ public sealed partial class TitleController : Component
 
     public required Animator titleAnimator { get; init; }
 
+    /// <summary>Whether the player's records have been read.</summary>
+    public bool IsPrepared { get; private set; }
+
     static UserAccountManager Account => UserAccountManager.Instance;
+
+    /// <summary>Goes into the game as after a tap, without the terms and the animation.</summary>
+    public void StartWithoutTouch()
+    {
+        processState = TitleProcessState.GetAdId;
+        onFinishTouchToStartAnimation();
+    }
 
     protected override void OnStart()
     {
@@ -46,6 +56,7 @@ public sealed partial class TitleController : Component
         SettingsManager.Instance.LoadSystemSettings();
         FirstRecords.Prepare();
         MasterDataManager.Instance.ReadAhead();
+        IsPrepared = true;
     }
 
     void TouchToStartPressed()
