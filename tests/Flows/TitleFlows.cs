@@ -51,6 +51,7 @@ public sealed class TitleFlows : FlowTest
         // Tables that got lost or damaged are fetched again.
         File.WriteAllText(Path.Combine(App.DataFolder, "master", "cache"), "damaged");
         Start("first");
+        Play("allow master data load error");
         Play(ComeBack);
         Assert.NotNull(MasterDataManager.Instance.GetMasterBand(1));
 
@@ -102,6 +103,7 @@ public sealed class TitleFlows : FlowTest
 
         Start("old");
         Play("""
+            allow login error
             wait 1.5
             tap Title/Touch
             wait for Layer_Dialog/SelectableCommonDialog
@@ -119,19 +121,18 @@ public sealed class TitleFlows : FlowTest
 
         Server.Order("set clientStatus obsolete");
         Start("first");
-        List<string> opened = [];
-        PluginInterface.Opener = opened.Add;
         Play("""
             wait 1.5
             tap Title/Touch
             wait for AppUpdateDialog
             tap "Show me how"
             """);
-        Assert.Equal([ClientConfig.STORE_PAGE_URL], opened);
+        Play($"opened {ClientConfig.STORE_PAGE_URL}");
 
         Server.Order("set clientStatus latest");
         Server.Order("fail GET application 503");
         Play("""
+            allow master data version download error
             tap Title/Touch
             wait for WebViewDialog
             wait 1
@@ -139,8 +140,10 @@ public sealed class TitleFlows : FlowTest
             tap WebViewDialog/Window/Buttons/Row/ConfirmButton
             """);
 
+        Play("gone WebViewDialog");
         Server.Order("off");
         Play("""
+            allow login error
             wait 1.5
             tap Title/Touch
             wait for Layer_TopMost/SelectableCommonDialog
