@@ -143,6 +143,7 @@ public sealed class TitleFlows : FlowTest
         Play("gone WebViewDialog");
         Server.Order("off");
         Play("""
+            allow ConnectFailure
             allow login error
             wait 1.5
             tap Title/Touch

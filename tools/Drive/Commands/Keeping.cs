@@ -1,13 +1,19 @@
 using Lanelight.Engine;
+using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
 /// <summary>Commands that keep what is seen and heard, in the folder of --out.</summary>
 static class Keeping
 {
+    /// <summary>How long the effect of a tap would be in the picture.</summary>
+    const double SparkleSeconds = 0.6;
+
     [Command("shot NAME", "a picture, NAME.png, once screens and dialogs have come to rest")]
     static void Shot(Driver driver, string name)
     {
+        while (Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < SparkleSeconds)
+            driver.Step();
         Waiting.Settle(driver);
         ShotNow(driver, name);
     }
