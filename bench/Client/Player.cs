@@ -18,7 +18,7 @@ sealed class Player : IDisposable
         MenuFrame.Prepare();
         server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent));
         ClientConfig.ServerAddress = server.Address;
-        Scene.Add(new SceneObject("Managers", new APIManager(), new UserAccountManager(), new MasterDataManager(), new UserDataManager()));
+        Scene.Add(Boot.LastingManagers.Build());
         foreach (var root in MenuFrame.Build([ScreenLayerNetworkIndicator.Record]))
             Scene.Add(root);
         App.Step();

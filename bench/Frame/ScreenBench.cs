@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Lanelight.Engine;
 using Lanelight.Frame;
-using Lanelight.Frame.Demo;
+using Lanelight.DevTools;
 
 namespace Lanelight.Bench.Frame;
 

@@ -1,32 +1,62 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using Lanelight.Studio.Texts;
 
 namespace Lanelight.Studio.Tests;
 
-public sealed class TextTests : IDisposable
+public sealed partial class TextTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void RemarksStayBehindAndBlanksAtTheEndsDoNot() =>
-        Assert.Equal("word_band,Band \nword_empty,\n", Built("# A remark, with a comma.\n\nword_band,Band \nword_empty,\n"));
+    public void TablesAreJoinedWithTheirBlanksAndWithoutRemarks() =>
+        Assert.Equal("word_card,Card\nword_band,Band \nword_empty,\n", Built("# A remark, with a comma.\n\nword_band,Band \nword_empty,\n"));
 
     [Theory]
     [InlineData("word_yes,Yes, please", 3)]
     [InlineData("word_yes", 3)]
     [InlineData("word_no,No\nword_no,Never", 4)]
+    [InlineData("word_builtIn,Again", 3)]
+    [InlineData("word_card,Again", 3)]
     public void MistakesAreReportedWithFileAndLine(string lines, int line)
     {
         var fault = Assert.Throws<BadAssetException>(() => Built("# Answers\nword_maybe,Maybe\n" + lines));
 
-        Assert.StartsWith($"{folder}/builtin.csv({line}): error", fault.Message);
+        Assert.StartsWith($"{folder}/play.csv({line}): error", fault.Message);
     }
+
+    [Fact]
+    public void EveryKeyThatTheCodeNamesIsInATable()
+    {
+        var root = WorldTests.RepositoryRoot();
+        string[] Files(string folder, string pattern) => Directory.GetFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories);
+        var keys = Files("assets/texts", "*.csv").SelectMany(File.ReadLines).Select(line => line.Split(',')[0]);
+        var pictures = Files("assets/pictures", "*.svg").Select(Path.GetFileNameWithoutExtension);
+        var known = keys.Concat(pictures).ToHashSet();
+
+        var missing =
+            from file in Files("src/Game", "*.cs")
+            from literal in KeyLiteral().Matches(File.ReadAllText(file))
+            where !known.Contains(literal.Groups["key"].Value)
+            select $"{Path.GetFileName(file)}: {literal.Groups["key"]}";
+
+        Assert.Empty(missing);
+    }
+
+    /// <summary>A whole key: whatever is looked up, and whatever is spelt like one ("dialog_…", "word_…", "header_subTitle…").</summary>
+    [GeneratedRegex("""
+        (?: (?:Word|Tell|Ask|Phrase\.Of)\( "(?<key>[\w.]+)" | (?<!\$) "(?<key>(?:dialog|word)_\w+ | [a-z]+_[a-z]+[A-Z]\w* | [a-z]+[A-Z][a-zA-Z]*_[a-z]\w*)" )
+        (?<!_") (?!\s\+)
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex KeyLiteral();
 
     string Built(string text)
     {
-        File.WriteAllText(Path.Combine(folder, "builtin.csv"), text);
-        return Encoding.UTF8.GetString(TextSteps.All(folder).First().Build());
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "builtin")).FullName, "frame.csv"), "word_builtIn,Here");
+        File.WriteAllText(Path.Combine(folder, "cards.csv"), "word_card,Card");
+        File.WriteAllText(Path.Combine(folder, "play.csv"), text);
+        return Encoding.UTF8.GetString(TextSteps.All(folder).Single(step => step.Bundle == "wordingcollection").Build());
     }
 }

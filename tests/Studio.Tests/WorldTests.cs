@@ -82,6 +82,15 @@ public sealed class WorldTests : IDisposable
         Assert.Contains(faults, text => text.StartsWith($"{path}({line}): error") && text.Contains(fault));
     }
 
+    [Fact]
+    public void ATableMayComeFromASpreadsheet()
+    {
+        var file = Path.Combine(folder, "lines.csv");
+        File.WriteAllText(file, "\uFEFFid,text\r\n# Remarks, too\r\n1,\"Well, \"\"maybe\"\"\"\r\n,\r\n2,No\r\n");
+
+        Assert.Equal([(3, "1", "Well, \"maybe\""), (5, "2", "No")], new Table(file).Entries.Select(row => (row.Line, row["id"], row["text"])));
+    }
+
     internal static string RepositoryRoot()
     {
         var folder = AppContext.BaseDirectory;

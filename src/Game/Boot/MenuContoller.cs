@@ -18,7 +18,7 @@ public sealed class MenuContoller : Component
     {
         if (UserDataManager.Instance?.UserInfo == null)
         {
-            Scene.Load(Scenes.First);
+            Scene.Load(SceneNames.Title);
             return;
         }
         TouchEffectManager.InstantiateTouchEffectManager();

@@ -1,18 +1,16 @@
-using Lanelight.Engine;
+using Lanelight.DevTools;
+using Lanelight.Play;
 
 namespace Lanelight.Boot;
 
-/// <summary>Every scene of the game, by the name under which it is loaded.</summary>
+/// <summary>What builds each scene of the game.</summary>
 static class Scenes
 {
-    public const string First = "Title";
-
     public static void Register()
     {
-        Scene.Register(First, TitleController.Build);
-        Scene.Register("Menu", MenuContoller.Build);
-        Scene.Register("gallery", Gallery.GalleryScene.Build);
-        Scene.Register("frame", Frame.Demo.FrameScene.Build);
-        Scene.Register(Play.RhythmGameScene.Name, Play.RhythmGameScene.Build);
+        Scene.Register(SceneNames.Title, TitleController.Build);
+        Scene.Register(SceneNames.Menu, MenuContoller.Build);
+        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        DemoScenes.Register();
     }
 }

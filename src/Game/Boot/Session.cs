@@ -18,7 +18,7 @@ public sealed class Session : IDisposable
         this.options = options;
         App.Begin();
         MenuFrame.Prepare();
-        var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? Scenes.First) == Scenes.First);
+        var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? SceneNames.Title) == SceneNames.Title);
         if (beginsAtTitle)
             TitleArt.Load();
         if ((options.DataFolder ?? DemoFolder(options.Player)) is { } folder)
@@ -33,11 +33,11 @@ public sealed class Session : IDisposable
         Loop = new GameLoop(Window);
         Scenes.Register();
         if (options.Song is { } song)
-            Play.DirectPlay.Load(song, options.Difficulty);
+            DirectPlay.Load(song, options.Difficulty);
         else if (options.Player != null)
             DemoLogin.Begin(options.Scene);
         else
-            Scene.Load(options.Scene ?? Scenes.First);
+            Scene.Load(options.Scene ?? SceneNames.Title);
 
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);

@@ -69,6 +69,6 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         start.Choose(song, difficulty);
         start.DeckUserSituationArray = [.. Enumerable.Repeat(
             new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
-        Scene.Load(RhythmGameScene.Name);
+        Scene.Load(SceneNames.RhythmGame);
     }
 }

@@ -6,8 +6,6 @@ namespace Lanelight.Play;
 /// <summary>The scene of a play: the stage, the lanes over it, and the display over both.</summary>
 public static class RhythmGameScene
 {
-    public const string Name = "RhythmGame";
-
     /// <summary>The floor lies below all that moves on the lanes; the line lies over the bodies of notes.</summary>
     const int FloorOrder = 0, LineOrder = 65;
 
@@ -43,7 +41,7 @@ public static class RhythmGameScene
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
         display.Object.AddChild(addScore);
         play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo, countDown), Group("Layer_TopMost"), dialogs)
-            .Add(new UIRoot()).Add(new VaskAPIExecutor { dialogParent = dialogs }).SetLayerBelow(RenderLayer.UI));
+            .Add(new UIRoot()).Add(new VaskAPIExecutor { DialogLayer = DisplayLayerType.Layer_Dialog }).SetLayerBelow(RenderLayer.UI));
 
         play.Add(new InGameDirector()).Add(new InGameScreenManager()).Add(new InGameManager
         {

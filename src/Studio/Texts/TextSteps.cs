@@ -6,35 +6,45 @@ namespace Lanelight.Studio.Texts;
 /// <summary>The texts that players read, by key: those inside the program and those that are downloaded.</summary>
 public static class TextSteps
 {
-    public static IEnumerable<IStep> All(string folder = "assets/texts") =>
-    [
-        new TextStep("builtin/texts", "Data/LocalWordingCollection/local_wording_collection", $"{folder}/builtin.csv"),
-        new Pictures.TextStep("builtin/texts", "Data/Text/TermsOfService", $"{folder}/terms.txt"),
-        new Pictures.TextStep("builtin/texts", "Data/Text/RightsExpression", $"{folder}/rights.txt"),
-        new TextStep("wordingcollection", "wording_collection", $"{folder}/game.csv"),
-    ];
+    public static IEnumerable<IStep> All(string folder = "assets/texts")
+    {
+        var (builtIn, downloaded) = (TablesIn($"{folder}/builtin"), TablesIn(folder));
+        return
+        [
+            new WordingStep("builtin/texts", "Data/LocalWordingCollection/local_wording_collection", builtIn, []),
+            new WordingStep("wordingcollection", "wording_collection", downloaded, builtIn),
+            new Pictures.TextStep("builtin/texts", "Data/Text/TermsOfService", $"{folder}/terms.txt"),
+            new Pictures.TextStep("builtin/texts", "Data/Text/RightsExpression", $"{folder}/rights.txt"),
+        ];
+    }
+
+    static string[] TablesIn(string folder) => [.. Directory.EnumerateFiles(folder, "*.csv").Order(StringComparer.Ordinal)];
 }
 
-/// <summary>Leaves out remarks and empty lines; what is left is as the game reads it.</summary>
-sealed record TextStep(string Bundle, string Asset, string File) : IStep
+/// <summary>Joins tables of texts, without remarks and empty lines. No key may stand twice in them, or in the earlier tables too.</summary>
+sealed record WordingStep(string Bundle, string Asset, string[] Tables, string[] Earlier) : IStep
 {
     public AssetType Type => AssetType.Text;
 
-    public IReadOnlyList<string> Inputs => [File];
+    public IReadOnlyList<string> Inputs => [.. Earlier, .. Tables];
 
     public byte[] Build()
     {
-        var keys = new HashSet<string>();
+        var tableOfKey = new Dictionary<string, string>();
         var texts = new StringBuilder();
-        foreach (var (i, line) in System.IO.File.ReadLines(File).Index())
+        foreach (var table in Inputs)
         {
-            if (line == "" || line.StartsWith('#'))
-                continue;
-            if (line.Split(',') is not [var key, _])
-                throw new BadAssetException(File, i + 1, "expected a key, one comma and the text; a text can't hold a comma");
-            if (!keys.Add(key))
-                throw new BadAssetException(File, i + 1, $"'{key}' is there twice");
-            texts.Append(line).Append('\n');
+            foreach (var (i, line) in File.ReadLines(table).Index())
+            {
+                if (line == "" || line.StartsWith('#'))
+                    continue;
+                if (line.Split(',') is not [var key, _])
+                    throw new BadAssetException(table, i + 1, "expected a key, one comma and the text; a text can't hold a comma");
+                if (!tableOfKey.TryAdd(key, table))
+                    throw new BadAssetException(table, i + 1, $"'{key}' is in {tableOfKey[key]} already");
+                if (Tables.Contains(table))
+                    texts.Append(line).Append('\n');
+            }
         }
         return Encoding.UTF8.GetBytes(texts.ToString());
     }

@@ -2,12 +2,13 @@ using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 using Lanelight.Protocol;
+using nietras.SeparatedValues;
 
 namespace Lanelight.Studio.World;
 
 /// <summary>
-/// A table as people write it: a line with the names of its columns, then a line for each entry, cells apart by commas.
-/// Lines that begin with # and columns in brackets are remarks.
+/// A table as people or spreadsheets write it: a line with the names of its columns, then a line for each entry, cells apart
+/// by commas and in quotes where they hold one. Lines that begin with # and columns in brackets are remarks.
 /// </summary>
 public sealed class Table
 {
@@ -18,12 +19,18 @@ public sealed class Table
     public Table(string file)
     {
         File = file;
-        var lines = System.IO.File.ReadLines(file)
-            .Select((text, i) => (Number: i + 1, Cells: text.Split(',')))
-            .Where(line => line.Cells is not [""] && !line.Cells[0].StartsWith('#'))
-            .ToList();
+        var lines = Rows(file).Where(line => line.Cells.Any(cell => cell != "") && !line.Cells[0].StartsWith('#')).ToList();
         Columns = lines.Count > 0 ? lines[0].Cells : throw new BadAssetException(file, 1, "the table is empty");
         Entries = lines.Skip(1).Select(line => new Entry(this, line.Number, line.Cells)).ToList();
+    }
+
+    static List<(int Number, string[] Cells)> Rows(string file)
+    {
+        using var reader = Sep.New(',').Reader(o => o with { HasHeader = false, Unescape = true, DisableColCountCheck = true }).FromFile(file);
+        List<(int, string[])> rows = [];
+        foreach (var row in reader)
+            rows.Add((row.LineNumberFrom, row[..].ToStringsArray()));
+        return rows;
     }
 }
 
@@ -39,7 +46,7 @@ public sealed class Entry
     {
         (this.table, Line, this.cells) = (table, line, cells);
         if (cells.Length > table.Columns.Length)
-            throw Fault($"{cells.Length} cells in a table of {table.Columns.Length} columns; a text can't hold a comma");
+            throw Fault($"{cells.Length} cells in a table of {table.Columns.Length} columns; a text with a comma stands in quotes");
         if (cells.Length < table.Columns.Length)
             throw Fault($"only {cells.Length} cells in a table of {table.Columns.Length} columns");
     }
@@ -88,7 +95,7 @@ public sealed class Entry
             _ when type == typeof(string) => cell.Replace("\\n", "\n"),
             _ when type == typeof(uint) => Parse<uint>(cell, member.Name),
             _ when type == typeof(float) => Parse<float>(cell, member.Name),
-            _ when type == typeof(bool) => cell == "true" ? true : throw Fault($"'{cell}' is not 'true'"),
+            _ when type == typeof(bool) => cell is "true" or "TRUE" ? true : throw Fault($"'{cell}' is not 'true'"),
             _ when type == typeof(uint[]) => Numbers(member.Name),
             _ when member.Name.EndsWith("At", StringComparison.Ordinal) => Time(cell),
             _ when type == typeof(ulong) => Parse<ulong>(cell, member.Name),

@@ -11,7 +11,7 @@ public sealed class DialogTests : FrameTest
     static SceneObject Layer => Screens.GetLayerObject(DisplayLayerType.Layer_Dialog)!;
 
     static ConfirmCommonDialog Tell(Action? onPress = null, eDialogSize size = eDialogSize.Default) =>
-        (ConfirmCommonDialog)Dialogs.ShowConfirmCommonDialog(Layer, "Title", "Text", onPress, "OK", dialogSize: size)!;
+        (ConfirmCommonDialog)DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Title", "Text", onPress, "OK", dialogSize: size)!;
 
     [Fact]
     public void Stacked_dialogs_close_one_at_a_time_by_the_back_key()
@@ -50,7 +50,7 @@ public sealed class DialogTests : FrameTest
         List<string> told = [];
         foreach (var agrees in (bool[])[false, true])
         {
-            var dialog = Dialogs.ShowSelectableDialog(Layer, "", "", () => told.Add("ok"), () => told.Add("cancel"))!.Get<SelectableCommonDialog>()!;
+            var dialog = DialogManager.Instance.ShowSelectableDialog(Layer, "", "", () => told.Add("ok"), () => told.Add("cancel"))!.Get<SelectableCommonDialog>()!;
             if (agrees)
                 dialog.SetReplaceBackKeyTargetButtonFlag();
             Seconds(0.3);
@@ -77,7 +77,7 @@ public sealed class DialogTests : FrameTest
     {
         var queue = DialogQueueManager.Instance;
         var dialogs = Enumerable.Range(0, 3)
-            .Select(_ => Dialogs.InstantiateConfirmCommonDialog(null, eDialogType.ConfirmCommonDialog)!).ToList();
+            .Select(_ => DialogManager.Instance.InstantiateConfirmCommonDialog(null, eDialogType.ConfirmCommonDialog)!).ToList();
         foreach (var dialog in dialogs)
             queue.Enqueue(dialog);
         Seconds(0.5);
@@ -93,6 +93,61 @@ public sealed class DialogTests : FrameTest
             Seconds(0.3);
         }
         Assert.Equal((DialogQueueManager.QueueState.Stop, 0), (queue.CurrentState, queue.QueueCount));
+    }
+
+    [Fact]
+    public void A_queued_dialog_that_goes_before_its_turn_is_passed_over()
+    {
+        var dialogs = Enumerable.Range(0, 4).Select(_ => Dialogs.QueueTell("word_confirm", new("Text"))).ToList();
+        dialogs[1].Close();
+        dialogs[2].Object.Destroy();
+        dialogs[0].Close();
+        Seconds(0.5);
+        Assert.Equal(AbstractDialog.DialogState.Show, dialogs[3].CurrentState);
+
+        dialogs[3].Close();
+        Seconds(0.3);
+        Assert.True(Gestures.Enabled);
+        Assert.Equal(DialogQueueManager.QueueState.Stop, DialogQueueManager.Instance.CurrentState);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_dialog_closes_although_its_callback_fails()
+    {
+        static void Fail() => throw new InvalidOperationException();
+        var message = Dialogs.Tell("word_confirm", new("Text"), Fail);
+        var question = Dialogs.Ask("word_confirm", new("Text"), Fail, Fail);
+        foreach (var button in (VaskUIButton[])[question.CancelButton, message.ConfirmButton])
+        {
+            Seconds(0.3);
+            button.OnClick();
+        }
+        Seconds(0.3);
+        Assert.False(message.Exists() || question.Exists());
+        Assert.Equal(2, Errors.Count);
+    }
+
+    [Theory]
+    [InlineData(1, 320)]
+    [InlineData(4, 320)]
+    [InlineData(5, 480)]
+    [InlineData(9, 480)]
+    [InlineData(10, 600)]
+    public void A_message_gets_the_smallest_window_that_holds_it(int lines, float height)
+    {
+        var dialog = Dialogs.Tell("word_confirm", new(string.Join('\n', Enumerable.Repeat("A line", lines))));
+        Assert.Equal(height, dialog.Object.Child("Window")!.Get<Sprite>()!.Height);
+    }
+
+    [Fact]
+    public void A_dialog_keeps_its_template_s_texts_and_opens_in_front_of_the_others()
+    {
+        Dialogs.Tell("word_confirm", new("Text"), layer: DisplayLayerType.Layer_DialogTop);
+        var dialog = Dialogs.Show<Boot.TakeoverInputConfirmDialog>();
+        Seconds(0.3);
+        Assert.Equal(Templates.Word("dialog_takeOver_titleConfirm"), dialog.TitleLabel.Text);
+        Assert.True(SceneObjectUtility.IsForemostObject(dialog.OkButton));
     }
 
     [Theory]

@@ -24,8 +24,6 @@ public abstract class FrameTest : IDisposable
 
     protected static ScreenManager Screens => ScreenManager.Instance;
 
-    protected static DialogManager Dialogs => DialogManager.Instance;
-
     public virtual void Dispose()
     {
         Log.Written -= Remember;
@@ -37,6 +35,7 @@ public abstract class FrameTest : IDisposable
 
     protected static void Open(params ScreenLayerData[] screens)
     {
+        Scene.Add(new SceneObject(nameof(DialogManager), new DialogManager()));
         foreach (var root in MenuFrame.Build(screens))
             Scene.Add(root);
         Step();

@@ -57,7 +57,6 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
 
     static void LogIn()
     {
-        Scene.Add(new SceneObject("Client", new APIManager(), new UserAccountManager(), new UserDataManager()));
         Ask(new PostUserAPI(new()), account => UserAccountManager.Instance.SaveAccountData(account, isAPI: true));
         Ask(new UserAuthAPI(), _ => { });
         Ask(new SuiteUserAPI(), _ => { });

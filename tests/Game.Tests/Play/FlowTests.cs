@@ -1,3 +1,4 @@
+using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Frame;
@@ -141,7 +142,7 @@ public sealed class FlowTests : LivePlayTest
     public void A_song_without_notes_or_music_is_refused(int song, string difficulty)
     {
         App.Begin();
-        Scene.Register(RhythmGameScene.Name, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         DirectPlay.Load(song, difficulty);
         StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show });
         Step(15);

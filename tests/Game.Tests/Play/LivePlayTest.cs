@@ -1,6 +1,8 @@
 using System.Numerics;
+using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.Engine;
+using Lanelight.Frame;
 using Lanelight.Play;
 
 namespace Lanelight.Game.Tests.Play;
@@ -29,7 +31,7 @@ public abstract class LivePlayTest : IDisposable
     protected static void Open(int song = 7, string difficulty = "easy", Action? prepare = null)
     {
         App.Begin();
-        Scene.Register(RhythmGameScene.Name, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         DirectPlay.Load(song, difficulty);
         Step();
         prepare?.Invoke();

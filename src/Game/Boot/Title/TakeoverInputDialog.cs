@@ -1,7 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
 using Lanelight.Protocol;
-using static Lanelight.Frame.DialogManager;
 
 namespace Lanelight.Boot;
 
@@ -13,8 +12,6 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
 {
     const float AdIdPatience = 4;
 
-    InheritResponse? verifyData;
-
     public required TextInput inputTakeoverId { get; init; }
 
     public required TextInput inputPassword { get; init; }
@@ -22,26 +19,16 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     /// <summary>Takes all touches while something is under way.</summary>
     public required SceneObject coverCollider { get; init; }
 
-    static SceneObject? dialogLayer => ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_TopMost);
-
     static UserAccountManager Account => UserAccountManager.Instance;
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var id = Field("Id", 420, Word("dialog_takeOver_inputId"), 32);
         var password = Field("Password", 420, Word("dialog_takeOver_inputPassword"), 32);
-        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
-        var ok = Button("OkButton", Look.Primary, Word("dialog_takeOver_find"), 260);
         var cover = Group("Cover").Add(new BoxCollider { Size = new(1500, 1100) });
-        return Window("TakeoverInputDialog", DialogSize.M, title, Column(24, id, password), cancel, ok).AddChild(cover)
-            .Add(new TakeoverInputDialog { TitleLabel = title, OkButton = ok, CancelButton = cancel, inputTakeoverId = id, inputPassword = password, coverCollider = cover });
-    }
-
-    public override void InitSelectableDialog(string title, string contents, Action? onPressOK, Action? onPressCancel, string okButtonLabel, string cancelButtonLabel, eDialogSize dialogSize)
-    {
-        base.InitSelectableDialog(title, contents, onPressOK, onPressCancel, okButtonLabel, cancelButtonLabel, dialogSize);
-        EndWork();
+        cover.Active = false;
+        var dialog = new TakeoverInputDialog { inputTakeoverId = id, inputPassword = password, coverCollider = cover };
+        return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(24, id, password), "dialog_takeOver_find").AddChild(cover);
     }
 
     protected override void OnPressOKButton()
@@ -50,7 +37,7 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
         if (IsPossible(inputTakeoverId.Value) && IsPossible(inputPassword.Value))
             Account.VerifyTakeOverUserAPI(inputTakeoverId.Value, inputPassword.Value, Confirm);
         else
-            Tell("word_error", "dialog_takeOver_errorNotFound", EndWork);
+            Dialogs.Tell("word_error", "dialog_takeOver_errorNotFound", EndWork);
     }
 
     /// <summary>Ids and passwords hold letters and digits alone.</summary>
@@ -59,11 +46,8 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     void Confirm(APICore<UserInherit, InheritResponse> request)
     {
         EndWork();
-        if (request.Result!.state != APIState.SuccessComplete)
-            return;
-        verifyData = request.Response!;
-        DialogManager.Instance.ShowSelectableDialog(dialogLayer, Word("dialog_takeOver_titleConfirm"), "", TakeOver, EndWork, dialogType: eDialogType.TakeoverInputConfirmDialog)
-            ?.Get<TakeoverInputConfirmDialog>()?.Setup(verifyData.userName ?? "", verifyData.rank);
+        if (request.Succeeded(out var verifyData))
+            Dialogs.Show<TakeoverInputConfirmDialog>(TakeOver).Setup(verifyData.userName ?? "", verifyData.rank);
     }
 
     void TakeOver()
@@ -83,7 +67,7 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     void Complete(APICore<InheritRequest, InheritResponse> request)
     {
         EndWork();
-        if (request.Result!.state != APIState.SuccessComplete)
+        if (!request.Succeeded())
             return;
         AskAboutVoicesAgain();
         Finish();
@@ -93,9 +77,9 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     void Finish()
     {
         if (!Account.HasUnsavedAccount || Account.OverwriteAccountData())
-            Tell("dialog_takeOver_titleComplete", "dialog_takeOver_descriptionComplete", () => Scene.Load(Scenes.First));
+            Dialogs.Tell("dialog_takeOver_titleComplete", "dialog_takeOver_descriptionComplete", () => Scene.Load(SceneNames.Title));
         else
-            Tell("word_error", "dialog_error_saveDataErrorMessage", Finish, "dialog_button_retry");
+            Dialogs.Tell("word_error", "dialog_error_saveDataErrorMessage", Finish, "dialog_button_retry");
     }
 
     /// <summary>Whoever did without the voices that can be added is asked once more, on this device.</summary>
@@ -108,9 +92,6 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     }
 
     void EndWork() => coverCollider.Active = false;
-
-    static void Tell(string title, string text, Action onConfirm, string button = "dialog_button_ok") =>
-        DialogManager.Instance.ShowConfirmCommonDialog(dialogLayer, Word(title), Word(text), onConfirm, Word(button), dialogSize: eDialogSize.Small);
 }
 
 /// <summary>Shows whose account was found.</summary>
@@ -122,16 +103,13 @@ public sealed class TakeoverInputConfirmDialog : SelectableCommonDialog, ITempla
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var name = Label("UserName", Type.Page).Within(520);
         name.ShowsBrackets = true;
         var rank = Label("Rank", Type.Strong.In(Palette.Ink2)).Within(520);
-        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
-        var ok = Button("OkButton", Look.Primary, Word("dialog_takeOver_bring"), 260);
-        return Window("TakeoverInputConfirmDialog", DialogSize.S, title, Column(12, name, rank), cancel, ok)
-            .Add(new TakeoverInputConfirmDialog { TitleLabel = title, OkButton = ok, CancelButton = cancel, labelUserName = name, labelRank = rank });
+        var dialog = new TakeoverInputConfirmDialog { labelUserName = name, labelRank = rank };
+        return Window(dialog, DialogSize.S, "dialog_takeOver_titleConfirm", Column(12, name, rank), "dialog_takeOver_bring");
     }
 
     public void Setup(string userName, uint rank) =>
-        (labelUserName.Text, labelRank.Text) = (userName, string.Format(Word("dialog_takeOver_foundRank"), rank));
+        (labelUserName.Text, labelRank.Text) = (userName, Word("dialog_takeOver_foundRank", rank));
 }

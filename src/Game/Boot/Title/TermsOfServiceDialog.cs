@@ -11,19 +11,16 @@ public sealed class TermsOfServiceDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading, Word("dialog_termsOfService_title"));
         var tabs = Tabs("Tabs", 400, Word("dialog_termsOfService_tabTerms"), Word("dialog_termsOfService_tabRights")).At(-190, 175);
         var terms = ScrollText("Terms", 780, 310).Object.Parent!.At(0, -20);
         var rights = ScrollText("Rights", 780, 310).Object.Parent!.At(0, -20);
-        var close = Button("ConfirmButton", Look.Quiet, Word("dialog_button_close"));
-        return Window("TermsOfServiceDialog", DialogSize.L, title, Group("Contents", tabs, terms, rights), close).Add(new TermsOfServiceDialog
+        var dialog = new TermsOfServiceDialog
         {
-            TitleLabel = title,
-            ConfirmButton = close,
             TabController = tabs,
             SimpleScrollTextView_termsOfService = terms.GetBelow<SimpleScrollTextView>()!,
             SimpleScrollTextView_rightsExpression = rights.GetBelow<SimpleScrollTextView>()!,
-        });
+        };
+        return Window(dialog, DialogSize.L, "dialog_termsOfService_title", Group("Contents", tabs, terms, rights));
     }
 
     public override void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize)
@@ -56,15 +53,11 @@ public sealed class TermsOfServiceFirstDialog : SelectableCommonDialog, ITemplat
 {
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading, Word("dialog_termsOfService_titleFirst"));
         var text = Label("Text", Type.Body, Word("dialog_termsOfService_messageFirst")).Within(560, 4);
         var read = Button("ReadButton", Look.Second, Word("dialog_termsOfService_read"), 260).Calls(OnClickTermsOfServiceButton);
-        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
-        var ok = Button("OkButton", Look.Primary, Word("dialog_termsOfService_agree"));
-        return Window("TermsOfServiceFirstDialog", DialogSize.M, title, Column(30, text, read), cancel, ok)
-            .Add(new TermsOfServiceFirstDialog { OkButton = ok, CancelButton = cancel });
+        return Window(new TermsOfServiceFirstDialog(), DialogSize.M, "dialog_termsOfService_titleFirst", Column(30, text, read),
+            "dialog_termsOfService_agree");
     }
 
-    static void OnClickTermsOfServiceButton() => DialogManager.Instance.ShowConfirmCommonDialog(
-        ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_DialogTop), null, DialogManager.eDialogType.TermsOfServiceDialog);
+    static void OnClickTermsOfServiceButton() => Dialogs.Show<TermsOfServiceDialog>();
 }

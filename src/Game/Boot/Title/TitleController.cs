@@ -3,7 +3,6 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Protocol;
-using static Lanelight.Frame.DialogManager;
 
 namespace Lanelight.Boot;
 
@@ -15,8 +14,6 @@ public sealed partial class TitleController : Component
 {
     /// <summary>By then it is seen, in seconds.</summary>
     const float FirstPicture = 0.1f;
-
-    public required SceneObject dialogParent { get; init; }
 
     public required Label versionLabel { get; init; }
 
@@ -68,7 +65,7 @@ public sealed partial class TitleController : Component
         else if (Account.LoadAccountData() != null)
             playTouch();
         else if (!IsAccountDamaged())
-            DialogManager.Instance.ShowSelectableDialog(dialogParent, playTouch, null, eDialogType.TermsOfServiceFirstDialog);
+            Dialogs.Show<TermsOfServiceFirstDialog>(playTouch);
     }
 
     /// <summary>Little room is no reason to stay outside, but worth a word.</summary>
@@ -76,7 +73,7 @@ public sealed partial class TitleController : Component
     {
         SoundManager.Instance.PlaySEOneShot("SE_UI_TITLE_START");
         if (PluginInterface.GetStorageAvailableMB() < GameDefine.STORAGE_FEW_MB_FOR_ALERT_PLAY_GAME)
-            Tell("word_alert", "dialog_error_fewStorageAlertMessage", Go);
+            Dialogs.Tell("word_alert", "dialog_error_fewStorageAlertMessage", Go);
         else
             Go();
 
@@ -90,7 +87,7 @@ public sealed partial class TitleController : Component
     void OnClickTitleMenuButton()
     {
         if (processState == TitleProcessState.None)
-            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, null, eDialogType.TitleMenuDialog);
+            Dialogs.Show<TitleMenuDialog>();
     }
 
     [CalledBy("show_title")]
@@ -101,10 +98,7 @@ public sealed partial class TitleController : Component
     {
         if (Account.GetUserAccountLoadState is UserAccountLoadState.None or UserAccountLoadState.Succeeded)
             return false;
-        Tell("word_error", "dialog_error_loadAccountDataFailed");
+        Dialogs.Tell("word_error", "dialog_error_loadAccountDataFailed");
         return true;
     }
-
-    void Tell(string title, string text, Action? onConfirm = null) =>
-        DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, Word(title), Word(text), onConfirm, dialogSize: eDialogSize.Small);
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
 using Lanelight.Protocol;
-using static Lanelight.Frame.DialogManager;
 
 namespace Lanelight.Boot;
 
@@ -42,7 +41,7 @@ partial class TitleController
             (TitleProcessState.GetMasterData, downloadMasterData),
             (TitleProcessState.GetUserData, downloadUserData),
             (TitleProcessState.GetServerDate, getServerDate),
-            (TitleProcessState.Complete, () => Scene.Load("Menu")),
+            (TitleProcessState.Complete, () => Scene.Load(SceneNames.Menu)),
         ];
         foreach (var (state, start) in steps)
         {
@@ -75,9 +74,9 @@ partial class TitleController
 
     void callbackPostUserAPI(APICore<UserPostRequest, byte[]> request)
     {
-        if (request.Result!.state != APIState.SuccessComplete)
+        if (!request.Succeeded(out var answer))
             Log.Error("account data register error.");
-        else if (Account.SaveAccountData(request.Response!, isAPI: true))
+        else if (Account.SaveAccountData(answer, isAPI: true))
             processState = TitleProcessState.AuthUser;
         else
             FailToSave();
@@ -87,14 +86,14 @@ partial class TitleController
 
     void callbackLoginUser(APICore<UserAuthRequest, EmptyResponse> request)
     {
-        if (request.Result!.state == APIState.SuccessComplete)
+        if (request.Succeeded())
         {
             processState = TitleProcessState.GetMasterData;
             return;
         }
         Log.Error("login error.");
         if (request.HttpInfo.ResultInfo.StatusCode == 403)
-            DialogManager.Instance.ShowSelectableDialog(dialogParent, Word("word_error"), Word("dialog_error_auth403"), onDeleteAccount, callbackCancel);
+            Dialogs.Ask("word_error", "dialog_error_auth403", onDeleteAccount, callbackCancel);
     }
 
     void onDeleteAccount()
@@ -113,16 +112,16 @@ partial class TitleController
 
     void callbackGetAppAPI(APICore<AppGetRequest, byte[]> request)
     {
-        if (request.Result!.state != APIState.SuccessComplete)
+        if (!request.Succeeded(out var answer))
         {
             Log.Error("master data version download error.");
             return;
         }
-        Master.SetAppGetResponseData(request.Response!);
+        Master.SetAppGetResponseData(answer);
         if (ClientConfig.CurrentAppStatus is not { } status)
             Fail("dialog_error_connectionFailedMesage");
         else if (status.clientStatus == AppGetResponse.CLIENT_STATUS_OBSOLETE)
-            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, callbackCancel, eDialogType.AppUpdateDialog);
+            Dialogs.Show<AppUpdateDialog>(callbackCancel);
         else
             Master.DownloadMasterData(callbackGetMasterDataAPI, callbackCancel);
     }
@@ -130,9 +129,10 @@ partial class TitleController
     /// <summary>Without a request the tables of this device are the latest.</summary>
     void callbackGetMasterDataAPI(APICore<SuiteMasterGetRequest, byte[]>? request)
     {
-        if (request is { Result.state: not APIState.SuccessComplete })
+        byte[]? answer = null;
+        if (request != null && !request.Succeeded(out answer))
             Log.Error("master data download error.");
-        else if (request == null || Master.SaveMasterData(request.Response!))
+        else if (answer == null || Master.SaveMasterData(answer))
             processState = TitleProcessState.GetUserData;
         else
             FailToSave();
@@ -146,7 +146,7 @@ partial class TitleController
     void Send<TRequest, TResponse>(APICaller<TRequest, TResponse> endpoint, TitleProcessState next, string complaint) =>
         VaskAPIExecutor.Instance.Execute(endpoint, request =>
         {
-            if (request.Result!.state == APIState.SuccessComplete)
+            if (request.Succeeded())
                 processState = next;
             else
                 Log.Error(complaint);
@@ -157,6 +157,6 @@ partial class TitleController
     void Fail(string text)
     {
         callbackCancel();
-        Tell("word_error", text);
+        Dialogs.Tell("word_error", text);
     }
 }

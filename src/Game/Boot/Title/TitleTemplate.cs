@@ -1,7 +1,4 @@
 using System.Numerics;
-using Lanelight.Client;
-using Lanelight.Content;
-using Lanelight.Play;
 
 namespace Lanelight.Boot;
 
@@ -16,17 +13,11 @@ partial class TitleController
     public static IEnumerable<SceneObject> Build()
     {
         var roots = MenuFrame.Build([ScreenLayerNetworkIndicator.Record]).ToList();
-        var root = roots[0];
-        var layer = root.Child(nameof(DisplayLayerType.Layer_UI))!;
-        layer.AddChild(Template(root.Child(nameof(DisplayLayerType.Layer_Dialog))!));
-        return [Managers(), .. roots];
+        roots[0].Child(nameof(DisplayLayerType.Layer_UI))!.AddChild(Template());
+        return [LastingManagers.Build(), .. roots];
     }
 
-    static SceneObject Managers() => new("SingletonContainer",
-        new SystemLog(), new VaskSoundManager(), new SettingsManager(), new RhythmGameStartData(), new RhythmGameClearData(),
-        new APIManager(), new AssetLoaderManager(), new UserAccountManager(), new MasterDataManager(), new UserDataManager(), new AttributionStartUp());
-
-    static SceneObject Template(SceneObject dialogs)
+    static SceneObject Template()
     {
         var road = Group("Road");
         for (var i = 0; i < Notes; i++)
@@ -44,9 +35,9 @@ partial class TitleController
         var version = Label("Version", Type.Caption.Sized(14).In(Palette.Paper.WithAlpha(0.75f))).ToTheRight().At(20, -20);
         var menu = RoundButton("MenuButton", "thin_menu").At(-50, -50);
         var animator = new Animator { Controller = Motion() };
-        var title = new TitleController { dialogParent = dialogs, versionLabel = version, titleAnimator = animator };
-        touch.OnClickEvent = title.TouchToStartPressed;
-        menu.OnClickEvent = title.OnClickTitleMenuButton;
+        var title = new TitleController { versionLabel = version, titleAnimator = animator };
+        touch.Calls(title.TouchToStartPressed);
+        menu.Calls(title.OnClickTitleMenuButton);
         return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call,
             AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left), AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right))
             .Add(title).Add(animator);

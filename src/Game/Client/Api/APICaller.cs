@@ -61,8 +61,8 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
 
     protected virtual void onCallBack(APICore<A, B> apiCore)
     {
-        if (apiCore.CurrentState == APIState.SuccessComplete)
-            Store(apiCore.Response!);
+        if (apiCore.Succeeded(out var answer))
+            Store(answer);
         onFinishAPI?.Invoke(apiCore);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using Lanelight.Protocol;
 
@@ -29,6 +30,13 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     public event OnAPIEventHandler<A, B>? onAPICallBackReponse;
 
     public event OnAPIEventHandler<A, B>? onAPICompleted;
+
+    /// <summary>Whether it has ended well, and with which answer. The player has been told of a failure already.</summary>
+    public bool Succeeded([NotNullWhen(true)] out B? answer)
+    {
+        answer = Response;
+        return Succeeded();
+    }
 
     /// <summary>Sends the request and sees it through. It never ends before the next frame, so that its caller can say first how to handle its end.</summary>
     public IEnumerator SendRequest()

@@ -52,6 +52,9 @@ public abstract class APICoreParam
 
     public ApiErrorHandlingMessageChangeHandler? ErrorHandlingMessageChange { get; set; }
 
+    /// <summary>Whether it has ended well. The player has been told of a failure already.</summary>
+    public bool Succeeded() => Result?.state == APIState.SuccessComplete;
+
     public void Abort()
     {
         if (CurrentState != APIState.WaitResponse)

@@ -1,6 +1,6 @@
 namespace Lanelight.Client;
 
-/// <summary>How far a request has come. Callers test its result against <see cref="SuccessComplete"/>.</summary>
+/// <summary>How far a request has come. Callers ask <see cref="APICoreParam.Succeeded"/>.</summary>
 public enum APIState
 {
     Ready,

@@ -22,7 +22,7 @@ public sealed class VaskAPIExecutor : Component
     }
 
     /// <summary>In front of everything that a request may be made from, and of the tap cover.</summary>
-    public required SceneObject dialogParent { get; init; }
+    public DisplayLayerType DialogLayer { get; init; } = DisplayLayerType.Layer_TopMost;
 
     /// <summary>
     /// Starts a request. Nothing can be tapped until it has ended. The callback hears of success and failure alike, and
@@ -81,17 +81,18 @@ public sealed class VaskAPIExecutor : Component
             return;
 
         if (state == APIState.UpdateRequired)
-            DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, ToTitle, DialogManager.eDialogType.AppUpdateDialog);
-        else if (state == APIState.ServerMaintenance && Scene.Name.Equals("title", StringComparison.OrdinalIgnoreCase))
+            Dialogs.Show<AppUpdateDialog>(ToTitle, layer: DialogLayer);
+        else if (state == APIState.ServerMaintenance && Scene.Name == SceneNames.Title)
             ShowMaintenancePage();
         else if (state == APIState.ServerMaintenance)
-            Tell("dialog_error_maintenanceTitle", Word("dialog_error_maintenanceMessage"), "word_toTitle", ToTitle, DialogManager.eDialogSize.Default);
+            Dialogs.Tell("dialog_error_maintenanceTitle", "dialog_error_maintenanceMessage", ToTitle, "word_toTitle", DialogLayer);
         else if (state == APIState.UpdateDataRequired)
-            Tell("word_confirm", Word("dialog_error_updateDataVersion"), "word_toTitle", ToTitle);
+            Dialogs.Tell("word_confirm", "dialog_error_updateDataVersion", ToTitle, "word_toTitle", DialogLayer);
         else if (handling.ErrorDetectionType == AfterErrorDetectionType.RetryCancel)
-            AskToRetry(request, handling);
+            Dialogs.Ask("word_error", new(handling.Message), () => Retry(request), () => GiveUp(request, handling),
+                "dialog_button_retry", layer: DialogLayer);
         else
-            Tell("word_error", handling.Message, "dialog_button_ok", () => GiveUp(request, handling));
+            Dialogs.Tell("word_error", new(handling.Message), () => GiveUp(request, handling), layer: DialogLayer);
     }
 
     static string MessageFor(APIState state) => state switch
@@ -100,10 +101,6 @@ public sealed class VaskAPIExecutor : Component
         APIState.Timeout => Word("dialog_error_connectionTimeOutMesage"),
         _ => Word("dialog_error_connectionFailedMesage"),
     };
-
-    void AskToRetry<A, B>(APICore<A, B> request, APIErrorHandleActionAssign handling) => DialogManager.Instance.ShowSelectableDialog(
-        dialogParent, Word("word_error"), handling.Message, () => Retry(request), () => GiveUp(request, handling),
-        Word("dialog_button_retry"), Word("dialog_button_cancel"), dialogSize: DialogManager.eDialogSize.Small);
 
     static void Retry<A, B>(APICore<A, B> request)
     {
@@ -115,19 +112,12 @@ public sealed class VaskAPIExecutor : Component
     {
         request.OnInterruption?.Invoke();
         if (handling.InterruptionType == AfterInterruptionType.Restart)
-            Tell("word_error", Word("dialog_error_backToTitleMessage"), "dialog_button_ok", ToTitle, DialogManager.eDialogSize.VerySmall);
+            Dialogs.Tell("word_error", "dialog_error_backToTitleMessage", ToTitle, layer: DialogLayer);
     }
 
-    void ShowMaintenancePage()
-    {
-        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(
-            dialogParent, Word("dialog_error_maintenanceTitle"), "", ToTitle, Word("dialog_button_ok"), DialogManager.eDialogType.WebViewDialog);
-        (dialog as WebViewDialog)?.Init(string.Format(ClientConfig.GENERAL_MAINTENANCE_URL, ClientConfig.ClientVersionNoSnapShot));
-    }
-
-    void Tell(string titleKey, string text, string buttonKey, Action onPress, DialogManager.eDialogSize size = DialogManager.eDialogSize.Small) =>
-        DialogManager.Instance.ShowConfirmCommonDialog(dialogParent, Word(titleKey), text, onPress, Word(buttonKey), dialogSize: size);
+    void ShowMaintenancePage() => Dialogs.Show<WebViewDialog>(ToTitle, title: "dialog_error_maintenanceTitle", layer: DialogLayer)
+        .Init(string.Format(ClientConfig.GENERAL_MAINTENANCE_URL, ClientConfig.ClientVersionNoSnapShot));
 
     /// <summary>The way out of every trouble: everything begins anew there.</summary>
-    static void ToTitle() => Scene.Load("Title");
+    static void ToTitle() => Scene.Load(SceneNames.Title);
 }

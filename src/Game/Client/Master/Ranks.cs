@@ -1,5 +1,3 @@
-using Lanelight.MultiLive;
-using Lanelight.Play;
 using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
@@ -26,28 +24,11 @@ partial class MasterDataManager
             .SelectMany(chart => chart.multiLiveScoreMap?.Values.AsEnumerable() ?? [])
             .FirstOrDefault(score => score.multiLiveDifficultyType == multiLiveDifficulty);
 
-    public MasterMultiLiveScore? GetMasterMultiLiveScore(RhythmGameStartData startData)
-    {
-        if (startData.RoomType is VaskRoomProperties.RoomType.Normal or VaskRoomProperties.RoomType.Weekly)
-            return ThresholdsOf(startData);
-        Log.Error($"GetMasterMultiLiveScore > room type is invalid : {startData.RoomType}");
-        return null;
-    }
-
     public LiveClearRank GetMultiLiveClearRank(uint musicId, uint multiLiveDifficultyId, string difficultyType, uint score) =>
         RankOf(score, GetMasterMultiLiveScore(musicId, multiLiveDifficultyId, difficultyType));
 
     public LiveClearRank GetMultiLiveClearRank(uint musicId, string multiLiveDifficulty, string musicDifficultyType, uint score) =>
         RankOf(score, GetMasterMultiLiveScore(musicId, multiLiveDifficulty, musicDifficultyType));
-
-    public LiveClearRank GetMultiLiveClearRank(RhythmGameStartData startData, uint score) => RankOf(score, ThresholdsOf(startData));
-
-    MasterMultiLiveScore? ThresholdsOf(RhythmGameStartData play) => play.RoomType switch
-    {
-        VaskRoomProperties.RoomType.Normal => GetMasterMultiLiveScore(play.MusicId, play.MultiLiveDifficultyId, play.Difficulty),
-        VaskRoomProperties.RoomType.Weekly => GetMasterMultiLiveScore(play.MusicId, play.MultiLiveDifficultyType, play.Difficulty),
-        _ => null,
-    };
 
     IEnumerable<MasterMusicDifficultyGetResponse> ChartsOf(uint musicId, string difficulty) =>
         (GetMasterMusicDifficultyList()?.entries ?? [])

@@ -47,13 +47,11 @@ partial class UserGameDataUtility
                 throw new InvalidOperationException($"There is no rank {before} or {after}");
 
             var changed = old.recoverValue != reached.recoverValue;
-            var layer = ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_DialogTop);
-            var rankUp = Make<IRankNotice>(layer, eDialogType.PlayerRankUpDialog, "", changed ? null : onFinished, notice => notice.Init(before, after));
-            var recovery = changed ? RecoveryNotice(layer, reached, onFinished) : null;
-            DialogQueueManager.Instance.Enqueue(rankUp);
-            if (recovery != null)
-                DialogQueueManager.Instance.Enqueue(recovery);
-            DialogQueueManager.Instance.Play();
+            Dialogs.Queue<IRankNotice>(eDialogType.PlayerRankUpDialog, changed ? null : onFinished, layer: DisplayLayerType.Layer_DialogTop)
+                .Init(before, after);
+            if (changed)
+                Dialogs.QueueTell("menuList_notice_button", Phrase.Of("dialog_rankUp_recoveryLiveBoostChange", reached.rank, reached.recoverValue),
+                    onFinished, layer: DisplayLayerType.Layer_DialogTop);
         }
         catch (Exception e)
         {
@@ -71,24 +69,24 @@ partial class UserGameDataUtility
             switch (content.contentType)
             {
                 case NewlyOpenedContent.AREA:
-                    Queue<IUnlockNotice>(eDialogType.AreaUnlockDialog, "dialog_unlockArea_title", notice => notice.Init(content.contentId));
+                    Dialogs.Queue<IUnlockNotice>(eDialogType.AreaUnlockDialog, title: "dialog_unlockArea_title").Init(content.contentId);
                     break;
                 case NewlyOpenedContent.SHOP_LIST:
                     if (MasterDataManager.Instance.GetMasterAreaItem(content.contentId) is { } item && toldCategories.Add(item.categoryId))
-                        Queue<IUnlockNotice>(eDialogType.AreaItemUnlockDialog, "dialog_unlockAreaItem_title", notice => notice.Init(content.contentId));
+                        Dialogs.Queue<IUnlockNotice>(eDialogType.AreaItemUnlockDialog, title: "dialog_unlockAreaItem_title").Init(content.contentId);
                     break;
                 case NewlyOpenedContent.BAND_STORY:
                     if (MasterDataManager.Instance.GetMasterBandStory(content.contentId) is { } story)
-                        Queue<IBandStoryNotice>(eDialogType.StoryUnlockDialog, "dialog_unlockBandStory_title", notice => notice.Init(story.bandId, story.bandStoryId));
+                        Dialogs.Queue<IBandStoryNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockBandStory_title")
+                            .Init(story.bandId, story.bandStoryId);
                     else
                         Log.Error($"[UserGameDataUtility.NotifyUnlockNewlyContents] band story is null > band story id : {content.contentId}");
                     break;
                 case NewlyOpenedContent.MAIN_STORY:
-                    Queue<IUnlockNotice>(eDialogType.StoryUnlockDialog, "dialog_unlockMainStory_title", notice => notice.Init(content.contentId));
+                    Dialogs.Queue<IUnlockNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockMainStory_title").Init(content.contentId);
                     break;
             }
         }
-        PlayQueue();
     }
 
     /// <summary>Tells about the rewards of a story: first all that fits in one dialog, then each area item and each song.</summary>
@@ -97,49 +95,15 @@ partial class UserGameDataUtility
         const string Title = "dialog_storyReward_title";
         var rewards = resourceList?.entries ?? [];
         if (rewards.Any(IsShownWithOthers))
-            Queue<IRewardNotice<PlayerResourceList>>(eDialogType.GetRewardItemDialog, Title, notice => notice.SetupRewards(resourceList!));
+            Dialogs.Queue<IRewardNotice<PlayerResourceList>>(eDialogType.GetRewardItemDialog, title: Title).SetupRewards(resourceList!);
         foreach (var item in rewards.Where(reward => reward.resourceType == nameof(ResourceType.area_item)))
-            Queue<IRewardNotice<uint>>(eDialogType.GetRewardAreaItemDialog, Title, notice => notice.SetupRewards(item.resourceId));
+            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardAreaItemDialog, title: Title).SetupRewards(item.resourceId);
         foreach (var song in rewards.Where(reward => reward.resourceType == nameof(ResourceType.music)))
-            Queue<IRewardNotice<uint>>(eDialogType.GetRewardMusicDialog, Title, notice => notice.SetupRewards(song.resourceId));
-        PlayQueue();
+            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardMusicDialog, title: Title).SetupRewards(song.resourceId);
     }
 
     /// <summary>Whether a reward has its place in the dialog that lists several.</summary>
     public static bool IsShownWithOthers(PlayerResource reward) =>
         MasterDataManager.Instance.ConvertPlayerResourceTypeToEnumType(reward.resourceType) is ResourceType.coin or ResourceType.star
             or ResourceType.paid_star or ResourceType.item or ResourceType.situation or ResourceType.practice_ticket;
-
-    static AbstractDialog RecoveryNotice(SceneObject? layer, MasterPlayerExpTable reached, Action? onFinished)
-    {
-        var text = string.Format(Word("dialog_rankUp_recoveryLiveBoostChange"), reached.rank, reached.recoverValue);
-        return DialogManager.Instance.InstantiateConfirmCommonDialog(layer, Word("menuList_notice_button"), text, onFinished,
-            Word("dialog_button_ok"), dialogSize: eDialogSize.Small) ?? throw new InvalidOperationException("The scene has no dialogs");
-    }
-
-    static void Queue<T>(eDialogType type, string title, Action<T> setUp) where T : class
-    {
-        try
-        {
-            DialogQueueManager.Instance.Enqueue(Make(ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog), type, Word(title), null, setUp));
-        }
-        catch (Exception e)
-        {
-            Log.Error($"{type} can't be shown", e);
-        }
-    }
-
-    static AbstractDialog Make<T>(SceneObject? layer, eDialogType type, string title, Action? onConfirm, Action<T> setUp) where T : class
-    {
-        if (DialogManager.Instance.InstantiateConfirmCommonDialog(layer, title, "", onConfirm, dialogType: type) is not { } dialog)
-            throw new InvalidOperationException($"{type} can't be made");
-        setUp(dialog as T ?? throw new InvalidOperationException($"{type} is no {typeof(T).Name}"));
-        return dialog;
-    }
-
-    static void PlayQueue()
-    {
-        if (DialogQueueManager.Instance.QueueCount > 0)
-            DialogQueueManager.Instance.Play();
-    }
 }

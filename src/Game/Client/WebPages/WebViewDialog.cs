@@ -12,13 +12,10 @@ public sealed class WebViewDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var waiting = LoadingLanes("Waiting");
         var view = ScrollArea("Page", 1060, 470);
         var page = view.Object.Put(new UIWebView { Waiting = waiting });
-        var close = Button("ConfirmButton", Look.Quiet, Word("dialog_button_close", "CLOSE"));
-        return Window("WebViewDialog", DialogSize.XL, title, Group("Contents", view.Object.Parent!, waiting), close)
-            .Add(new WebViewDialog { TitleLabel = title, ConfirmButton = close, WebView = page });
+        return Window(new WebViewDialog { WebView = page }, DialogSize.XL, null, Group("Contents", view.Object.Parent!, waiting));
     }
 
     public void Init(string url) => StartRoutine(ShowPage(url));

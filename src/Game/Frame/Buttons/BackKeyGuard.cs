@@ -8,11 +8,15 @@ public sealed class BackKeyGuard
     double pressed = double.NegativeInfinity;
 
     /// <summary>The press is used up by the first who accepts it, so that what lies behind doesn't answer as well.</summary>
-    public bool Accepts(VaskUIButton? target)
+    public bool Accepts(VaskUIButton? target) =>
+        BackKey.WentDown && SceneObjectUtility.IsForemostObject(target) && IsInView(target) && Take();
+
+    /// <summary>For what has no button to go back: a finger must be able to touch it, or a part of it, at its middle.</summary>
+    public bool AcceptsAt(SceneObject area) => BackKey.WentDown && Scene.ObjectAt(area) is { } front && front.IsBelow(area) && Take();
+
+    bool Take()
     {
-        if (!BackKey.WentDown || Time.RealTime - pressed < DoubleTapDuration)
-            return false;
-        if (!SceneObjectUtility.IsForemostObject(target) || !IsInView(target))
+        if (Time.RealTime - pressed < DoubleTapDuration)
             return false;
         pressed = Time.RealTime;
         BackKey.Use();

@@ -71,6 +71,7 @@ public sealed class VaskUIButton : Component, ITouchable
 
     public Action? OnReleaseLongPressEventList { get; set; }
 
+    /// <summary>Adds to what a click does. This is the way to wire a button.</summary>
     public VaskUIButton Calls(Action click)
     {
         OnClickEvent += click;

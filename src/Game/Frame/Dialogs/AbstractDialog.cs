@@ -16,7 +16,9 @@ public abstract class AbstractDialog : Component
     const float backgroundFadeDuration = 0.14f;
     const float backgroundDefaultAlpha = 0.5f;
 
-    const float SmallTextWidth = 572;
+    /// <summary>The room for a text in the two small windows.</summary>
+    internal const int SmallTextWidth = 572, SmallLines = 9, VerySmallLines = 4;
+
     const float SmallestScale = 0.8f;
 
     bool keepsGestureState;
@@ -24,6 +26,11 @@ public abstract class AbstractDialog : Component
     protected BackKeyGuard BackKeyProcess { get; } = new();
 
     public DialogState CurrentState { get; private set; }
+
+    public Label TitleLabel { get; } = Label("Title", Type.Heading);
+
+    /// <summary>The message, in a dialog whose caller writes one.</summary>
+    public Label? ContentsText { get; init; }
 
     /// <summary>When its buttons stop to answer while it closes.</summary>
     protected DisableColliderTiming disableColliderTiming { get; set; }
@@ -50,8 +57,11 @@ public abstract class AbstractDialog : Component
         StartRoutine(fadeBackground(0, backgroundDefaultAlpha, backgroundFadeDuration));
     }
 
+    /// <summary>One that still waits for its turn goes without being seen.</summary>
     public virtual void Close()
     {
+        if (CurrentState < DialogState.PlayOpenAnimation && WindowObject.Scale == default)
+            destroyMyself();
         if (CurrentState >= DialogState.PlayCloseAnimation)
             return;
         setDialogState(DialogState.PlayCloseAnimation);
@@ -84,6 +94,19 @@ public abstract class AbstractDialog : Component
 
     /// <summary>The back key went down. Whoever has a button for it presses that, if <see cref="BackKeyGuard"/> allows it.</summary>
     protected virtual void onHardwareBackKeyProcess() { }
+
+    /// <summary>Calls what a button stands for and closes, also when that fails.</summary>
+    protected void CloseAfter(Action? callback)
+    {
+        try
+        {
+            callback?.Invoke();
+        }
+        finally
+        {
+            Close();
+        }
+    }
 
     protected void setDialogState(DialogState state) => CurrentState = state;
 
@@ -141,7 +164,7 @@ public abstract class AbstractDialog : Component
     {
         if (text == null || dialogSize == DialogManager.eDialogSize.Default)
             return;
-        text.Within(SmallTextWidth, dialogSize == DialogManager.eDialogSize.Small ? 9 : 4);
+        text.Within(SmallTextWidth, dialogSize == DialogManager.eDialogSize.Small ? SmallLines : VerySmallLines);
     }
 
     protected IEnumerator fadeBackground(float fromAlpha, float toAlpha, float duration)

@@ -12,12 +12,10 @@ public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var place = Group("Thumbnail").At(0, 70);
         var description = Label("Description", Type.Body).Within(540, 4).At(0, -70);
-        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close"));
-        return Window("CommonItemDetailDialog", DialogSize.M, title, Group("Contents", place, description), close)
-            .Add(new CommonItemDetailDialog { TitleLabel = title, ConfirmButton = close, ShowObjectParent = place, Description = description });
+        var dialog = new CommonItemDetailDialog { ShowObjectParent = place, Description = description };
+        return Window(dialog, DialogSize.M, null, Group("Contents", place, description));
     }
 
     /// <summary>Gives the copy back, for those who have more to do with it.</summary>
@@ -28,7 +26,7 @@ public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
         showObject.SetLayerBelow(ShowObjectParent.Layer).SetParent(ShowObjectParent);
         showObject.Position = default;
         showObject.Active = true;
-        (TitleLabel!.Text, Description.Text) = (title, description);
+        (TitleLabel.Text, Description.Text) = (title, description);
         return showObject;
     }
 }

@@ -5,22 +5,14 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
 {
     protected Action? onPressConfirm;
 
-    public Label? TitleLabel { get; init; }
-
-    public Label? ContentsText { get; init; }
-
-    public required VaskUIButton ConfirmButton { get; init; }
+    public VaskUIButton ConfirmButton { get; } = Button("ConfirmButton", Look.Primary);
 
     public Label? ConfirmButtonLabel => ConfirmButton.Label;
 
     public static SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var text = Label("Text", Type.Body).Within(780, 12);
-        var confirm = Button("ConfirmButton", Look.Primary, Word("dialog_button_ok"));
-
-        return Window("ConfirmCommonDialog", DialogSize.L, title, text, confirm)
-            .Add(new ConfirmCommonDialog { TitleLabel = title, ContentsText = text, ConfirmButton = confirm });
+        return Window(new ConfirmCommonDialog { ContentsText = text }, DialogSize.L, null, text, "dialog_button_ok");
     }
 
     /// <summary>An empty title or label keeps the template's.</summary>
@@ -30,7 +22,7 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
         WidgetUtil.SetTextSafety(TitleLabel, title);
         WidgetUtil.SetTextSafety(ConfirmButtonLabel, confirmButtonLabel);
         this.onPressConfirm = onPressConfirm;
-        ConfirmButton.OnClickEvent += onPressConfirmButton;
+        ConfirmButton.Calls(onPressConfirmButton);
         if (ContentsText != null)
             ContentsText.Text = contentsText;
         FitText(ContentsText, dialogSize);
@@ -43,11 +35,7 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
             ContentsText.Color = Color.White;
     }
 
-    protected virtual void onPressConfirmButton()
-    {
-        onPressConfirm?.Invoke();
-        Close();
-    }
+    protected virtual void onPressConfirmButton() => CloseAfter(onPressConfirm);
 
     protected override void onHardwareBackKeyProcess()
     {

@@ -2,7 +2,7 @@ namespace Lanelight.Frame;
 
 /// <summary>
 /// Makes every dialog. One is shown at once, or made unopened for the queue. While dialogs are open gestures rest; the
-/// state from before comes back when the last has gone.
+/// state from before comes back when the last has gone. <see cref="Dialogs"/> is the short way to it.
 /// </summary>
 public sealed partial class DialogManager : SingletonComponent<DialogManager>
 {
@@ -67,6 +67,19 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
             return state;
         Log.Error("PopGestureEnableStateStackList: no open dialog has kept a state");
         return true;
+    }
+
+    protected override void OnEnable() => Scene.Loaded += ResetGestureState;
+
+    protected override void OnDisable() => Scene.Loaded -= ResetGestureState;
+
+    /// <summary>No dialog of the last scene keeps gestures off in the next.</summary>
+    void ResetGestureState()
+    {
+        if (gestureEnableStateStackList.Count == 0 || Scene.Find<AbstractDialog>() != null)
+            return;
+        gestureEnableStateStackList.Clear();
+        Gestures.Enabled = true;
     }
 
     static SceneObject? DialogLayer => ScreenManager.Instance?.GetLayerObject(DisplayLayerType.Layer_Dialog);

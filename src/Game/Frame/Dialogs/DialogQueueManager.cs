@@ -63,18 +63,22 @@ public sealed class DialogQueueManager : Component
         if (currentDialog == null || currentDialog.Exists() && currentDialog.CurrentState != AbstractDialog.DialogState.Closed)
             return;
         currentDialog = null;
-        if (CurrentState == QueueState.Stop)
-            return;
-        if (dialogQueue.Count > 0)
+        if (CurrentState == QueueState.Play)
             showDialog();
-        else
-            CurrentState = QueueState.Stop;
     }
 
+    /// <summary>Passes over dialogs that went before their turn, and stops when none is left.</summary>
     void showDialog()
     {
-        currentDialog = dialogQueue.Dequeue();
-        currentDialog.Open();
-        currentDialog.SetupGestureState();
+        while (dialogQueue.TryDequeue(out var next))
+        {
+            if (!next.Exists() || next.CurrentState >= AbstractDialog.DialogState.PlayCloseAnimation)
+                continue;
+            currentDialog = next;
+            next.Open();
+            next.SetupGestureState();
+            return;
+        }
+        CurrentState = QueueState.Stop;
     }
 }

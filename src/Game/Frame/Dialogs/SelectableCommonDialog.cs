@@ -7,42 +7,32 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
     protected Action? onPressOK;
     protected Action? onPressCancel;
 
-    public Label? TitleLabel { get; init; }
-
-    public Label? ContentsText { get; init; }
-
-    public required VaskUIButton OkButton { get; init; }
+    public VaskUIButton OkButton { get; } = Button("OkButton", Look.Primary, Word("dialog_button_ok"));
 
     public Label? OkButtonLabel => OkButton.Label;
 
-    public required VaskUIButton CancelButton { get; init; }
+    public VaskUIButton CancelButton { get; } = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
 
     public Label? CancelButtonLabel => CancelButton.Label;
 
     public static SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var text = Label("Text", Type.Body).Within(780, 12);
-        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
-        var ok = Button("OkButton", Look.Primary, Word("dialog_button_ok"));
-
-        return Window("SelectableCommonDialog", DialogSize.L, title, text, cancel, ok)
-            .Add(new SelectableCommonDialog { TitleLabel = title, ContentsText = text, OkButton = ok, CancelButton = cancel });
+        return Window(new SelectableCommonDialog { ContentsText = text }, DialogSize.L, null, text);
     }
 
     public override void InitSelectableDialog(string title, string contents, Action? onPressOK, Action? onPressCancel,
         string okButtonLabel, string cancelButtonLabel, DialogManager.eDialogSize dialogSize)
     {
         base.InitSelectableDialog(title, contents, onPressOK, onPressCancel, okButtonLabel, cancelButtonLabel, dialogSize);
-        if (TitleLabel != null)
-            TitleLabel.Text = title;
+        TitleLabel.Text = title;
         if (ContentsText != null)
             ContentsText.Text = contents;
         FitText(ContentsText, dialogSize);
 
         (this.onPressOK, this.onPressCancel) = (onPressOK, onPressCancel);
-        OkButton.OnClickEvent += OnPressOKButton;
-        CancelButton.OnClickEvent += OnPressCancelButton;
+        OkButton.Calls(OnPressOKButton);
+        CancelButton.Calls(OnPressCancelButton);
         WidgetUtil.SetTextSafety(OkButtonLabel, okButtonLabel);
         WidgetUtil.SetTextSafety(CancelButtonLabel, cancelButtonLabel);
         checkAndSetupNegativeButton(CancelButton, CancelButtonLabel);
@@ -60,17 +50,9 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
     /// <summary>The back key presses OK from now on.</summary>
     public void SetReplaceBackKeyTargetButtonFlag() => replaceBackKeyTargetButtonFlag = true;
 
-    protected virtual void OnPressOKButton()
-    {
-        onPressOK?.Invoke();
-        Close();
-    }
+    protected virtual void OnPressOKButton() => CloseAfter(onPressOK);
 
-    protected virtual void OnPressCancelButton()
-    {
-        onPressCancel?.Invoke();
-        Close();
-    }
+    protected virtual void OnPressCancelButton() => CloseAfter(onPressCancel);
 
     protected override void onHardwareBackKeyProcess()
     {

@@ -10,11 +10,8 @@ public class SimpleScrollDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var title = Label("Title", Type.Heading);
         var text = ScrollText("Text", 780, 390);
-        var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close"));
-        return Window("SimpleScrollDialog", DialogSize.L, title, text.Object.Parent!, close)
-            .Add(new SimpleScrollDialog { TitleLabel = title, ConfirmButton = close, SimpleScrollTextView = text });
+        return Window(new SimpleScrollDialog { SimpleScrollTextView = text }, DialogSize.L, null, text.Object.Parent!);
     }
 
     public void Init(string dataPath) => SimpleScrollTextView.Init(dataPath, 22);

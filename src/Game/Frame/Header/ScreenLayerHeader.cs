@@ -84,7 +84,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     public void SetScreenName(string name)
     {
         if (name.Length > 0)
-            SetScreenNameDirectValue(Word(name, name));
+            SetScreenNameDirectValue(WordingManager.LoadWord(name, name));
     }
 
     public void SetScreenNameDirectValue(string name)
@@ -97,7 +97,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void SetScreenSubName(string subName)
     {
-        ScreenSubName.Text = subName.Length == 0 ? "" : Word(subName, subName);
+        ScreenSubName.Text = subName.Length == 0 ? "" : WordingManager.LoadWord(subName, subName);
         FitTitle();
     }
 

@@ -62,7 +62,10 @@ public static partial class Templates
     }
 
     /// <summary>The text of a key, in the player's language.</summary>
-    public static string Word(string key, string fallback = "") => WordingManager.LoadWord(key, fallback);
+    public static string Word(string key) => WordingManager.LoadWord(key);
+
+    /// <summary>The text of a key, with the values in place of {0}, {1} and so on.</summary>
+    public static string Word(string key, params ReadOnlySpan<object?> values) => string.Format(Word(key), values);
 
     /// <summary>Puts a component's object somewhere and gives the component back.</summary>
     public static T At<T>(this T part, float x, float y) where T : Component

@@ -15,7 +15,7 @@ public static class WidgetUtil
         return made;
     }
 
-    public static void RegisterButtonClickEvent(VaskUIButton button, Action pressEvent) => button.OnClickEvent += pressEvent;
+    public static void RegisterButtonClickEvent(VaskUIButton button, Action pressEvent) => button.Calls(pressEvent);
 
     /// <summary>No text leaves the label as it is.</summary>
     public static void SetTextSafety(Label? label, string? labelText)

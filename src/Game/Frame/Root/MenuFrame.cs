@@ -45,8 +45,8 @@ public static class MenuFrame
         var fader = Fill("FadeCover", Color.Black, 1500, 1100).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
         root.Child(nameof(DisplayLayerType.Layer_ScreenEffect))!.AddChild(fader);
 
-        root.Add(new VaskAPIExecutor { dialogParent = cover.Parent! });
+        root.Add(new VaskAPIExecutor());
         root.Add(new ScreenManager { RegisterScreen = screens ?? Catalogue.All, CoverCollider = cover, FadeController = fader });
-        return [root, new SceneObject("DialogManager", new DialogManager()), new SceneObject("DialogQueueManager", new DialogQueueManager())];
+        return [root, new SceneObject("DialogQueueManager", new DialogQueueManager())];
     }
 }

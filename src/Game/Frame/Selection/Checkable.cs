@@ -25,7 +25,7 @@ public abstract class Checkable : Component
     protected override void OnWake()
     {
         Set(isChecked);
-        Button.OnClickEvent += OnCheckButtonPressed;
+        Button.Calls(OnCheckButtonPressed);
     }
 
     void Set(bool value)

@@ -19,7 +19,7 @@ public sealed class TabButton : Component
 
     public void DeactiveTab() => Show(false);
 
-    protected override void OnWake() => Button.OnClickEvent += OnClickButton;
+    protected override void OnWake() => Button.Calls(OnClickButton);
 
     void Show(bool isActive)
     {

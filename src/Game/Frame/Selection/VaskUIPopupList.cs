@@ -88,7 +88,7 @@ public sealed class VaskUIPopupList : Component
 
     protected override void OnWake()
     {
-        Button.OnClickEvent += Show;
+        Button.Calls(Show);
         if (value.Length == 0 && Items.Count > 0)
             Button.Label!.Text = value = Items[0];
     }

@@ -19,29 +19,30 @@ public sealed class GameOverManager : PlayComponent
         StartRoutine(StopSound());
     }
 
-    void Offer() => DialogManager.Instance.ShowSelectableDialog(PlayDialogs.Layer, Continue, GiveUp, DialogManager.eDialogType.RhythmGameContinueDialog);
+    void Offer() => Dialogs.Show<RhythmGameContinueDialog>(Continue, GiveUp);
 
     /// <summary>Who then thinks better of it is asked again.</summary>
     void Continue()
     {
         if (RhythmGameContinueDialog.Stars < GameDefine.CONTINUE_STAR)
-            PlayDialogs.ShowLackOfStar(Offer);
+            Dialogs.Tell("dialog_rhythmgameGameOverLackOfStar_title", "dialog_rhythmgameGameOverLackOfStar_message", Offer);
         else
             VaskAPIExecutor.Instance.Execute(new PostUserMusicContinueAPI(RhythmGameStartData.Instance.MusicId), OnFinishContinueAPI, Offer, showLoadingIndicator: false);
     }
 
     void OnFinishContinueAPI(APICore<EmptyRequest, UserGamedata> request)
     {
-        if (request.CurrentState != APIState.SuccessComplete)
+        if (!request.Succeeded())
         {
-            Log.Error($"onFinishContinueAPI > state = {request.Result!.state}");
+            Log.Error($"onFinishContinueAPI > state = {request.Result?.state}");
             return;
         }
         CountDown.Play();
         TrackEvent(TrackCategory.SpendItems, SPENDSTAR_EVENT_NAME, SPENDSTAR_EVENT_PARAM_CONTINUE, eventValue: GameDefine.CONTINUE_STAR);
     }
 
-    void GiveUp() => PlayDialogs.ShowRetire(InGameManager_.EscapeGame, Offer);
+    void GiveUp() => Dialogs.Ask("dialog_rhythmgameGameOverRetire_title", "dialog_rhythmgameGameOverRetire_message",
+        InGameManager_.EscapeGame, Offer, "dialog_button_yes", "dialog_button_no");
 
     /// <summary>The last hit may still be heard.</summary>
     static IEnumerator StopSound()

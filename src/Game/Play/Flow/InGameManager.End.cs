@@ -83,6 +83,6 @@ partial class InGameManager
     void Refuse()
     {
         ChangeGameState(GameState.Finish);
-        PlayDialogs.ShowBrokenSong(this);
+        Dialogs.Tell("dialog_rhythmgameBroken_title", "dialog_rhythmgameBroken_message", EscapeGame);
     }
 }

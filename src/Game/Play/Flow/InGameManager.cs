@@ -93,14 +93,14 @@ public sealed partial class InGameManager : Component
         (end.RhythmGameInterruptedFlag, end.LeftInGameRecord) = (true, InGameRecord_);
         OnExit();
         SoundManager.Instance.StopAll(1);
-        Scene.Load("Menu");
+        Scene.Load(SceneNames.Menu);
     }
 
     public void OnGameClearAnimationFinished()
     {
         OnExit();
         RhythmGameClearData.Instance.UserInGameRecord = InGameRecord_;
-        Scene.Load("Menu");
+        Scene.Load(SceneNames.Menu);
     }
 
     void OnHardwareBackKey()

@@ -101,8 +101,7 @@ static class Overlays
     /// <summary>Three lines; one that nobody is named for stays empty.</summary>
     static string Credits(RhythmGameStartData start)
     {
-        static string Line(string key, string fallback, string name) =>
-            name.Length == 0 ? "" : Frame.Templates.Word($"rhythmgame_titleBoard_{key}", fallback) + name;
-        return $"{Line("lyricist", "Words ", start.Lyricist)}\n{Line("composer", "Music ", start.Composer)}\n{Line("arranger", "Arrangement ", start.Arranger)}";
+        static string Line(string key, string name) => name.Length == 0 ? "" : Frame.Templates.Word($"rhythmgame_titleBoard_{key}") + name;
+        return $"{Line("lyricist", start.Lyricist)}\n{Line("composer", start.Composer)}\n{Line("arranger", start.Arranger)}";
     }
 }

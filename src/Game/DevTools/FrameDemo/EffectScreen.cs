@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Lanelight.Frame.Demo;
+namespace Lanelight.DevTools;
 
 /// <summary>What moves, glows and blurs, each at a tap; and a column whose cells come and go.</summary>
 sealed class EffectScreen : ScreenLayer

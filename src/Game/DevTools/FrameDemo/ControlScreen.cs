@@ -1,4 +1,4 @@
-namespace Lanelight.Frame.Demo;
+namespace Lanelight.DevTools;
 
 /// <summary>Every control, to be played with.</summary>
 sealed class ControlScreen : ScreenLayer

@@ -1,8 +1,8 @@
+using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Play;
 using Lanelight.Protocol;
 
-namespace Lanelight.Client;
+namespace Lanelight.Play;
 
 /// <summary>
 /// Puts the player's saved settings to work: those of the play into <see cref="RhythmGameStartData"/>, the volumes into

@@ -1,4 +1,4 @@
-namespace Lanelight.Frame;
+namespace Lanelight.Engine;
 
 /// <summary>
 /// A manager that exists once in the program. The first copy that wakes survives scene loads; any later one destroys
@@ -20,7 +20,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     }
 
     /// <summary>Derived managers call it first, and set themselves up only when they are the one that stays.</summary>
-    protected override void OnWake() => DontDestroyOnLoad();
+    protected internal override void OnWake() => DontDestroyOnLoad();
 
     protected bool DontDestroyOnLoad()
     {

@@ -1,8 +1,9 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Play;
 using Lanelight.Protocol;
 
-namespace Lanelight.Play;
+namespace Lanelight.Boot;
 
 /// <summary>Plays one song at once, without menus or an account, and tells in a line how it ended.</summary>
 public static class DirectPlay
@@ -13,9 +14,8 @@ public static class DirectPlay
     /// <summary>Loads the play in place of the title; what usually follows it ends the program.</summary>
     public static void Load(int song, string difficulty)
     {
-        Scene.Register(Name, () => [new SceneObject("Managers", new VaskSoundManager(), new AssetLoaderManager(), new DialogManager(), new MasterDataManager(),
-            new RhythmGameStartData(), new RhythmGameClearData(), new Starter((uint)song, difficulty))]);
-        Scene.Register("Menu", static () => [new SceneObject("Report", new Report())]);
+        Scene.Register(Name, () => [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty))]);
+        Scene.Register(SceneNames.Menu, static () => [new SceneObject("Report", new Report())]);
         Scene.Load(Name);
     }
 
@@ -34,7 +34,7 @@ public static class DirectPlay
                 Log.Error($"There is no song {song} on {difficulty}");
         }
 
-        protected override void OnStart() => Scene.Load(RhythmGameScene.Name);
+        protected override void OnStart() => Scene.Load(SceneNames.RhythmGame);
     }
 
     sealed class Report : Component

@@ -1,4 +1,4 @@
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Buttons, icons, chips, gauges, bands and type.</summary>
 static class KitPage

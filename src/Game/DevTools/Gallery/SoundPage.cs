@@ -1,6 +1,6 @@
 using Lanelight.Content;
 
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Music with its level, and every cue of the play at a tap.</summary>
 static class SoundPage

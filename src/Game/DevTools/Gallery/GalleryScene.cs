@@ -1,4 +1,4 @@
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Every widget and effect of the engine on a few pages, in the look of the game.</summary>
 static class GalleryScene
@@ -8,7 +8,14 @@ static class GalleryScene
         var name = Label("Name", Type.Page.Sized(28)).ToTheRight().At(40, 0);
         var pages = new GalleryPages
         {
-            Pages = [KitPage.Template(), ControlsPage.Template(), MotionPage.Template(), DrawingPage.Template(), SoundPage.Template()],
+            Pages =
+            [
+                KitPage.Template(),
+                ControlsPage.Template(),
+                MotionPage.Template(),
+                DrawingPage.Template(),
+                SoundPage.Template(),
+            ],
             Title = name,
         };
         var plate = Picture("Title", "plate_page", 300, 58);

@@ -1,4 +1,4 @@
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Buttons in each of their states, and controls to be used.</summary>
 static class ControlsPage

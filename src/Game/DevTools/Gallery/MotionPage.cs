@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Tweens on their curves, a clip with its call, particles.</summary>
 static class MotionPage

@@ -1,7 +1,7 @@
+using Lanelight.Boot;
 using Lanelight.Client;
-using Lanelight.Content;
 
-namespace Lanelight.Frame.Demo;
+namespace Lanelight.DevTools;
 
 /// <summary>Plain screens that show the frame at work: ways between them, all dialogs, all controls.</summary>
 static class FrameScene
@@ -10,16 +10,18 @@ static class FrameScene
     {
         var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record, EffectScreen.Record,
             ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
-        var player = new UserDataManager();
-        player.UpdateUserInfoData(new() { userRegistration = new() { userName = "Minato" }, userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 } });
-        return [.. roots, new SceneObject("UserDataManager", player), new SceneObject("SoundManager", new VaskSoundManager()),
-            new SceneObject("AssetLoaderManager", new AssetLoaderManager()), new SceneObject("Start", new Opening())];
+        return [LastingManagers.Build(), .. roots, new SceneObject("Start", new Opening())];
     }
 
     sealed class Opening : Component
     {
         protected override void OnStart()
         {
+            UserDataManager.Instance.UpdateUserInfoData(new()
+            {
+                userRegistration = new() { userName = "Minato" },
+                userGamedata = new() { rank = 42, coin = 184300, freeStar = 2450 },
+            });
             TouchEffectManager.InstantiateTouchEffectManager();
             ScreenManager.Instance.AddScreen(MenuScreenType.Header);
             ScreenManager.Instance.ChangeUIScreen(MenuScreenType.Home);
@@ -68,13 +70,13 @@ sealed class DialogScreen : ScreenLayer
         var dialogs = new DialogScreen();
         return Group("DialogScreen", Plate("Plate", 1080, 440), Row(24,
             Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("First start", () => dialogs.StartRoutine(dialogs.Begin())),
-                Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())), Opens("Long text", dialogs.Read)),
+                Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())), Opens("Long text", Read)),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
                 Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),
-                Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall)), Opens("A thing", dialogs.Describe)),
+                Opens("One, smaller", () => dialogs.Tell(DialogManager.eDialogSize.VerySmall)), Opens("A thing", Describe)),
             Column(Opens("Two, large", () => dialogs.Ask(DialogManager.eDialogSize.Default)),
                 Opens("Two, small", () => dialogs.Ask(DialogManager.eDialogSize.Small)),
-                Opens("Two, smaller", () => dialogs.Ask(DialogManager.eDialogSize.VerySmall)), Opens("Three in turn", dialogs.Queue))))
+                Opens("Two, smaller", () => dialogs.Ask(DialogManager.eDialogSize.VerySmall)), Opens("Three in turn", Queue))))
         .Add(dialogs);
     }
 
@@ -103,24 +105,16 @@ sealed class DialogScreen : ScreenLayer
         ScreenManager.Instance.ReleaseNetworkIndicatorScreen(this);
     }
 
-    void Read()
-    {
-        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Texts of the game", "", null, "", DialogManager.eDialogType.SimpleScrollDialog);
-        ((SimpleScrollDialog)dialog!).Init("Data/LocalWordingCollection/local_wording_collection");
-    }
+    static void Read() =>
+        Dialogs.Show<SimpleScrollDialog>(title: new("Texts of the game")).Init("Data/LocalWordingCollection/local_wording_collection");
 
-    void Describe()
-    {
-        var dialog = DialogManager.Instance.ShowConfirmCommonDialog(Layer, null, DialogManager.eDialogType.CommonItemDetailDialog);
-        ((CommonItemDetailDialog)dialog!).Setup(Picture("Thing", "icon_money_middle"), "Coins", "The town's shops take them, and so does training.");
-    }
+    static void Describe() => Dialogs.Show<CommonItemDetailDialog>()
+        .Setup(Picture("Thing", "icon_money_middle"), "Coins", "The town's shops take them, and so does training.");
 
-    void Queue()
+    static void Queue()
     {
         foreach (var title in (string[])["First", "Second", "Third"])
-            DialogQueueManager.Instance.Enqueue(DialogManager.Instance.InstantiateConfirmCommonDialog(Layer, title, "One after the other.", null,
-                dialogSize: DialogManager.eDialogSize.VerySmall)!);
-        DialogQueueManager.Instance.Play();
+            Dialogs.QueueTell(new(title), new("One after the other."));
     }
 
     void Tell(DialogManager.eDialogSize size) => DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Good news",

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Lanelight.Frame.Demo;
+namespace Lanelight.DevTools;
 
 /// <summary>A list of a thousand rows, one that settles on its cells and springs back, and one without an end.</summary>
 sealed class ListScreen : ScreenLayer

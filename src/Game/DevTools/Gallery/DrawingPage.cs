@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Lanelight.Gallery;
+namespace Lanelight.DevTools;
 
 /// <summary>Textures that repeat, panels that clip and mask, covers with holes, blur, bands and lines.</summary>
 static class DrawingPage

@@ -1,0 +1,24 @@
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Play;
+
+namespace Lanelight.Boot;
+
+/// <summary>The managers that outlive scenes. Every scene that the program can begin with brings them; a second set destroys itself.</summary>
+public static class LastingManagers
+{
+    /// <summary>They wake in this order.</summary>
+    public static SceneObject Build() => new("SingletonContainer",
+        new SystemLog(),
+        new VaskSoundManager(),
+        new AssetLoaderManager(),
+        new DialogManager(),
+        new APIManager(),
+        new UserAccountManager(),
+        new MasterDataManager(),
+        new UserDataManager(),
+        new SettingsManager(),
+        new RhythmGameStartData(),
+        new RhythmGameClearData(),
+        new AttributionStartUp());
+}
