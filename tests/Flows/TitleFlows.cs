@@ -80,8 +80,8 @@ public sealed class TitleFlows : FlowTest
             tap TakeoverInputDialog/Password
             type wrong
             tap "Find my account"
-            wait for Layer_TopMost/ConfirmCommonDialog
-            expect Layer_TopMost/ConfirmCommonDialog "No account has this id and password."
+            wait for ConfirmCommonDialog
+            expect ConfirmCommonDialog "No account has this id and password."
             tap ConfirmCommonDialog/ConfirmButton
             tap TakeoverInputDialog/Password
             key Backspace
@@ -94,8 +94,8 @@ public sealed class TitleFlows : FlowTest
             wait for TakeoverInputConfirmDialog
             expect TakeoverInputConfirmDialog "Rank 1"
             tap "Yes. Bring it here"
-            wait for Layer_TopMost/ConfirmCommonDialog
-            expect Layer_TopMost/ConfirmCommonDialog "Welcome back"
+            wait for ConfirmCommonDialog
+            expect ConfirmCommonDialog "Welcome back"
             tap ConfirmCommonDialog/ConfirmButton
             """);
         Play(ComeBack);

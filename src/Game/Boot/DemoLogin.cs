@@ -11,7 +11,7 @@ public sealed class DemoLogin(string? nextScene) : Component
 {
     public static void Begin(string? nextScene)
     {
-        Scene.Load("Title");
+        Scene.Load(SceneNames.Title);
         Scene.Add(new SceneObject(nameof(DemoLogin), new DemoLogin(nextScene)));
     }
 

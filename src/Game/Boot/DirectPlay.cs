@@ -1,5 +1,4 @@
 using Lanelight.Client;
-using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Protocol;
 
@@ -23,8 +22,7 @@ public static class DirectPlay
     {
         protected override void OnWake()
         {
-            var tables = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "world", "master.bin"));
-            MasterDataManager.Instance.UseTables(new QovSerializer().Deserialize<SuiteMasterGetResponse>(tables));
+            MasterDataManager.Instance.UseBuiltTables();
             var start = RhythmGameStartData.Instance;
             start.DeckUserSituationArray = [.. Enumerable.Repeat(
                 new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];

@@ -20,13 +20,13 @@ public sealed class TemplateTests : FrameTest
     public void What_a_template_lacks_is_named()
     {
         static SceneObject Careless() => Group("Careless", Group("Background"))
-            .Add(new ConfirmCommonDialog { ConfirmButton = null! })
+            .Add(new SimpleScrollDialog { SimpleScrollTextView = null! })
             .Add(new Waiting()).Add(new Animator { Controller = new AnimatorController(new Clip("Open", 1)) });
 
         var faults = TemplateCheck.Check("The dialog", Careless, typeof(AbstractDialog)).ToList();
         Assert.Equal(4, faults.Count);
         Assert.Contains(faults, fault => fault.Contains("'Window'"));
-        Assert.Contains(faults, fault => fault.Contains("ConfirmButton"));
+        Assert.Contains(faults, fault => fault.Contains("SimpleScrollTextView"));
         Assert.Contains(faults, fault => fault.Contains("OnOpened") && fault.Contains("'Open'"));
     }
 

@@ -15,7 +15,13 @@ public abstract class LivePlayTest : IDisposable
 {
     protected const int BarSteps = 192;
 
-    protected LivePlayTest() => Log.Written += Remember;
+    readonly string usualFolder = App.DataFolder;
+
+    protected LivePlayTest()
+    {
+        App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
+        Log.Written += Remember;
+    }
 
     protected List<string> Errors { get; } = [];
 
@@ -34,7 +40,12 @@ public abstract class LivePlayTest : IDisposable
         Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         DirectPlay.Load(song, difficulty);
         Step();
-        prepare?.Invoke();
+        if (prepare != null)
+        {
+            // The saved settings would replace what the test prepares.
+            SettingsManager.Instance.Remove();
+            prepare();
+        }
         StepUntil(() => Scene.Find<InGameManager>()?.GameStateCurrent_ >= GameState.PlayingNone);
     }
 
@@ -56,6 +67,8 @@ public abstract class LivePlayTest : IDisposable
     {
         Log.Written -= Remember;
         App.Begin();
+        Directory.Delete(App.DataFolder, recursive: true);
+        App.DataFolder = usualFolder;
         GC.SuppressFinalize(this);
     }
 

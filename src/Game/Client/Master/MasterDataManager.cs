@@ -130,6 +130,10 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         }
     }
 
+    /// <summary>Takes the tables as the build made them, for a scene that runs without a server.</summary>
+    public void UseBuiltTables() => UseTables(new QovSerializer().Deserialize<SuiteMasterGetResponse>(
+        File.ReadAllBytes(Path.Combine(Content.ContentFolder.Path, "world", "master.bin"))));
+
     /// <summary>For a game without a server: these count, and nothing is stored.</summary>
     internal void UseTables(SuiteMasterGetResponse tables) => cachedMasterData = tables;
 

@@ -17,6 +17,7 @@ static class FrameScene
     {
         protected override void OnStart()
         {
+            MasterDataManager.Instance.UseBuiltTables();
             UserDataManager.Instance.UpdateUserInfoData(new()
             {
                 userRegistration = new() { userName = "Minato" },
