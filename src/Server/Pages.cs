@@ -1,7 +1,9 @@
+using Lanelight.Server.Calls;
+
 namespace Lanelight.Server;
 
 /// <summary>The pages that the game shows: news, answers to questions, what is closed at the moment.</summary>
-static class Pages
+sealed class Pages : EndpointGroup
 {
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "pages");
 
@@ -9,7 +11,9 @@ static class Pages
     static readonly Dictionary<string, string> Files = Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
         .ToDictionary(file => Path.GetRelativePath(Folder, file).Replace('\\', '/'));
 
-    public static Task Send(HttpContext http)
+    public override void AddRoutes(IEndpointRouteBuilder routes) => routes.MapGet("webview/{**page}", Send);
+
+    static Task Send(HttpContext http)
     {
         var page = http.GetRouteValue("page") as string ?? "";
         var file = Files.GetValueOrDefault(page)

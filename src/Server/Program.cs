@@ -1,32 +1,67 @@
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Lanelight.Server;
+using Microsoft.Extensions.Configuration;
 
-if (args is ["--help" or "-h"] || args.Length % 2 != 0)
+if (args is ["--help" or "-h"])
 {
-    Console.WriteLine($"""
-        dotnet run --project src/Server [-- --port N --data FOLDER]
-        Serves several games on this machine; they start with ./play --server ADDRESS
-        It takes orders by the line:
-        {LocalServer.Orders}
+    Console.WriteLine("""
+        dotnet run --project src/Server [-- options]
+        Serves several games; they start with ./play --server ADDRESS
+          --data FOLDER   where the players are kept
+          --port N        for games on this machine, in plain http; 5050 unless given
+          --urls URLS     for games on other machines, such as https://*:5051, with ASP.NET Core's certificate settings:
+                          --Kestrel:Certificates:Default:Path FILE and --Kestrel:Certificates:Default:KeyPath FILE
+        It takes orders by the line; "help" lists them.
         """);
     return 0;
 }
 
-string Option(string name, string otherwise) => Array.IndexOf(args, name) is >= 0 and var i ? args[i + 1] : otherwise;
-
-var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight", "server");
-using var server = LocalServer.Start(new(Option("--data", folder), ServerOptions.BuiltContent) { Port = int.Parse(Option("--port", "5050")) });
-Console.WriteLine(server.Address);
-
-while (Console.ReadLine() is { } order)
+try
 {
-    try
+    using var server = LocalServer.Start(ReadOptions(args));
+    if (await server.Started != null)
+        return 1;
+
+    var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    Console.WriteLine(server.Address);
+    new Thread(() => TakeOrders(server)) { IsBackground = true }.Start();
+    await ended.Task;
+    return 0;
+
+    void End(PosixSignalContext signal) => signal.Cancel = ended.TrySetResult();
+}
+catch (Exception e) when (e is SocketException or FormatException or ArgumentException or OverflowException)
+{
+    Console.Error.WriteLine($"The server can't start: {e.Message}");
+    return 1;
+}
+
+static ServerOptions ReadOptions(string[] args)
+{
+    var given = new ConfigurationBuilder().AddCommandLine(args).Build();
+    var hosting = new ConfigurationBuilder().AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
+    var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight", "server");
+    return new(given["data"] ?? folder, ServerOptions.BuiltContent)
     {
-        server.Order(order);
-    }
-    catch (FormatException e)
+        Port = int.Parse(given["port"] ?? "5050"),
+        Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,
+    };
+}
+
+static void TakeOrders(LocalServer server)
+{
+    while (Console.ReadLine() is { } order)
     {
-        Console.WriteLine(e.Message);
+        try
+        {
+            server.Order(order);
+        }
+        catch (FormatException e)
+        {
+            Console.WriteLine(e.Message);
+        }
     }
 }
-Thread.Sleep(Timeout.Infinite);
-return 0;

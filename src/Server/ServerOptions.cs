@@ -1,4 +1,5 @@
 using System.Reflection;
+using Microsoft.Extensions.Configuration;
 
 namespace Lanelight.Server;
 
@@ -11,8 +12,14 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     public static string BuiltContent { get; } =
         typeof(ServerOptions).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == "Content").Value!;
 
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>On loopback; 0 takes a free one.</summary>
     public int Port { get; init; }
+
+    /// <summary>ASP.NET Core's settings for addresses and certificates, in place of <see cref="Port"/>.</summary>
+    public IConfiguration? Hosting { get; init; }
+
+    /// <summary>What the world's time follows; the order "time" moves it against this.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>New accounts begin as this player of assets/world, named and past the tutorial: "regular" or "newcomer".</summary>
     public string? DemoPlayer { get; init; }

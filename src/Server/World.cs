@@ -3,41 +3,54 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Server;
 
-/// <summary>The tables that are the same for everybody, and what a new player begins with.</summary>
+/// <summary>What is the same for everybody: the clock, chance, the master tables, and what a new player begins with.</summary>
 sealed class World
 {
     static readonly QovSerializer Serializer = new();
 
     readonly byte[] master;
     readonly byte[] newcomer;
+    readonly Lock gate = new();
+    TimeSpan shift;
+    Moment? latest;
 
-    /// <param name="contentFolder">What the build made of assets/.</param>
-    /// <param name="demoPlayer">See <see cref="ServerOptions.DemoPlayer"/>.</param>
-    public World(string contentFolder, string? demoPlayer = null)
+    public World(ServerOptions options)
     {
-        master = File.ReadAllBytes(Path.Combine(contentFolder, "world", "master.bin"));
-        newcomer = File.ReadAllBytes(Path.Combine(contentFolder, "world", $"{demoPlayer ?? "newcomer"}.bin"));
-        if (demoPlayer != null)
+        Clock = options.Clock;
+        master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
+        newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
+        if (options.DemoPlayer != null)
             newcomer = Serializer.Serialize(PastTutorial(Newcomer()));
-        BeginSeason(Protocol.Season.At(Now));
+        Status.dataVersion = Convert.ToHexStringLower(SHA256.HashData(master))[..12];
+        Present();
     }
 
-    public DateTime Now { get; private set; } = DateTime.UtcNow;
+    /// <summary>The clock before anybody moved it.</summary>
+    public TimeProvider Clock { get; }
 
-    /// <summary>Events, draws and offers begin again with each.</summary>
-    public int Season { get; private set; }
+    /// <summary>Once set, it runs on from there.</summary>
+    public DateTimeOffset Now
+    {
+        get => Clock.GetUtcNow() + shift;
+        set => shift = value >= Season.First ? value - Clock.GetUtcNow() : throw new FormatException($"The world began on {Season.First:d}");
+    }
 
-    public SuiteMasterGetResponse Master { get; private set; } = new();
+    /// <summary>For draws and drops, never for secrets. Use it within changes only: a seeded one serves one thread.</summary>
+    public Random Random { get; set; } = Random.Shared;
 
     /// <summary>What the server expects of games, and which features are closed.</summary>
     public AppGetResponse Status { get; } = new() { clientStatus = AppGetResponse.CLIENT_STATUS_LATEST };
 
-    /// <summary>Brings the clock to the present, and the tables with it.</summary>
-    public void Tick()
+    /// <summary>The time, with the tables of its season.</summary>
+    public Moment Present()
     {
-        Now = DateTime.UtcNow;
-        if (Protocol.Season.At(Now) is var season && season != Season)
-            BeginSeason(season);
+        lock (gate)
+        {
+            var now = Now;
+            if (Season.At(now.UtcDateTime) is var season && season != latest?.Season)
+                latest = BeginSeason(season);
+            return latest with { Now = (ulong)now.ToUnixTimeMilliseconds() };
+        }
     }
 
     public SuiteUserGetResponse Newcomer() => Serializer.Deserialize<SuiteUserGetResponse>(newcomer);
@@ -50,12 +63,25 @@ sealed class World
     }
 
     /// <summary>Games that hold tables of another version fetch these.</summary>
-    void BeginSeason(int season)
+    Moment BeginSeason(int season)
     {
-        Season = season;
-        Master = Serializer.Deserialize<SuiteMasterGetResponse>(master);
-        Protocol.Season.Move(Master, season);
-        Status.dataVersion = Convert.ToHexStringLower(SHA256.HashData(master))[..12];
-        Status.masterDataVersion = $"{Status.dataVersion}-{season}";
+        var tables = Serializer.Deserialize<SuiteMasterGetResponse>(master);
+        Season.Move(tables, season);
+        Status.masterDataVersion = $"{Convert.ToHexStringLower(SHA256.HashData(master))[..12]}-{season}";
+        return new(season, tables);
     }
+}
+
+/// <summary>The world at one time.</summary>
+sealed record Moment(int Season, SuiteMasterGetResponse Master)
+{
+    static readonly QovSerializer Serializer = new();
+
+    readonly Lazy<byte[]> encoded = new(() => Serializer.Serialize(Master));
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public ulong Now { get; init; }
+
+    /// <summary>The tables as games fetch them, with the time: two messages in a row read as one.</summary>
+    public byte[] EncodedMaster() => [.. encoded.Value, .. Serializer.Serialize(new SuiteMasterGetResponse { system = new() { serverDate = Now } })];
 }

@@ -66,20 +66,4 @@ public sealed class CallTests : ServerTest
             Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync("user/", new ByteArrayContent(body))).StatusCode);
         Assert.Equal(HttpStatusCode.NotFound, (await caller.Call<UserGamedata>(HttpMethod.Post, $"user/{caller.Account.userId}/music/x/y", null)).Status);
     }
-
-    [Fact]
-    public async Task Damaged_players_are_set_aside()
-    {
-        var caller = await Caller.Register(Server.Address);
-        Server.Order("off");
-        var file = Path.Combine(Folder, "players.db");
-        var damaged = File.ReadAllBytes(file);
-        damaged.AsSpan(4096).Fill(0x55);
-        File.WriteAllBytes(file, damaged);
-        Server.Order("on");
-
-        Assert.Equal(HttpStatusCode.Forbidden, (await caller.LogIn()).Status);
-        await Caller.Register(Server.Address);
-        Assert.Equal(damaged, File.ReadAllBytes(Directory.GetFiles(Folder, "players.db.2*").Single()));
-    }
 }

@@ -48,7 +48,7 @@ public sealed class UserActionSet
 
 /// <summary>What a talk has brought.</summary>
 [Message]
-public sealed class SuitePlayActionSetResponse
+public sealed class SuitePlayActionSetResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserActionSet? userActionSet { get; set; }

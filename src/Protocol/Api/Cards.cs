@@ -13,7 +13,7 @@ public sealed class EditUserDeckRequest
 }
 
 [Message]
-public sealed class EditUserDeckResponse
+public sealed class EditUserDeckResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
 }
@@ -26,7 +26,7 @@ public sealed class EditUserDeckResponse
 [Message] public sealed class TrainingUserSituationRequest;
 
 [Message]
-public sealed class TrainingUserSituationResponse
+public sealed class TrainingUserSituationResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserSituation? userSituation { get; set; }
@@ -56,7 +56,7 @@ public sealed class UserSkillPractice
 [Message] public sealed class UserSkillPracticeList : ArrayMessage<UserSkillPractice>;
 
 [Message]
-public sealed class SkillPracticeUserSituation
+public sealed class SkillPracticeUserSituation : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserSituation? userSituation { get; set; }
@@ -73,7 +73,7 @@ public sealed class UserSituationExchange
 [Message] public sealed class UserSituationExchangeList : ArrayMessage<UserSituationExchange>;
 
 [Message]
-public sealed class ExchangeUserSituation
+public sealed class ExchangeUserSituation : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserSituationList? userSituationList { get; set; }
@@ -81,7 +81,7 @@ public sealed class ExchangeUserSituation
 
 /// <summary>The character in its new costume.</summary>
 [Message]
-public sealed class SuiteUserCharacter
+public sealed class SuiteUserCharacter : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserCharacter? userCharacter { get; set; }

@@ -33,7 +33,7 @@ public sealed class MusicClearRequest
 
 /// <summary>What a live played alone has brought.</summary>
 [Message]
-public sealed class SuiteUserMusic
+public sealed class SuiteUserMusic : IUpdatesResources
 {
     /// <summary>The tables of the player that the action changed; each replaces the one held, whole.</summary>
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
@@ -95,7 +95,7 @@ public sealed class UserMultiRoomRequest
 
 /// <summary>What a co-op live has brought; the members are those of <see cref="SuiteUserMusic"/>.</summary>
 [Message]
-public sealed class SuiteUserMultiRoom
+public sealed class SuiteUserMultiRoom : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public PlayerResourceList? drops { get; set; }

@@ -51,21 +51,21 @@ public sealed class Pagination
 
 /// <summary>The presents that were taken.</summary>
 [Message]
-public sealed class ObtainPresentResponse
+public sealed class ObtainPresentResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public PlayerResourceList? resources { get; set; }
 }
 
 [Message]
-public sealed class SuiteUserLoginBonus
+public sealed class SuiteUserLoginBonus : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public PlayerResourceList? bonus { get; set; }
 }
 
 [Message]
-public sealed class SuiteUserExchanges
+public sealed class SuiteUserExchanges : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserExchanges? userExchanges { get; set; }

@@ -13,6 +13,7 @@ public sealed class ClientErrorResponse
     public const string ERROR_CODE_APPLICATION_UPDATE_REQUIRE = "application_update_required";
     public const string ERROR_CODE_DATA_UPDATE_REQUIRE = "assetbundle_update_required";
     public const string ERROR_CODE_MASTER_UPDATE_REQUIRE = "master_data_update_required";
+    public const string ERROR_CODE_SAVED_DATA_DAMAGED = "saved_data_damaged";
 
     [Field(1)] public uint httpStatus { get; set; }
     [Field(2)] public string? errorCode { get; set; }

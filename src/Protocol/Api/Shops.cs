@@ -9,7 +9,7 @@ public sealed class UserGachaRequest
 }
 
 [Message]
-public sealed class SuiteUserGachaResponse
+public sealed class SuiteUserGachaResponse : IUpdatesResources
 {
     [Field(2)] public UserGachaResponseList? gachaResults { get; set; }
     [Field(4)] public SuiteUserGetResponse? updateResources { get; set; }
@@ -61,7 +61,7 @@ public sealed class UserShoplist
 [Message] public sealed class UserShoplistList : ListMessage<UserShoplist>;
 
 [Message]
-public sealed class SuiteUserShoplistResponse
+public sealed class SuiteUserShoplistResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserShoplistList? userShopList { get; set; }
@@ -87,7 +87,7 @@ public sealed class UserMusicShop
 [Message] public sealed class UserMusicShopResponse : ListMessage<UserMusicShop>;
 
 [Message]
-public sealed class SuiteUserMusicShopResponse
+public sealed class SuiteUserMusicShopResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserMusicShopList? userMusicShopList { get; set; }

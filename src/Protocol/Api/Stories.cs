@@ -2,7 +2,7 @@ namespace Lanelight.Protocol;
 
 /// <summary>What reading a chapter of the main story has brought.</summary>
 [Message]
-public sealed class SuiteUserMainStoryResponse
+public sealed class SuiteUserMainStoryResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserMainStoryList? userMainStoryList { get; set; }
@@ -12,7 +12,7 @@ public sealed class SuiteUserMainStoryResponse
 
 /// <summary>What reading a chapter of a band's story has brought.</summary>
 [Message]
-public sealed class SuiteUserBandStoryResponse
+public sealed class SuiteUserBandStoryResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserBandStoryList? userBandStoryList { get; set; }
@@ -24,7 +24,7 @@ public sealed class SuiteUserBandStoryResponse
 [Message] public sealed class UnlockUserEpisodeRequest;
 
 [Message]
-public sealed class SuitePostUserEpisodeResponse
+public sealed class SuitePostUserEpisodeResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserEpisode? userEpisode { get; set; }
@@ -34,7 +34,7 @@ public sealed class SuitePostUserEpisodeResponse
 [Message] public sealed class ReadUserEpisodeRequest;
 
 [Message]
-public sealed class SuitePutUserEpisodeResponse
+public sealed class SuitePutUserEpisodeResponse : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserEpisode? userEpisode { get; set; }
@@ -42,14 +42,14 @@ public sealed class SuitePutUserEpisodeResponse
 }
 
 [Message]
-public sealed class UnlockUserEpisode
+public sealed class UnlockUserEpisode : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserEpisode? userEpisode { get; set; }
 }
 
 [Message]
-public sealed class ReadUserEpisode
+public sealed class ReadUserEpisode : IUpdatesResources
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public UserEpisode? userEpisode { get; set; }

@@ -1,6 +1,5 @@
-using System.Reflection;
 using Lanelight.Protocol;
-using Lanelight.Server.Players;
+using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Calls;
 
@@ -8,89 +7,127 @@ namespace Lanelight.Server.Calls;
 /// What all calls have in common: bodies are enciphered, players prove who they are, a call happens as a whole or not
 /// at all, a repeated one happens once, and tables that it changed go back with its answer.
 /// </summary>
-sealed class Api(Store store, World world, Faults faults, Action<string> log)
+sealed class Api(Store store, World world, Faults faults, ServerOptions options)
 {
     static readonly QovSerializer Serializer = new();
     static readonly AESCrypt Cipher = Ciphers.Calls;
-
-    readonly Answers answers = new(store);
 
     public async Task Answer(HttpContext http, Endpoint endpoint)
     {
         try
         {
-            var fault = faults.Take(endpoint);
-            if (fault?.Split(' ') is [var status, .. var code] && int.TryParse(status, out var number))
-                throw new Refusal(number, code.FirstOrDefault(""));
-
-            var body = await Read(http.Request);
-            var (answer, token) = Carry(http, endpoint, body);
-            if (fault == "stall")
-                await Task.Delay(Timeout.Infinite, http.RequestAborted);
-            else if (fault == "cut")
-                await Send(http.Response, 200, answer, token, sentLength: answer.Length / 2);
-            else
-                await Send(http.Response, 200, answer, token);
+            var fault = faults.Take(endpoint.Method, endpoint.Path);
+            if (fault.Refusal != null)
+                throw fault.Refusal;
+            var (answer, token) = await Carry(http, endpoint, await ReadBody(http.Request));
+            if (token != null)
+                http.Response.Headers["X-Token"] = token;
+            await fault.Send(http, Cipher.Encrypt(answer, 0));
         }
         catch (Refusal refusal)
         {
-            await Refuse(http.Response, refusal.Status, refusal.Message);
+            await Refuse(http, refusal.Status, refusal.Message);
         }
-        catch (DecodingException)
+        catch (BadHttpRequestException e)
         {
-            await Refuse(http.Response, 400, "damaged_request");
+            await Refuse(http, e.StatusCode, "damaged_request");
         }
-        catch (Exception e) when (e is not OperationCanceledException)
+        catch (Exception e) when (!http.RequestAborted.IsCancellationRequested)
         {
-            log($"{endpoint.Method} {endpoint.Path}: {e}");
+            options.Log($"{endpoint.Method} {http.Request.Path}: {e}");
             http.Response.StatusCode = 500;
         }
     }
 
-    (byte[] Answer, string? Token) Carry(HttpContext http, Endpoint endpoint, byte[] body) => store.Change(() =>
+    /// <summary>The logged-in player whose signature and token a request carries, or null. For connections that aren't calls.</summary>
+    public ulong? WhoIs(HttpContext http)
     {
-        world.Tick();
-        var call = new Call(http, store, world);
-        call.Identify(endpoint.Access);
-
-        var request = endpoint.IsRepeatable ? "" : http.Request.Headers["X-Request"].ToString();
-        if (request != "" && answers.Find(request) is { } earlier)
-            return (earlier, call.Token);
-
-        var message = endpoint.Run(call, body);
-        if (endpoint.Access == Access.Player)
-            AddChanges(message, call.Player.Save());
-        var answer = Encipher(message);
-        if (request != "")
-            answers.Keep(request, answer);
-        return (answer, call.Token);
-    });
-
-    static void AddChanges(object message, SuiteUserGetResponse changes) =>
-        message.GetType().GetProperty("updateResources", BindingFlags.Public | BindingFlags.Instance)?.SetValue(message, changes);
-
-    static async Task<byte[]> Read(HttpRequest request)
-    {
-        if (request.ContentLength is not > 0)
-            return [];
-        using var body = new MemoryStream();
-        await request.Body.CopyToAsync(body);
-        return Cipher.DecryptBytes(body.ToArray(), 0) ?? throw new Refusal(400, "damaged_request");
+        try
+        {
+            return Read(http, Access.Player, call => call.CallerId);
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
     }
 
-    static byte[] Encipher(object message) => Cipher.Encrypt(Serializer.Serialize(message), 0)!;
+    /// <summary>Looks at players apart from a request.</summary>
+    public T Read<T>(Func<Call, T> work) => Read(new DefaultHttpContext(), Access.Anyone, work);
 
-    static Task Refuse(HttpResponse response, int status, string code) =>
-        Send(response, status, code == "" ? [] : Encipher(new ClientErrorResponse { httpStatus = (uint)status, errorCode = code }), null);
-
-    /// <param name="sentLength">With less than the whole body the connection ends there.</param>
-    static async Task Send(HttpResponse response, int status, byte[] body, string? token, int? sentLength = null)
+    /// <summary>Changes players apart from a request, as a whole or not at all.</summary>
+    /// <param name="values">What <see cref="Call.Text"/> finds.</param>
+    public Task Change(Action<Call> work, RouteValueDictionary? values = null) => store.Change(database =>
     {
-        response.StatusCode = status;
-        response.ContentType = "application/octet-stream";
-        response.ContentLength = body.Length;
-        if (token != null)
-            response.Headers["X-Token"] = token;
-        await response.Body.WriteAsync(body.AsMemory(..(sentLength ?? body.Length)));
+        var call = new Call(new DefaultHttpContext { Request = { RouteValues = values ?? [] } }, database, world);
+        work(call);
+        return call.Save();
+    });
+
+    async Task<(byte[] Answer, string? Token)> Carry(HttpContext http, Endpoint endpoint, byte[] body)
+    {
+        var request = Decode(endpoint, body);
+        if (endpoint.Prepare is { } prepare)
+            request = await Read(http, endpoint.Access, call => prepare(call, request));
+        if (!endpoint.Changes)
+            return Read(http, endpoint.Access, call => (Run(endpoint, call, request), call.Token));
+
+        var kept = KeptAnswer.Of(http.Request, endpoint.Access, body);
+        return await store.Change(database =>
+        {
+            var call = new Call(http, database, world);
+            call.Identify(endpoint.Access);
+            if (kept?.Find(database) is { } earlier)
+                return (earlier, call.Token);
+
+            var written = database.RowsWritten;
+            var answer = Run(endpoint, call, request);
+            if (endpoint.Method != "GET" || database.RowsWritten != written)
+                kept?.Keep(database, answer);
+            return (answer, call.Token);
+        });
+    }
+
+    T Read<T>(HttpContext http, Access access, Func<Call, T> work) => store.Read(database =>
+    {
+        var call = new Call(http, database, world);
+        call.Identify(access);
+        return work(call);
+    });
+
+    /// <summary>An endpoint answers with a message, or with the bytes of one.</summary>
+    static byte[] Run(Endpoint endpoint, Call call, object? request)
+    {
+        var message = endpoint.Run(call, request);
+        var changed = call.Save();
+        if (message is IUpdatesResources updates)
+            updates.updateResources = changed;
+        return message as byte[] ?? Serializer.Serialize(message);
+    }
+
+    static async Task<byte[]> ReadBody(HttpRequest request)
+    {
+        using var body = new MemoryStream();
+        await request.Body.CopyToAsync(body);
+        return body.Length == 0 ? [] : Cipher.DecryptBytes(body.ToArray(), 0) ?? throw new Refusal(400, "damaged_request");
+    }
+
+    static object? Decode(Endpoint endpoint, byte[] body)
+    {
+        try
+        {
+            return endpoint.Decode(body);
+        }
+        catch (DecodingException)
+        {
+            throw new Refusal(400, "damaged_request");
+        }
+    }
+
+    static Task Refuse(HttpContext http, int status, string code)
+    {
+        http.Response.StatusCode = status;
+        var reason = new ClientErrorResponse { httpStatus = (uint)status, errorCode = code };
+        return Fault.None.Send(http, code == "" ? [] : Cipher.Encrypt(Serializer.Serialize(reason), 0));
     }
 }

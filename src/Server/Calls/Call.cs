@@ -1,57 +1,86 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Players;
+using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Calls;
 
-/// <summary>What a call works with, while it is answered.</summary>
-sealed class Call(HttpContext http, Store store, World world)
+/// <summary>What a call works with, while it is answered. Its time and its master data stay the same throughout.</summary>
+sealed class Call(HttpContext http, Database database, World world)
 {
-    Player? player;
+    readonly Moment moment = world.Present();
+    readonly Dictionary<ulong, Player> players = [];
 
     public World World => world;
 
-    public Store Store => store;
+    public Database Database => database;
 
-    public Accounts Accounts { get; } = new(store, world);
+    public Accounts Accounts { get; } = new(database);
 
-    /// <summary>Milliseconds since 1970, like every time in a message.</summary>
-    public ulong Now { get; } = (ulong)(world.Now - DateTime.UnixEpoch).TotalMilliseconds;
+    /// <summary>By the world's clock, in milliseconds since 1970 like every time in a message.</summary>
+    public ulong Now => moment.Now;
+
+    /// <summary>Events, draws and offers begin again with each season.</summary>
+    public int Season => moment.Season;
+
+    /// <summary>Shared by all calls: read only.</summary>
+    public SuiteMasterGetResponse Master => moment.Master;
+
+    /// <summary>Who calls; none for an endpoint that anyone may call.</summary>
+    public ulong? CallerId { get; private set; }
 
     /// <summary>Who calls.</summary>
-    public Player Player
-    {
-        get => player ?? throw new Refusal(403, "no_account");
-        set => player = value;
-    }
-
-    /// <summary>Somebody else, to look at.</summary>
-    public Player Find(ulong id) => new(store, world, id);
+    public Player Player => Find(CallerId ?? throw new Refusal(403, "no_account"));
 
     /// <summary>Proves the next calls of who logged in.</summary>
     public string? Token { get; set; }
+
+    /// <summary>Any player. Changes to them are saved with the call, like those to the caller.</summary>
+    public Player Find(ulong id) => players.TryGetValue(id, out var player) ? player : players[id] = Player.Load(this, id);
+
+    /// <summary>Makes an account, and its player with what newcomers own.</summary>
+    public (Player Player, string Signature) Register()
+    {
+        var (id, signature) = Accounts.Create();
+        return (players[id] = Player.Begin(this, id), signature);
+    }
 
     /// <summary>A number of the address, by its name in the endpoint's path.</summary>
     public uint Number(string name) => uint.TryParse(Text(name), out var number) ? number : throw Refusal.NotFound(name);
 
     public string Text(string name) => (string)http.GetRouteValue(name)!;
 
+    /// <summary>A number of the address's query; null if it is missing or empty.</summary>
+    public ulong? Query(string name) => http.Request.Query[name].ToString() switch
+    {
+        "" => null,
+        var text => ulong.TryParse(text, out var number) ? number : throw new Refusal(400, $"bad_{name}"),
+    };
+
     /// <summary>Lets only those pass who may call the endpoint.</summary>
     public void Identify(Access access)
     {
         if (access == Access.Anyone)
             return;
-        var signature = http.Request.Headers["X-Signature"].ToString();
-        var id = Accounts.FindBySignature(signature) ?? throw new Refusal(403, "unknown_account");
+        var headers = http.Request.Headers;
+        var (id, isLoggedIn) = Accounts.Identify(headers["X-Signature"].ToString(), headers["X-Token"].ToString());
         if (http.GetRouteValue("user") is string user && user != id.ToString())
             throw new Refusal(403, "other_account");
         if (access == Access.Player)
         {
-            CheckVersions(http.Request.Headers);
-            Token = http.Request.Headers["X-Token"].ToString();
-            if (!Accounts.IsLoggedIn(id, Token))
-                throw new Refusal(401, "not_logged_in");
+            CheckVersions(headers);
+            Token = isLoggedIn ? headers["X-Token"].ToString() : throw new Refusal(401, "not_logged_in");
         }
-        player = Find(id);
+        CallerId = id;
+    }
+
+    /// <summary>Saves every player that the call has changed, and returns the caller's changed tables.</summary>
+    public SuiteUserGetResponse Save()
+    {
+        var own = new SuiteUserGetResponse();
+        foreach (var player in players.Values)
+            if (player.Save() is var changed && player.Id == CallerId)
+                own = changed;
+        return own;
     }
 
     /// <summary>A game that has become too old while it ran must begin anew.</summary>

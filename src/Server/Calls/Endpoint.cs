@@ -19,17 +19,26 @@ enum Access
 /// Everything else is the same for all of them, see <see cref="Api"/>.
 /// </summary>
 /// <remarks>
-/// Whatever it changes of <see cref="Call.Player"/> is saved, and put into the answer's "updateResources" if it has any;
-/// a <see cref="Refusal"/> undoes all of it.
+/// Whatever it changes of any player is saved, and the caller's changed tables go into an answer that is
+/// <see cref="IUpdatesResources"/>; a <see cref="Refusal"/> undoes all of it.
 /// </remarks>
-sealed record Endpoint(string Method, string Path, Func<Call, byte[], object> Run)
+sealed record Endpoint(string Method, string Path, Func<Call, object?, object> Run)
 {
     static readonly QovSerializer Serializer = new();
 
     public Access Access { get; init; } = Access.Player;
 
-    /// <summary>Answered afresh when it is repeated. Any other call is carried out once, and its answer given again.</summary>
-    public bool IsRepeatable => Method == "GET" || Access == Access.Account;
+    /// <summary>
+    /// Whether it may change anything; a GET doesn't unless it says so. Changes take turns, so they must be quick, and one that
+    /// is repeated gets its first answer again. All other calls run side by side, and fail if they write.
+    /// </summary>
+    public bool Changes { get; init; } = Method != "GET";
+
+    /// <summary>Makes the request of its body.</summary>
+    public Func<byte[], object?> Decode { get; private init; } = _ => null;
+
+    /// <summary>Slow work that a change needs, done before its turn; what it returns takes the request's place.</summary>
+    public Func<Call, object?, Task<object?>>? Prepare { get; private init; }
 
     public static Endpoint Get<TAnswer>(string path, Func<Call, TAnswer> answer) where TAnswer : class =>
         new("GET", path, (call, _) => answer(call));
@@ -44,8 +53,19 @@ sealed record Endpoint(string Method, string Path, Func<Call, byte[], object> Ru
         new("PUT", path, (call, _) => answer(call));
 
     public static Endpoint Post<TRequest, TAnswer>(string path, Func<Call, TRequest, TAnswer> answer) where TAnswer : class =>
-        new("POST", path, (call, body) => answer(call, Serializer.Deserialize<TRequest>(body)));
+        new("POST", path, (call, request) => answer(call, (TRequest)request!)) { Decode = body => Serializer.Deserialize<TRequest>(body) };
 
     public static Endpoint Put<TRequest, TAnswer>(string path, Func<Call, TRequest, TAnswer> answer) where TAnswer : class =>
-        new("PUT", path, (call, body) => answer(call, Serializer.Deserialize<TRequest>(body)));
+        Post(path, answer) with { Method = "PUT" };
+
+    /// <summary>A change with slow work before it, such as hashing or counting.</summary>
+    /// <param name="prepare">Runs beside other calls. It may read through its call until its first await.</param>
+    public static Endpoint Prepared<TRequest, TReady>(
+        string method, string path, Func<Call, TRequest, Task<TReady>> prepare, Func<Call, TReady, object> answer) =>
+        new(method, path, (call, ready) => answer(call, (TReady)ready!))
+        {
+            Changes = true,
+            Decode = body => Serializer.Deserialize<TRequest>(body),
+            Prepare = async (call, request) => await prepare(call, (TRequest)request!),
+        };
 }

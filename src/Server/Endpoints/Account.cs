@@ -5,9 +5,9 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Endpoints;
 
 /// <summary>A player's account: made, logged in, read, described.</summary>
-static class Account
+sealed class Account : EndpointGroup
 {
-    public static IEnumerable<Endpoint> All =>
+    public override IEnumerable<Endpoint> Endpoints =>
     [
         Post<UserPostRequest, UserPostResponse>("user", Register) with { Access = Access.Anyone },
         Put<UserAuthRequest, EmptyResponse>("user/{user}/auth", LogIn) with { Access = Access.Account },
@@ -19,12 +19,10 @@ static class Account
 
     static UserPostResponse Register(Call call, UserPostRequest device)
     {
-        var (player, signature) = call.Accounts.Create();
-        player.Begin(call.Now);
+        var (player, signature) = call.Register();
         var registration = player.Registration;
-        (registration.clientVersion, registration.platform) = (device.clientVersion, device.platform);
-        (registration.deviceModel, registration.operatingSystem) = (device.deviceModel, device.operatingSystem);
-        player.Save();
+        registration.clientVersion = Texts.OfDevice(device.clientVersion);
+        player.UseDevice(device.platform, device.deviceModel, device.operatingSystem);
         return new()
         {
             userId = player.Id,
@@ -49,13 +47,15 @@ static class Account
     /// </summary>
     static UserPutResponse Describe(Call call, UserPutRequest request)
     {
-        var player = call.Player;
-        player.Registration.userName = Text(request.userName, GameDefine.USER_NAME_LENGTH) ?? player.Registration.userName;
-        player.Registration.introduction = Text(request.introduction, GameDefine.USER_INTRODUCTION_LENGTH) ?? player.Registration.introduction;
+        var (player, registration) = (call.Player, call.Player.Registration);
+        // A game sends the name along with other changes, also while the player has none yet.
+        if (request.userName != registration.userName)
+            registration.userName = Texts.Name(request.userName, GameDefine.USER_NAME_LENGTH) ?? registration.userName;
+        registration.introduction = Texts.Line(request.introduction, GameDefine.USER_INTRODUCTION_LENGTH) ?? registration.introduction;
         if (request.mainDeck != 0)
-            player.Gamedata.mainDeck = player.Tables.userDeckMap!.IsExist((uint)request.mainDeck) ? (uint)request.mainDeck : throw Refusal.NotFound("deck");
+            player.Gamedata.mainDeck = request.mainDeck <= uint.MaxValue && player.Tables.userDeckMap!.IsExist((uint)request.mainDeck)
+                ? (uint)request.mainDeck
+                : throw Refusal.NotFound("deck");
         return new();
     }
-
-    static string? Text(string? text, int longest) => text?.Length > longest ? throw new Refusal(400, "text_too_long") : text;
 }

@@ -5,18 +5,12 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Endpoints;
 
 /// <summary>What every game asks before anybody plays.</summary>
-static class Status
+sealed class Status : EndpointGroup
 {
-    public static IEnumerable<Endpoint> All =>
+    public override IEnumerable<Endpoint> Endpoints =>
     [
         Get("application", call => call.World.Status) with { Access = Access.Anyone },
         Get("system/application", call => new ServerSystem { serverDate = call.Now }) with { Access = Access.Anyone },
-        Get("suite/master", Master) with { Access = Access.Anyone },
+        Get("suite/master", call => call.World.Present().EncodedMaster()) with { Access = Access.Anyone },
     ];
-
-    static SuiteMasterGetResponse Master(Call call)
-    {
-        call.World.Master.system = new() { serverDate = call.Now };
-        return call.World.Master;
-    }
 }

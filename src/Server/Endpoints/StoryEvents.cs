@@ -7,17 +7,19 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Endpoints;
 
 /// <summary>Events with a story: how far a player has come in one, and who is before them.</summary>
-static class StoryEvents
+sealed class StoryEvents : EndpointGroup
 {
     const int RowsAround = 10;
 
-    public static IEnumerable<Endpoint> All =>
+    public override IEnumerable<Endpoint> Endpoints =>
     [
-        Get("user/{user}/event/{event}/story/top", Top),
+        Prepared<EmptyRequest, uint?>("GET", "user/{user}/event/{event}/story/top", Rank, Top),
         Get("user/{user}/event/{event}/story/ranking", Ranking),
     ];
 
-    static UserStoryEventTopResponse Top(Call call)
+    static Task<uint?> Rank(Call call, EmptyRequest _) => Task.FromResult(new Standings(call, call.Number("event")).Rank);
+
+    static UserStoryEventTopResponse Top(Call call, uint? rank)
     {
         var (status, story) = Open(call);
         var standings = new Standings(call, story.eventId);
@@ -25,7 +27,7 @@ static class StoryEvents
         {
             eventStatus = status,
             eventPoint = standings.Points,
-            eventRank = standings.Rank,
+            eventRank = rank,
             openingReadStoryResponse = status == EVENT_STATUS_OPEN ? ReadOpening(call, standings, story) : null,
             userStoryEventStories = new() { entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points).Select(chapter => StateOf(chapter, standings))] },
         };
@@ -35,15 +37,14 @@ static class StoryEvents
     {
         var (_, story) = Open(call);
         var standings = new Standings(call, story.eventId);
-        var shown = int.Parse(call.World.Master.masterEventConfigMap!.Get("ranking_rows")!.value!);
-        var own = (int)(standings.Rank ?? 0);
+        var shown = int.Parse(call.Master.masterEventConfigMap!.Get("ranking_rows")!.value!);
         return new()
         {
-            topUsers = Rows(standings.Between(1, shown)),
-            nearUsers = Rows(own > 0 ? standings.Between(own - RowsAround, own + RowsAround) : []),
+            topUsers = Rows(standings.Best(shown)),
+            nearUsers = Rows(standings.Around(RowsAround)),
         };
 
-        RankingUserList Rows(IEnumerable<(uint Rank, ulong Points, ulong Player)> places) =>
+        RankingUserList Rows(List<Place> places) =>
             new() { entries = [.. places.Select(place => Row(call.Find(place.Player), place.Rank, place.Points, place.Player == call.Player.Id))] };
     }
 
@@ -51,13 +52,13 @@ static class StoryEvents
     static (string Status, MasterStoryEvent Story) Open(Call call)
     {
         var id = call.Number("event");
-        if (call.World.Master.masterEventMap!.Get(id) is not { } happening || call.Now < happening.publicStartAt || call.Now >= happening.publicEndAt)
+        if (call.Master.masterEventMap!.Get(id) is not { } happening || call.Now < happening.publicStartAt || call.Now >= happening.publicEndAt)
             throw Refusal.NotFound("event");
         var status = call.Now < happening.startAt ? EVENT_STATUS_PREOPEN
             : call.Now < happening.endAt ? EVENT_STATUS_OPEN
             : call.Now < happening.aggregateEndAt ? EVENT_STATUS_COLLECTION
             : EVENT_STATUS_RESULT;
-        return (status, call.World.Master.masterStoryEventMap!.Get(id)!);
+        return (status, call.Master.masterStoryEventMap!.Get(id)!);
     }
 
     /// <summary>The first visit begins with the first chapter.</summary>

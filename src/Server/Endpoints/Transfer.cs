@@ -6,50 +6,64 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Endpoints;
 
 /// <summary>Moving an account to another device.</summary>
-static class Transfer
+sealed class Transfer(World world) : EndpointGroup
 {
-    public static IEnumerable<Endpoint> All =>
+    readonly Passwords passwords = new(world);
+
+    public override IEnumerable<Endpoint> Endpoints =>
     [
         Get("user/{user}/inherit", call => new UserInherit
         {
-            inheritId = new Transfers(call.Store).IdOf(call.Player.Id) ?? throw Refusal.NotFound("transfer"),
+            inheritId = new Transfers(call.Database).IdOf(call.Player.Id) ?? throw Refusal.NotFound("transfer"),
         }),
-        Post<UserInherit, UserInherit>("user/{user}/inherit", Allow),
-        Put<UserInherit, UserInherit>("user/{user}/inherit/{id}", Allow),
-        Post<UserInherit, InheritResponse>("inherit/{id}", (call, request) => AccountOf(Find(call, request.password))) with { Access = Access.Anyone },
-        Put<InheritRequest, InheritResponse>("inherit/{id}", Move) with { Access = Access.Anyone },
+        Prepared<UserInherit, NewPassword>("POST", "user/{user}/inherit", Hash, Allow),
+        Prepared<UserInherit, NewPassword>("PUT", "user/{user}/inherit/{id}", Hash, Allow),
+        Prepared<UserInherit, ulong>("POST", "inherit/{id}", (call, request) => Owner(call, request.password), Show)
+            with { Access = Access.Anyone, Changes = false },
+        Prepared<InheritRequest, Claim>("PUT", "inherit/{id}", async (call, device) => new(await Owner(call, device.password), device), Move)
+            with { Access = Access.Anyone },
     ];
 
-    static UserInherit Allow(Call call, UserInherit request) => new()
+    async Task<NewPassword> Hash(Call call, UserInherit request) => request.password is { Length: > 0 } password
+        ? new(password, await passwords.Hash(password))
+        : throw new Refusal(400, "empty_password");
+
+    static UserInherit Allow(Call call, NewPassword password) => new()
     {
-        inheritId = new Transfers(call.Store).Allow(call.Player.Id, request.password ?? ""),
-        password = request.password,
+        inheritId = new Transfers(call.Database).Allow(call.Player.Id, password.Hashed),
+        password = password.Text,
+    };
+
+    /// <summary>Whose account the id and the password open.</summary>
+    async Task<ulong> Owner(Call call, string? password)
+    {
+        var id = call.Text("id");
+        var (player, right) = new Transfers(call.Database).Find(id);
+        await passwords.Check(id, password is { Length: > 0 } ? password : throw new Refusal(400, "empty_password"), right);
+        return player;
+    }
+
+    static InheritResponse Show(Call call, ulong player) => new()
+    {
+        userId = player,
+        userName = call.Find(player).Registration.userName,
+        rank = call.Find(player).Gamedata.rank,
     };
 
     /// <summary>
     /// From then on the account is played on the calling device alone. The id stays good: a device that never got the
     /// answer can take the account again.
     /// </summary>
-    static InheritResponse Move(Call call, InheritRequest device)
+    static InheritResponse Move(Call call, Claim claim)
     {
-        var player = Find(call, device.password);
-        player.Registration.platform = device.platform;
-        player.Registration.deviceModel = device.deviceModel;
-        player.Registration.operatingSystem = device.operatingSystem;
-        player.Save();
-
-        var account = AccountOf(player);
-        account.hash = call.Accounts.MoveToNewDevice(player.Id);
+        var (player, device) = claim;
+        call.Find(player).UseDevice(device.platform, device.deviceModel, device.operatingSystem);
+        var account = Show(call, player);
+        account.hash = call.Accounts.MoveToNewDevice(player);
         return account;
     }
 
-    static Player Find(Call call, string? password) =>
-        call.Find(new Transfers(call.Store).PlayerOf(call.Text("id"), password ?? ""));
+    sealed record NewPassword(string Text, HashedPassword Hashed);
 
-    static InheritResponse AccountOf(Player player) => new()
-    {
-        userId = player.Id,
-        userName = player.Registration.userName,
-        rank = player.Gamedata.rank,
-    };
+    sealed record Claim(ulong Player, InheritRequest Device);
 }

@@ -1,31 +1,32 @@
 using System.Security.Cryptography;
 using System.Text;
 using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Players;
 
 /// <summary>Who is who: an account is known by the signature that its device was given, a log-in by its token.</summary>
-sealed class Accounts(Store store, World world)
+sealed class Accounts(Database database)
 {
-    /// <summary>Makes a player who owns nothing yet.</summary>
-    public (Player Player, string Signature) Create()
+    public (ulong Id, string Signature) Create()
     {
         var signature = NewSecret();
-        var id = (long)store.Find("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature))!;
-        return (new Player(store, world, (ulong)id), signature);
+        return ((ulong)database.Number("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature)), signature);
     }
 
-    public ulong? FindBySignature(string signature) =>
-        store.Find("SELECT id FROM players WHERE signature = ?1", Hash(signature)) is long id ? (ulong)id : null;
-
-    public bool IsLoggedIn(ulong player, string token) =>
-        store.Find("SELECT 1 FROM players WHERE id = ?1 AND token = ?2", player, Hash(token)) != null;
+    /// <summary>Whose signature it is, and whether the token is that of their last log-in. A signature that is nobody's is refused.</summary>
+    public (ulong Id, bool IsLoggedIn) Identify(string signature, string token) =>
+        database.List(row => ((ulong)row.GetInt64(0), row.GetBoolean(1)),
+            "SELECT id, token IS ?2 FROM players WHERE signature = ?1", Hash(signature), Hash(token)) is [var account]
+            ? account
+            : throw Unknown(signature);
 
     /// <summary>Begins a log-in; an earlier one ends.</summary>
     public string LogIn(ulong player)
     {
         var token = NewSecret();
-        store.Do("UPDATE players SET token = ?2 WHERE id = ?1", player, Hash(token));
+        database.Do("UPDATE players SET token = ?2 WHERE id = ?1", player, Hash(token));
         return token;
     }
 
@@ -33,9 +34,16 @@ sealed class Accounts(Store store, World world)
     public string MoveToNewDevice(ulong player)
     {
         var signature = NewSecret();
-        store.Do("UPDATE players SET signature = ?2, token = NULL WHERE id = ?1", player, Hash(signature));
+        database.Do("INSERT INTO former_signatures SELECT signature FROM players WHERE id = ?1", player);
+        database.Do("UPDATE players SET signature = ?2, token = NULL WHERE id = ?1", player, Hash(signature));
         return signature;
     }
+
+    /// <summary>Once saved data has been lost, an account that hasn't moved away may have gone with it, and its player is told so.</summary>
+    Refusal Unknown(string signature) =>
+        database.Find("SELECT 1 FROM former_signatures WHERE signature = ?1", Hash(signature)) != null ? new(403, "account_moved")
+        : database.Find("SELECT 1 FROM losses") != null ? new(410, ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED)
+        : new(403, "unknown_account");
 
     static string NewSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 

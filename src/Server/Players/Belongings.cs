@@ -10,8 +10,10 @@ partial class Player
     public void Give(PlayerResourceList? resources)
     {
         foreach (var resource in resources?.entries ?? [])
-            Change(resource.resourceType!, resource.resourceId, resource.quantity);
+            Give(resource.resourceType!, resource.resourceId, resource.quantity);
     }
+
+    public void Give(string type, uint id, uint quantity) => Change(type, id, quantity);
 
     /// <summary>Takes all of it, or refuses the call.</summary>
     public void Take(PlayerResourceList? resources)
@@ -26,7 +28,7 @@ partial class Player
     /// <summary>The player's rank; experience beyond the last one is lost.</summary>
     public void AddExperience(uint exp)
     {
-        var ranks = world.Master.masterPlayerExpTableMap!;
+        var ranks = call.Master.masterPlayerExpTableMap!;
         for (Gamedata.exp += exp; ranks.Get(Gamedata.rank + 1) is { } next && Gamedata.exp >= next.exp; Gamedata.exp -= next.exp)
         {
             Gamedata.rank++;
@@ -40,7 +42,7 @@ partial class Player
     public UserBandRank AddBandExperience(uint bandId, uint exp)
     {
         var band = Tables.userBandRankMap!.Get(bandId) ?? throw Refusal.NotFound("band");
-        var ranks = world.Master.masterBandExpTableMap!;
+        var ranks = call.Master.masterBandExpTableMap!;
         for (band.exp += exp; ranks.Get(band.bandRank + 1) is { } next && band.exp >= next.exp; band.exp -= next.exp)
             band.bandRank++;
         if (!ranks.IsExist(band.bandRank + 1))
@@ -50,6 +52,8 @@ partial class Player
 
     void Change(string type, uint id, long by)
     {
+        if (by == 0)
+            return;
         switch (Enum.Parse<ResourceType>(type))
         {
             case ResourceType.coin:
@@ -83,7 +87,7 @@ partial class Player
                 badges.quantity = (uint)Left(badges.quantity, by);
                 break;
             case ResourceType.live_boost:
-                var constants = world.Master.constants!;
+                var constants = call.Master.constants!;
                 var boost = Tables.userLiveBoost!;
                 boost.liveBoost = Math.Min((uint)Left(boost.liveBoost, by), constants.limitLiveBoost + constants.limitLiveBoostStack);
                 break;
@@ -100,7 +104,7 @@ partial class Player
                 Row(Tables.userMusicInventoryList!, song => song.musicId == id, () => new() { musicId = id });
                 break;
             case ResourceType.area_item when by > 0:
-                var thing = world.Master.masterAreaItemMap!.Get(id) ?? throw Refusal.NotFound("area_item");
+                var thing = call.Master.masterAreaItemMap!.Get(id) ?? throw Refusal.NotFound("area_item");
                 Row(Tables.userAreaItemMap!, id, () => new() { areaItemId = id, areaItemCategory = thing.categoryId, level = thing.level });
                 break;
             case ResourceType.costume when by > 0:
@@ -120,7 +124,7 @@ partial class Player
     /// <summary>Further copies of a card wait beside it.</summary>
     void AddCard(uint id, uint copies)
     {
-        var master = world.Master.masterCharacterSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
+        var master = call.Master.masterCharacterSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
         var card = Row(Tables.userSituationMap!, id, () =>
         {
             copies--;
@@ -132,7 +136,7 @@ partial class Player
                 skillLevel = 1,
                 trainingStatus = "not_doing",
                 illust = "normal",
-                createdAt = (ulong)(world.Now - DateTime.UnixEpoch).TotalMilliseconds,
+                createdAt = call.Now,
             };
         });
         card.duplicateCount += copies;
@@ -140,7 +144,7 @@ partial class Player
 
     void AddCostume(uint id)
     {
-        var costume = world.Master.masterCostumeMap!.Get(id) ?? throw Refusal.NotFound("costume");
+        var costume = call.Master.masterCostumeMap!.Get(id) ?? throw Refusal.NotFound("costume");
         Row(Tables.userCostumeMap!, id, () => new() { costumeId = id, characterId = costume.characterId });
     }
 

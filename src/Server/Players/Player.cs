@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lanelight.Protocol;
+using Lanelight.Server.Calls;
 
 namespace Lanelight.Server.Players;
 
@@ -9,55 +10,83 @@ namespace Lanelight.Server.Players;
 /// </summary>
 sealed partial class Player
 {
-    static readonly Dictionary<string, PropertyInfo> AllTables = typeof(SuiteUserGetResponse).GetProperties().ToDictionary(table => table.Name);
     static readonly QovProtoSerializer Codec = new();
     static readonly QovSerializer Serializer = new();
+    static readonly (PropertyInfo Table, int Key)[] AllTables =
+        [.. typeof(SuiteUserGetResponse).GetProperties().Select(table => (table, Codec.GetKeyImpl(table.PropertyType)))];
 
-    readonly Store store;
-    readonly World world;
+    readonly Call call;
     readonly Dictionary<string, byte[]> saved;
 
-    public Player(Store store, World world, ulong id)
-    {
-        (this.store, this.world, Id) = (store, world, id);
-        saved = store.List(row => (Name: row.GetString(0), Content: row.GetFieldValue<byte[]>(1)),
-            "SELECT name, content FROM tables WHERE player = ?1", id).ToDictionary(table => table.Name, table => table.Content);
-        foreach (var (name, content) in saved)
-            if (AllTables.TryGetValue(name, out var table))
-                table.SetValue(Tables, Codec.Deserialize(Codec.GetKeyImpl(table.PropertyType), null, new ProtoReader(content)));
-    }
+    Player(Call call, ulong id, SuiteUserGetResponse tables, Dictionary<string, byte[]> saved) =>
+        (this.call, Id, Tables, this.saved) = (call, id, tables, saved);
 
     public ulong Id { get; }
 
-    public SuiteUserGetResponse Tables { get; private set; } = new();
+    /// <summary>Every table is there, if only as an empty one.</summary>
+    public SuiteUserGetResponse Tables { get; private set; }
 
     public UserRegistration Registration => Tables.user!.userRegistration!;
 
     public UserGamedata Gamedata => Tables.user!.userGamedata!;
 
-    /// <summary>Makes a new player of one who owns nothing.</summary>
-    public void Begin(ulong now)
+    /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
+    public static Player Load(Call call, ulong id)
     {
-        Tables = world.Newcomer();
+        var saved = call.Database.List(row => (row.GetString(0), (byte[])row.GetValue(1)),
+            "SELECT name, content FROM tables WHERE player = ?1", id).ToDictionary();
+        if (saved.Count == 0)
+            throw Refusal.NotFound("player");
+
+        var tables = new SuiteUserGetResponse();
+        foreach (var (table, key) in AllTables)
+        {
+            if (!saved.TryGetValue(table.Name, out var content))
+                saved[table.Name] = content = table.GetValue(call.World.Newcomer()) is { } rows ? Serializer.Serialize(rows) : [];
+            table.SetValue(tables, Codec.Deserialize(key, null, new ProtoReader(content)));
+        }
+        return new(call, id, tables, saved);
+    }
+
+    public static Player Begin(Call call, ulong id)
+    {
+        var player = new Player(call, id, new(), []);
+        player.BeginWith(call.World.Newcomer());
+        return player;
+    }
+
+    /// <summary>Replaces all of the player's tables with those of a prepared player.</summary>
+    public void BeginWith(SuiteUserGetResponse tables)
+    {
+        Tables = tables;
         Registration.userId = Gamedata.userId = Id;
         Registration.userName ??= "";
         foreach (var card in Tables.userSituationMap!.entries!.Values)
-            card.createdAt = now;
+            card.createdAt = call.Now;
     }
 
-    /// <summary>Saves what has changed since the last time, and returns those tables.</summary>
+    public void UseDevice(string? platform, string? model, string? operatingSystem)
+    {
+        Registration.platform = Texts.OfDevice(platform);
+        Registration.deviceModel = Texts.OfDevice(model);
+        Registration.operatingSystem = Texts.OfDevice(operatingSystem);
+    }
+
+    /// <summary>Saves what has changed, and returns those tables. The call does this when it ends.</summary>
     public SuiteUserGetResponse Save()
     {
         var changed = new SuiteUserGetResponse();
-        foreach (var (name, table) in AllTables)
+        foreach (var (table, _) in AllTables)
         {
             if (table.GetValue(Tables) is not { } rows)
                 continue;
             var content = Serializer.Serialize(rows);
-            if (saved.TryGetValue(name, out var old) && old.AsSpan().SequenceEqual(content))
+            if (saved.TryGetValue(table.Name, out var old) && old.AsSpan().SequenceEqual(content))
                 continue;
-            saved[name] = content;
-            store.Do("INSERT OR REPLACE INTO tables VALUES (?1, ?2, ?3)", Id, name, content);
+            if (call.Database.IsReadOnly)
+                throw new InvalidOperationException($"{table.Name} was changed by an endpoint without {nameof(Endpoint.Changes)}");
+            saved[table.Name] = content;
+            call.Database.Do("INSERT INTO tables VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET content = ?3", Id, table.Name, content);
             table.SetValue(changed, rows);
         }
         return changed;

@@ -55,7 +55,7 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
     /// </summary>
     protected virtual void Store(B answer)
     {
-        if (answer!.GetType().GetProperty("updateResources")?.GetValue(answer) is SuiteUserGetResponse changed)
+        if (answer is IUpdatesResources { updateResources: { } changed })
             UserDataManager.Instance.UpdateAll(changed);
     }
 

@@ -1,4 +1,4 @@
--- Everything that the server remembers. Secrets that their owners never need back are kept as hashes alone.
+-- Players and their accounts. Secrets that their owners never need back are kept as hashes alone.
 
 CREATE TABLE IF NOT EXISTS players (
     id        INTEGER PRIMARY KEY,

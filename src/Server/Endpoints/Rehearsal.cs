@@ -1,0 +1,40 @@
+using System.Globalization;
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+
+namespace Lanelight.Server.Endpoints;
+
+/// <summary>Orders for trying out how games take failures, closed features, another day and another luck.</summary>
+sealed class Rehearsal(World world, Faults faults) : EndpointGroup
+{
+    public override IEnumerable<Order> Orders =>
+    [
+        new("fail METHOD PATH HOW", "the next such call fails; * * is any. HOW is 503, 426 application_update_required, stall, cut",
+            call => faults.Add(call.Text("METHOD"), call.Text("PATH"), call.Text("HOW"))),
+        new("set NAME VALUE", "what games are told of the server: clientStatus obsolete, gacha maintenance", SetStatus),
+        new("time WHEN", "moves the world's clock: +1d, -2h, +30m, +10s, to a UTC time such as 2031-05-04T12:00, or back to now", SetTime),
+        new("seed NUMBER", "draws and drops follow from this number", call => world.Random = new Random((int)call.Number("NUMBER"))),
+    ];
+
+    void SetStatus(Call call)
+    {
+        var member = typeof(AppGetResponse).GetProperty(call.Text("NAME")) ?? throw new FormatException($"No status is named {call.Text("NAME")}");
+        member.SetValue(world.Status, call.Text("VALUE"));
+    }
+
+    void SetTime(Call call) => world.Now = call.Text("WHEN") switch
+    {
+        "now" => world.Clock.GetUtcNow(),
+        ['+' or '-', .., var unit] shift => world.Now + (double.Parse(shift[..^1], CultureInfo.InvariantCulture) * LengthOf(unit)),
+        var time => DateTimeOffset.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal),
+    };
+
+    static TimeSpan LengthOf(char unit) => unit switch
+    {
+        'd' => TimeSpan.FromDays(1),
+        'h' => TimeSpan.FromHours(1),
+        'm' => TimeSpan.FromMinutes(1),
+        's' => TimeSpan.FromSeconds(1),
+        _ => throw new FormatException("A time ends in d, h, m or s"),
+    };
+}

@@ -1,0 +1,119 @@
+using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
+using static SQLitePCL.raw;
+using Disk = System.IO.File;
+
+namespace Lanelight.Server.Storage;
+
+/// <summary>
+/// The files of a data folder: the database, a copy from when it was last known to be sound, and the count of its commits,
+/// which shows when some are missing. The count's file is also the lock that keeps a second server out.
+/// </summary>
+sealed class SavedPlayers : IDisposable
+{
+    readonly Action<string> log;
+    readonly SafeFileHandle count;
+
+    public SavedPlayers(string folder, Action<string> log)
+    {
+        this.log = log;
+        File = Path.Combine(Directory.CreateDirectory(folder).FullName, "players.db");
+        count = Disk.OpenHandle(Path.ChangeExtension(File, "count"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    }
+
+    public string File { get; }
+
+    string Copy => Path.ChangeExtension(File, "copy");
+
+    /// <summary>Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date.</summary>
+    public Database Open()
+    {
+        if (FindDamage() is { } damage)
+            Rebuild(damage);
+        var database = new Database(File);
+        try
+        {
+            database.Do("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA temp_store = MEMORY");
+            Schema.Upgrade(database);
+            NoteMissingCommits(database);
+            KeepCopy(database);
+            return database;
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
+    }
+
+    public void Commit(Database database)
+    {
+        var commits = database.Number("UPDATE commits SET count = count + 1 RETURNING count");
+        database.Do("COMMIT");
+        WriteCount(commits);
+    }
+
+    /// <summary>Copying reads every row, so a damaged database never replaces a sound copy.</summary>
+    public void KeepCopy(Database database)
+    {
+        var unfinished = Copy + ".new";
+        try
+        {
+            Disk.Delete(unfinished);
+            database.Do("VACUUM INTO ?1", unfinished);
+            Disk.Move(unfinished, Copy, overwrite: true);
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log($"No copy of the players could be kept: {e.Message}");
+        }
+    }
+
+    public void Dispose() => count.Dispose();
+
+    string? FindDamage()
+    {
+        if (new FileInfo(File) is not { Exists: true, Length: > 0 })
+            return Disk.Exists(Copy) ? "the file is empty or gone" : null;
+        try
+        {
+            using var database = new Database(File);
+            return database.Find("PRAGMA integrity_check(1)") is string fault and not "ok" ? fault.ReplaceLineEndings(" ") : null;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
+        {
+            return e.Message;
+        }
+    }
+
+    /// <summary>The damaged file stays in place until the new one is whole, so that a start that is cut short loses nothing.</summary>
+    void Rebuild(string damage)
+    {
+        var (rebuilt, aside) = (File + ".new", $"{File}.{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}");
+        Disk.Delete(rebuilt);
+        var unreadable = Salvage.Into(rebuilt, File, Copy);
+        foreach (var suffix in (string[])["", "-wal"])
+            if (Disk.Exists(File + suffix))
+                Disk.Copy(File + suffix, aside + suffix);
+        Disk.Delete(File + "-wal");
+        Disk.Delete(File + "-shm");
+        Disk.Move(rebuilt, File, overwrite: true);
+        log($"The saved players are damaged ({damage}); {aside} keeps them as they were. " + (unreadable is []
+            ? "Every row was recovered."
+            : $"What could not be read of {string.Join(", ", unreadable)} was taken from the last sound copy, as far as that has it."));
+    }
+
+    /// <summary>A write-ahead log that was lost or damaged leaves a sound database, but an older one.</summary>
+    void NoteMissingCommits(Database database)
+    {
+        var (commits, expected) = (database.Number("SELECT count FROM commits"), new byte[sizeof(long)]);
+        if (RandomAccess.Read(count, expected, 0) == expected.Length && BitConverter.ToInt64(expected) - commits is > 0 and var missing)
+        {
+            log($"The saved players lack their last {missing} commits: {File} or its write-ahead log was lost or damaged");
+            database.Do("INSERT INTO losses (what) VALUES (?1)", $"{missing} commits");
+        }
+        WriteCount(commits);
+    }
+
+    void WriteCount(long commits) => RandomAccess.Write(count, BitConverter.GetBytes(commits), 0);
+}

@@ -1,0 +1,154 @@
+using System.Collections.Concurrent;
+using Microsoft.Data.Sqlite;
+
+namespace Lanelight.Server.Storage;
+
+/// <summary>
+/// The server's memory: one database, changed by one call at a time and read by any number beside it. What was committed
+/// outlives the end of the process at any moment; what was not is as if it had never begun.
+/// </summary>
+sealed class Store : IDisposable
+{
+    /// <summary>Changes that wait share a commit, which costs more than any of them.</summary>
+    const int ChangesPerCommit = 32;
+
+    /// <summary>After so long without a change, the write-ahead log is copied into the database's own file.</summary>
+    static readonly TimeSpan Rest = TimeSpan.FromSeconds(0.5);
+
+    readonly SavedPlayers files;
+    readonly Action<string> log;
+    readonly Database writing;
+    readonly ConcurrentBag<Database> readers = [];
+    readonly BlockingCollection<Job> waiting = [];
+    readonly Thread writer;
+
+    /// <param name="log">Hears what is damaged, and what was done about it.</param>
+    public Store(string folder, Action<string> log)
+    {
+        this.log = log;
+        files = new SavedPlayers(folder, log);
+        try
+        {
+            writing = files.Open();
+        }
+        catch
+        {
+            files.Dispose();
+            throw;
+        }
+        writer = new Thread(Write) { Name = "Store", IsBackground = true };
+        writer.Start();
+    }
+
+    /// <summary>Carries out work as a whole, in its turn: if it throws, nothing has changed. The task ends after the commit.</summary>
+    public async Task<T> Change<T>(Func<Database, T> work)
+    {
+        var result = default(T)!;
+        var job = new Job(database => result = work(database));
+        waiting.Add(job);
+        await job.Done.Task;
+        return result;
+    }
+
+    /// <summary>Reads one consistent state on the calling thread; it waits for no change, and no change waits for it.</summary>
+    public T Read<T>(Func<Database, T> work)
+    {
+        var database = readers.TryTake(out var idle) ? idle : new Database(files.File, SqliteOpenMode.ReadOnly);
+        try
+        {
+            database.Do("BEGIN");
+            return work(database);
+        }
+        finally
+        {
+            RollBack(database);
+            readers.Add(database);
+        }
+    }
+
+    public void Dispose()
+    {
+        if (waiting.IsAddingCompleted)
+            return;
+        waiting.CompleteAdding();
+        writer.Join();
+        foreach (var reader in readers)
+            reader.Dispose();
+        files.KeepCopy(writing);
+        writing.Dispose();
+        files.Dispose();
+    }
+
+    void Write()
+    {
+        foreach (var first in waiting.GetConsumingEnumerable())
+        {
+            Commit(first);
+            while (waiting.TryTake(out var next, Rest))
+                Commit(next);
+            Checkpoint();
+        }
+    }
+
+    void Commit(Job first)
+    {
+        List<Job> jobs = [first];
+        while (jobs.Count < ChangesPerCommit && waiting.TryTake(out var next))
+            jobs.Add(next);
+        try
+        {
+            writing.Do("BEGIN IMMEDIATE");
+            jobs.ForEach(Run);
+            files.Commit(writing);
+            jobs.ForEach(job => job.Finish());
+        }
+        catch (Exception failure)
+        {
+            jobs.ForEach(job => job.Done.TrySetException(failure));
+            RollBack(writing);
+        }
+    }
+
+    /// <summary>A full disk ends the whole transaction, and so fails every change in it; anything else fails one.</summary>
+    void Run(Job job)
+    {
+        writing.Do("SAVEPOINT job");
+        try
+        {
+            job.Work(writing);
+        }
+        catch (Exception failure) when (writing.IsInTransaction)
+        {
+            job.Failure = failure;
+            writing.Do("ROLLBACK TO job");
+        }
+        writing.Do("RELEASE job");
+    }
+
+    void Checkpoint()
+    {
+        try
+        {
+            writing.Do("PRAGMA wal_checkpoint(PASSIVE)");
+        }
+        catch (SqliteException e)
+        {
+            log($"The last changes stay in the write-ahead log: {e.Message}");
+        }
+    }
+
+    static void RollBack(Database database)
+    {
+        if (database.IsInTransaction)
+            database.Do("ROLLBACK");
+    }
+
+    sealed record Job(Action<Database> Work)
+    {
+        public TaskCompletionSource Done { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public Exception? Failure { get; set; }
+
+        public void Finish() => _ = Failure == null ? Done.TrySetResult() : Done.TrySetException(Failure);
+    }
+}
