@@ -1,5 +1,4 @@
 using Lanelight.Drive;
-using Lanelight.Server;
 
 try
 {
@@ -25,8 +24,6 @@ catch (Exception e) when (e is FormatException or FileNotFoundException)
         A PATH names objects or their components' classes and may leave levels out: TakeoverInputDialog/Password.
 
         {Command.Help}
-
-        {LocalServer.Orders}
         """);
     return 2;
 }

@@ -3,7 +3,7 @@ namespace Lanelight.Drive;
 /// <summary>Commands for the server that the game brings along.</summary>
 static class Ordering
 {
-    [Command("server ORDER...", "gives the game's own server one of the orders below")]
+    [Command("server ORDER...", "gives the game's own server an order, such as time +1d; 'server help' lists them")]
     static void Order(Driver driver, string order)
     {
         driver.WaitUntil(() => driver.Session.Server == null ? "The game has no server of its own" : null);
