@@ -1,0 +1,286 @@
+using Lanelight.Protocol;
+using static Lanelight.Protocol.ScenarioCharacterLayout;
+using static Lanelight.Protocol.ScenarioSnippetCharacterLayout;
+using static Lanelight.Protocol.ScenarioSnippetSpecialEffect;
+
+namespace Lanelight.Studio.Stories;
+
+/// <summary>Turns a script into a scene, and stages what the script leaves open: entrances, exits, places, looks and gestures.</summary>
+public sealed class Director
+{
+    const float CutSeconds = 0.4f, BusinessSeconds = 0.5f;
+    const string FirstFace = "smile", LookLeft = "look_left", LookRight = "look_right";
+
+    /// <summary>What the body does when the face changes and the script names no motion.</summary>
+    static readonly Dictionary<string, string> Gestures = new()
+    {
+        ["smile"] = "nod",
+        ["laugh"] = "hop",
+        ["wink"] = "lean",
+        ["surprised"] = "hop",
+        ["angry"] = "lean",
+    };
+
+    readonly Vocabulary known;
+    readonly List<(Line Line, Beat Beat)> beats;
+    readonly ScenarioSceneData scene;
+    readonly SceneWriter steps;
+    readonly Stage stage = new();
+    readonly Dictionary<Role, string> faces = [], wears = [];
+    readonly Dictionary<Role, Side> standing = [];
+    Role? lastSpeaker;
+    int next;
+
+    Director(Vocabulary known, List<(Line, Beat)> beats, ScenarioSceneData scene) =>
+        (this.known, this.beats, this.scene, steps) = (known, beats, scene, new(scene));
+
+    /// <exception cref="BadAssetsException">Every line that can't be played.</exception>
+    public static ScenarioSceneData Compile(Script script, Vocabulary known)
+    {
+        var faults = new Faults();
+        var beats = new List<(Line, Beat)>();
+        var scene = new ScenarioSceneData { scenarioSceneId = script.Id };
+        faults.Try(() => ReadHeading(script, known, scene));
+        foreach (var line in script.Lines)
+            faults.Try(() => beats.Add((line, new BeatReader(known, line).Read())));
+        faults.Stop();
+        faults.Try(new Director(known, beats, scene).Direct);
+        faults.Stop();
+        return scene;
+    }
+
+    static void ReadHeading(Script script, Vocabulary known, ScenarioSceneData scene)
+    {
+        var (reader, words) = (new BeatReader(known, script.Heading), script.Heading.Words);
+        var place = reader.PlaceOf(words[2]);
+        (scene.firstBackgroundBundleName, scene.firstBackground) = (place.Bundle, place.Picture);
+        scene.firstBgm = words is [_, _, _, var music] ? reader.MusicOf(music) : place.Music;
+        if (script.Lines is [])
+            throw script.Heading.Wrong($"'{script.Id}' has no lines");
+    }
+
+    IEnumerable<Beat> Ahead => beats.Skip(next).Select(beat => beat.Beat).TakeWhile(beat => beat is not Cut);
+
+    void Direct()
+    {
+        for (; beats.ElementAtOrDefault(next).Beat is Dress dress; next++)
+            Change(dress);
+        SetStage();
+        scene.firstLayout = [.. stage.Row.Select(FirstLayoutOf)];
+
+        while (next < beats.Count)
+        {
+            var (line, beat) = beats[next++];
+            Perform(beat, line);
+        }
+        steps.CloseWindow();
+    }
+
+    ScenarioCharacterLayout FirstLayoutOf(Role who) => new(standing[who] = stage.SideOf(who), who.Id, CostumeOf(who), "", EntranceFace(who));
+
+    void Perform(Beat beat, Line line)
+    {
+        if (beat is Cut or AskName or Effect { Type: EffectType.Telop or EffectType.BlackOut or EffectType.WhiteOut })
+            steps.CloseWindow();
+
+        Role Present(Role who) => stage.Has(who) ? who : throw line.Wrong($"{who.Name} isn't on stage here");
+        switch (beat)
+        {
+            case Say say: Speak(say); break;
+            case Enter enter when stage.Has(enter.Who): throw line.Wrong($"{enter.Who.Name} is on stage already");
+            case Enter enter: BringOn(enter.Who, [], enter.Side, enter.Speed); break;
+            case Leave leave: SendOff(Present(leave.Who), leave.Speed); break;
+            case Move move: Cross(Present(move.Who), move.Side, move.Speed); break;
+            case Act act: Mime(act.Who, act.Acting); break;
+            case Dress dress: Change(dress); break;
+            case Cut cut: CutTo(cut); break;
+            case Effect effect: steps.Effect(effect.Type, effect.Seconds, effect.Text); break;
+            case Play play: steps.Sound(play.Music, play.Sound); break;
+            case Wait wait: steps.Wait(wait.Seconds); break;
+            case Choice choice: steps.Choice(choice.Answers); break;
+            case AskName: steps.AskName(); break;
+        }
+    }
+
+    /// <summary>A place opens with the first two who are needed there, as far as nobody makes an entrance before.</summary>
+    void SetStage()
+    {
+        foreach (var who in Ahead.TakeWhile(beat => beat is not Enter).SelectMany(NeededFor).Distinct().Take(2).ToList())
+            stage.Add(who, Side.None);
+    }
+
+    static IEnumerable<Role> NeededFor(Beat beat) => beat switch
+    {
+        Say say => say.Figures,
+        Act act => [act.Who],
+        Move move => [move.Who],
+        Leave leave => [leave.Who],
+        _ => [],
+    };
+
+    void Speak(Say say)
+    {
+        var figures = say.Figures.ToList();
+        foreach (var who in figures.Where(who => !stage.Has(who)))
+            BringOn(who, figures, face: say.Acting.Face);
+
+        var first = say.Speakers[0];
+        var mood = say.Acting.Face is "" ? faces.GetValueOrDefault(first, FirstFace) : say.Acting.Face;
+        var seen = figures.Contains(first);
+        steps.Talk(new()
+        {
+            talkCharacters = [.. say.Speakers.Select(who => new ScenarioSnippetTalkCharacter(who.Id))],
+            windowDisplayName = string.Join(" & ", say.Speakers.Select(who => who.Name)),
+            body = say.Body,
+            lipSyncMode = LipsFor(say),
+            motions = [.. MotionsFor(say, figures)],
+            voices = first.HasFigure && HasWords(say) ? [new(seen ? first.Id : 0, VoiceStock.CueFor(first, mood, say.Body), 1)] : [],
+        });
+    }
+
+    static bool HasWords(Say say) => say.Body.Any(char.IsLetter);
+
+    /// <summary>Only one voice plays, so several speakers follow the letters.</summary>
+    static ScenarioSnippetTalk.LipSyncMode LipsFor(Say say) =>
+        !HasWords(say) || say.IsOffStage ? ScenarioSnippetTalk.LipSyncMode.Close
+        : say.Speakers.Length > 1 ? ScenarioSnippetTalk.LipSyncMode.Text
+        : ScenarioSnippetTalk.LipSyncMode.Voice;
+
+    IEnumerable<ScenarioSnippetTalkMotion> MotionsFor(Say say, List<Role> figures)
+    {
+        if (figures is not [var speaker, ..])
+            yield break;
+        foreach (var who in figures)
+            yield return Show(who, say.Acting, 0);
+        if (speaker != lastSpeaker)
+            foreach (var listener in stage.Row.Except(figures))
+                if ((stage.DirectionTo(speaker, listener) < 0 ? LookLeft : LookRight) is var look && known.Motions.Contains(look))
+                    yield return new(listener.Id, look, "", 0);
+        lastSpeaker = speaker;
+        foreach (var (letters, acting) in say.Changes)
+            foreach (var who in figures)
+                yield return Show(who, acting, letters);
+    }
+
+    ScenarioSnippetTalkMotion Show(Role who, Acting acting, int letters)
+    {
+        var isNew = acting.Face != "" && acting.Face != faces[who];
+        if (isNew)
+            faces[who] = acting.Face;
+        var motion = acting.Motion == "" && isNew ? Gestures.GetValueOrDefault(acting.Face, "") : acting.Motion;
+        return new(who.Id, motion, faces[who], letters);
+    }
+
+    /// <summary>Acting without words, with a moment to see it.</summary>
+    void Mime(Role who, Acting acting)
+    {
+        if (!stage.Has(who))
+            BringOn(who, []);
+        var shown = Show(who, acting, 0);
+        if (acting.Face != "")
+            steps.Layout(new() { characterId = who.Id, expressionName = shown.expressionName }, together: false);
+        if (shown.motionName != "")
+            steps.Motion(who.Id, shown.motionName);
+        steps.Wait(BusinessSeconds);
+    }
+
+    /// <summary>On a full stage the newcomer takes the place of whoever isn't needed for longest.</summary>
+    void BringOn(Role who, List<Role> staying, Side side = Side.None, MoveSpeedType speed = MoveSpeedType.Normal, string face = "")
+    {
+        if (stage.IsFull)
+        {
+            var idle = stage.Row.Except(staying).MaxBy(other => Ahead.TakeWhile(beat => !NeededFor(beat).Contains(other)).Count())!;
+            Hide(idle, stage.WingOf(idle), MoveSpeedType.Normal, together: false);
+            stage.Replace(idle, who);
+        }
+        else
+        {
+            stage.Add(who, side);
+        }
+        if (side != Side.None)
+        {
+            stage.Remove(who);
+            stage.Add(who, side);
+        }
+        Appear(who, stage.WingOf(who), speed, face);
+        Spread(speed);
+    }
+
+    void SendOff(Role who, MoveSpeedType speed)
+    {
+        Hide(who, stage.Row.Count == 1 ? Side.RightOver : stage.WingOf(who), speed, together: false);
+        stage.Remove(who);
+        Spread(MoveSpeedType.Slow);
+    }
+
+    void Cross(Role who, Side side, MoveSpeedType speed)
+    {
+        stage.Remove(who);
+        stage.Add(who, side);
+        Walk(who, stage.Row.Count == 1 ? side : stage.SideOf(who), speed, together: false);
+        if (stage.Row.Count > 1)
+            Spread(speed);
+    }
+
+    /// <summary>Moves everybody who no longer stands at their share of the stage, together with the step before.</summary>
+    void Spread(MoveSpeedType speed)
+    {
+        foreach (var who in stage.Row.Where(who => standing[who] != stage.SideOf(who)))
+            Walk(who, stage.SideOf(who), speed, together: true);
+    }
+
+    void Change(Dress dress)
+    {
+        foreach (var who in dress.Who.Where(who => wears.GetValueOrDefault(who, Vocabulary.EverydayWear) != dress.Wear))
+        {
+            wears[who] = dress.Wear;
+            if (stage.Has(who))
+                Appear(who, stage.SideOf(who), MoveSpeedType.Normal, faces[who]);
+        }
+    }
+
+    void CutTo(Cut cut)
+    {
+        steps.Effect(EffectType.BlackOut, CutSeconds);
+        steps.Effect(cut.IsStill ? EffectType.ChangeBackgroundStill : EffectType.ChangeBackground, 0, cut.Place.Bundle, cut.Place.Picture);
+        foreach (var who in stage.Row.ToList())
+        {
+            Hide(who, standing[who], MoveSpeedType.Fast, together: true);
+            stage.Remove(who);
+        }
+        lastSpeaker = null;
+        if (!cut.IsStill)
+            SetStage();
+        else if (!scene.needBundleNames.Contains(cut.Place.Bundle))
+            scene.needBundleNames.Add(cut.Place.Bundle);
+        foreach (var who in stage.Row)
+            Appear(who, stage.SideOf(who), MoveSpeedType.Fast);
+        steps.Effect(EffectType.BlackIn, CutSeconds);
+    }
+
+    void Appear(Role who, Side from, MoveSpeedType speed, string face = "") => steps.Layout(
+        new(who.Id, ActionType.Apper, from, standing[who] = stage.SideOf(who), speed)
+        {
+            costumeType = CostumeOf(who),
+            expressionName = face == "" ? EntranceFace(who) : faces[who] = face,
+        },
+        together: false);
+
+    void Walk(Role who, Side to, MoveSpeedType speed, bool together) =>
+        steps.Layout(new(who.Id, ActionType.Move, Side.None, standing[who] = to, speed), together);
+
+    void Hide(Role who, Side to, MoveSpeedType speed, bool together) => steps.Layout(new(who.Id, ActionType.Hide, Side.None, to, speed), together);
+
+    /// <summary>Somebody comes in with the face of their next line.</summary>
+    string EntranceFace(Role who) => faces[who] =
+        Ahead.OfType<Say>().FirstOrDefault(say => say.Figures.Contains(who))?.Acting.Face is { Length: > 0 } face
+            ? face
+            : faces.GetValueOrDefault(who, FirstFace);
+
+    string CostumeOf(Role who)
+    {
+        var key = who.CostumeKey(wears.GetValueOrDefault(who, Vocabulary.EverydayWear));
+        steps.Need(who.Id, key);
+        return key;
+    }
+}

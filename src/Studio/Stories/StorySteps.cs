@@ -1,0 +1,78 @@
+using System.IO.Hashing;
+using System.Text;
+using Lanelight.Engine.Formats;
+using Lanelight.Protocol;
+using Lanelight.Studio.Sounds;
+
+namespace Lanelight.Studio.Stories;
+
+/// <summary>
+/// What the game gets of the plays: the scenes, the members' stocks of phrases, and for each chapter or group of talks a voice
+/// bundle that only names the stocks it depends on.
+/// </summary>
+public static class StorySteps
+{
+    /// <exception cref="BadAssetsException">Lines that can't be played, scripts that are missing, scripts that nothing names.</exception>
+    public static IEnumerable<IStep> All(string folder = "assets/stories", string world = "assets/world")
+    {
+        var known = Vocabulary.Read();
+        var scenes = Compile(folder, Programme.Read(world), known);
+        return
+        [
+            .. scenes.Select(each => SceneStep(each.Booking, each.Scene)),
+            .. scenes.GroupBy(each => each.Booking.VoiceBundle, each => each.Scene).Select(VoicesStep),
+            .. known.Roles.Values.Where(role => role.HasFigure).Select(role => new VoiceStep(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role))),
+        ];
+    }
+
+    static List<(Booking Booking, ScenarioSceneData Scene)> Compile(string folder, IEnumerable<Booking> programme, Vocabulary known)
+    {
+        var faults = new Faults();
+        var scripts = ReadScripts(folder, faults);
+        faults.Stop();
+
+        var scenes = new List<(Booking, ScenarioSceneData)>();
+        foreach (var booking in programme)
+        {
+            if (scripts.Remove(booking.Id, out var script))
+                faults.Try(() => scenes.Add((booking, Director.Compile(script, known))));
+        }
+        foreach (var script in scripts.Values)
+            faults.Add(script.Heading.Wrong($"no table of the world names '{script.Id}'"));
+        faults.Stop();
+        return scenes;
+    }
+
+    static Dictionary<string, Script> ReadScripts(string folder, Faults faults)
+    {
+        var scripts = new Dictionary<string, Script>();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.play", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            faults.Try(() =>
+            {
+                foreach (var script in Script.Parse(file, File.ReadAllText(file)))
+                    if (!scripts.TryAdd(script.Id, script))
+                        faults.Add(script.Heading.Wrong($"'{script.Id}' is already written in {scripts[script.Id].Heading.File}"));
+            });
+        return scripts;
+    }
+
+    static ReadyStep SceneStep(Booking booking, ScenarioSceneData scene) =>
+        new(booking.Bundle, $"Scenario{booking.Id}", AssetType.Data, new QovSerializer().Serialize(scene));
+
+    static ReadyStep VoicesStep(IGrouping<string, ScenarioSceneData> scenes)
+    {
+        var voices = scenes.SelectMany(scene => scene.talkData).SelectMany(talk => talk.voices);
+        var stocks = voices.Select(voice => VoiceStock.SpeakerOf(voice.voiceId)).Distinct().Order().Select(VoiceStock.BundleOf);
+        return new(scenes.Key, Bundle.DependenciesAsset, AssetType.Text, Encoding.UTF8.GetBytes(string.Join('\n', stocks)));
+    }
+
+    /// <summary>An asset that is already made: plays are checked against so many files that every build compiles them.</summary>
+    sealed record ReadyStep(string Bundle, string Asset, AssetType Type, byte[] Data) : IStep
+    {
+        public IReadOnlyList<string> Inputs => [];
+
+        public string Settings => $"{XxHash3.HashToUInt64(Data)}";
+
+        public byte[] Build() => Data;
+    }
+}
