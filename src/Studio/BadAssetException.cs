@@ -7,5 +7,7 @@ public sealed class BadAssetException(string file, int line, string what)
 /// <summary>All mistakes of one run, so that they can be mended together.</summary>
 public sealed class BadAssetsException(IEnumerable<BadAssetException> faults) : Exception("some assets can't be built")
 {
-    public IReadOnlyList<string> Faults { get; } = [.. faults.Select(f => f.Message).Distinct().Order(StringComparer.Ordinal)];
+    public IReadOnlyList<BadAssetException> Causes { get; } = [.. faults];
+
+    public IReadOnlyList<string> Faults => [.. Causes.Select(f => f.Message).Distinct().Order(StringComparer.Ordinal)];
 }

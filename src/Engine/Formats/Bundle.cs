@@ -21,6 +21,9 @@ public sealed class DamagedFileException(string message, Exception? cause = null
 /// </summary>
 public sealed class Bundle : IDisposable
 {
+    /// <summary>The text asset that names, one a line, the bundles that this one needs.</summary>
+    public const string DependenciesAsset = "dependencies";
+
     const uint Magic = 0x32424c4c;
     const int HeaderLength = 16;
 
@@ -30,6 +33,11 @@ public sealed class Bundle : IDisposable
     public string Path { get; }
 
     public IReadOnlyCollection<BundleEntry> Entries => entries.Values;
+
+    /// <summary>Names of the bundles that have to be there whenever this one is used.</summary>
+    public string[] Dependencies => entries.TryGetValue(DependenciesAsset, out var list)
+        ? Encoding.UTF8.GetString(Read(list)).Split('\n', StringSplitOptions.RemoveEmptyEntries)
+        : [];
 
     public Bundle(string path)
     {

@@ -9,17 +9,7 @@ namespace Lanelight.Studio.Stories;
 public sealed class Director
 {
     const float CutSeconds = 0.4f, BusinessSeconds = 0.5f;
-    const string FirstFace = "smile", LookLeft = "look_left", LookRight = "look_right";
-
-    /// <summary>What the body does when the face changes and the script names no motion.</summary>
-    static readonly Dictionary<string, string> Gestures = new()
-    {
-        ["smile"] = "nod",
-        ["laugh"] = "hop",
-        ["wink"] = "lean",
-        ["surprised"] = "hop",
-        ["angry"] = "lean",
-    };
+    const string FirstFace = "neutral", LookLeft = "look_left", LookRight = "look_right";
 
     readonly Vocabulary known;
     readonly List<(Line Line, Beat Beat)> beats;
@@ -167,7 +157,7 @@ public sealed class Director
         var isNew = acting.Face != "" && acting.Face != faces[who];
         if (isNew)
             faces[who] = acting.Face;
-        var motion = acting.Motion == "" && isNew ? Gestures.GetValueOrDefault(acting.Face, "") : acting.Motion;
+        var motion = acting.Motion == "" && isNew ? Moods.GestureFor(acting.Face, next + who.Id) : acting.Motion;
         return new(who.Id, motion, faces[who], letters);
     }
 

@@ -46,8 +46,9 @@ public sealed class Vocabulary
         {
             Roles = ByName(CastFile, line => RoleIn(line, voices)),
             Places = ByName(PlacesFile, line => PlaceIn(line, pictures, music)),
-            Faces = [.. Speech.Faces],
-            Motions = ["idle01", "nod", "wave", "hop", "lean", "bow"],
+            Faces = "neutral smile laugh wink serious sad surprised angry shy worried thinking smug sleepy gentle excited crying pout".Split(' '),
+            Motions = ("idle01 idle02 nod shake tilt lean bow hop wave think shrug point cheer laugh sigh startle chest hips arms_crossed "
+                       + "explain peace clap scratch_head look_away look_up look_down fidget stomp cry yawn sing").Split(' '),
             Music = music,
             Sounds = [.. EffectTable.Read().Where(effect => effect.Sheet == Sheet).Select(effect => effect.Name)],
             Costumes = [.. new Table("assets/world/costumes.csv").Entries.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],

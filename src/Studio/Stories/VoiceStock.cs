@@ -3,7 +3,7 @@ using Lanelight.Studio.Sounds;
 namespace Lanelight.Studio.Stories;
 
 /// <summary>
-/// The phrases that a member speaks in every story: for each face a short, a middling and a long one, and a question, all made of
+/// The phrases that a member speaks in every story: for each tone a short, a middling and a long one, and a question, all made of
 /// the member's own syllables. A page takes the one that fits, so that writing more costs no recordings.
 /// </summary>
 public static class VoiceStock
@@ -16,7 +16,7 @@ public static class VoiceStock
 
     public static string BundleOf(int characterId) => $"sound/voice/scenario/stock/chara{characterId}";
 
-    public static string CueFor(Role who, string face, string words) => Cue(who, face, words switch
+    public static string CueFor(Role who, string face, string words) => Cue(who, Moods.ToneOf(face), words switch
     {
         [.., '?'] and { Length: <= MiddleLetters } => "question",
         { Length: <= ShortLetters } => "short",

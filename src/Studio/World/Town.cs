@@ -18,9 +18,9 @@ static class Town
 
         var scenes = tables.ById("action_sets", row => row.actionSetId, entry => Scene(entry));
         foreach (var (item, _) in things)
-            scenes.Add(1000 + item.areaItemId, new()
+            scenes.Add(TalkAbout(item.areaItemId), new()
             {
-                actionSetId = 1000 + item.areaItemId,
+                actionSetId = TalkAbout(item.areaItemId),
                 areaId = item.areaId,
                 characterIds = item.characterIds,
                 actionSetType = MasterActionSet.TYPE_AREAITEM,
@@ -28,6 +28,9 @@ static class Town
             });
         master.masterActionSetMap = new() { entries = scenes };
     }
+
+    /// <summary>The action set in which members talk about one level of a thing.</summary>
+    public static uint TalkAbout(uint areaItemId) => 1000 + areaItemId;
 
     static MasterActionSet Scene(Entry entry)
     {
