@@ -33,7 +33,7 @@ static class Routines
                             reader.SkipUnknown(tag{{string.Concat(message.Members.Select(member => $", {member.Number}"))}});
                             break;
                     }
-        {{Lines(Arrays(message), member => $"        message.@{member.Name} = items{member.Number}.ToArray();")}}
+        {{Lines(Arrays(message), member => $"        message.@{member.Name} = items{member.Number}.ToArray()!;")}}
                 return message;
             }
 

@@ -28,7 +28,7 @@ namespace Lanelight.Protocol;
 /// <item><c>OrderedDictionary&lt;K, T&gt;?</c> from a <c>uint</c>, <c>ulong</c> or <c>string</c> to a message; it
 /// keeps the order in which the entries came.</item>
 /// </list>
-/// A collection that arrives without entries stays null. Members without a number, methods and
+/// A collection that arrives without entries stays null, or what its initialiser made. Members without a number, methods and
 /// constants are the class's own and don't travel.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class)]

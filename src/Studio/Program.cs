@@ -5,6 +5,7 @@
 //   assets/pictures   drawings as SVG; bundles.txt says which bundle and asset each goes to
 //   assets/songs      scores, their recordings, charts
 //   assets/sounds     effects and voices
+//   assets/stories    the scenes, as plays
 //   assets/texts      what players read
 //   assets/world      the tables of the demo world
 //
@@ -20,6 +21,7 @@ using Lanelight.Studio;
 using Lanelight.Studio.Pictures;
 using Lanelight.Studio.Songs;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.Stories;
 using Lanelight.Studio.Texts;
 using Lanelight.Studio.World;
 
@@ -31,7 +33,7 @@ try
     if (SongCommands.Run(args))
         return 0;
 
-    IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All(), TextSteps.All()];
+    IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All()];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
 
     if (args is ["--sheets", var folder])

@@ -45,7 +45,7 @@ sealed partial class BeatReader(Vocabulary known, Line line)
         }
         if (text == "")
             throw line.Wrong("there are no words");
-        return new(speakers, ActingOf(manner.Where(word => word != "off")), manner.Contains("off"), TalkPage.Fit(text, line), [.. changes]);
+        return new(speakers, ActingOf(manner.Where(word => word != "off")), manner.Contains("off"), known.Page.Fit(text, line), [.. changes]);
     }
 
     Beat Direction(string[] words) => words switch

@@ -19,6 +19,8 @@ public sealed class Director
     readonly Dictionary<Role, string> faces = [], wears = [];
     readonly Dictionary<Role, Side> standing = [];
     Role? lastSpeaker;
+    /// <summary>The fade that takes away the colour which the script has put over the stage, if any.</summary>
+    EffectType? uncover;
     int next;
 
     Director(Vocabulary known, List<(Line, Beat)> beats, ScenarioSceneData scene) =>
@@ -84,7 +86,7 @@ public sealed class Director
             case Act act: Mime(act.Who, act.Acting); break;
             case Dress dress: Change(dress); break;
             case Cut cut: CutTo(cut); break;
-            case Effect effect: steps.Effect(effect.Type, effect.Seconds, effect.Text); break;
+            case Effect effect: Apply(effect); break;
             case Play play: steps.Sound(play.Music, play.Sound); break;
             case Wait wait: steps.Wait(wait.Seconds); break;
             case Choice choice: steps.Choice(choice.Answers); break;
@@ -229,9 +231,23 @@ public sealed class Director
         }
     }
 
+    void Apply(Effect effect)
+    {
+        steps.Effect(effect.Type, effect.Seconds, effect.Text);
+        uncover = effect.Type switch
+        {
+            EffectType.BlackOut => EffectType.BlackIn,
+            EffectType.WhiteOut => EffectType.WhiteIn,
+            EffectType.BlackIn or EffectType.WhiteIn => null,
+            _ => uncover,
+        };
+    }
+
+    /// <summary>Goes through black, or comes out of the colour that already covers the stage.</summary>
     void CutTo(Cut cut)
     {
-        steps.Effect(EffectType.BlackOut, CutSeconds);
+        if (uncover is null)
+            Apply(new(EffectType.BlackOut, CutSeconds));
         steps.Effect(cut.IsStill ? EffectType.ChangeBackgroundStill : EffectType.ChangeBackground, 0, cut.Place.Bundle, cut.Place.Picture);
         foreach (var who in stage.Row.ToList())
         {
@@ -245,7 +261,7 @@ public sealed class Director
             scene.needBundleNames.Add(cut.Place.Bundle);
         foreach (var who in stage.Row)
             Appear(who, stage.SideOf(who), MoveSpeedType.Fast);
-        steps.Effect(EffectType.BlackIn, CutSeconds);
+        Apply(new(uncover!.Value, CutSeconds));
     }
 
     void Appear(Role who, Side from, MoveSpeedType speed, string face = "") => steps.Layout(

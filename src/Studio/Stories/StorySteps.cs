@@ -12,11 +12,10 @@ namespace Lanelight.Studio.Stories;
 /// </summary>
 public static class StorySteps
 {
-    /// <exception cref="BadAssetsException">Lines that can't be played, scripts that are missing, scripts that nothing names.</exception>
-    public static IEnumerable<IStep> All(string folder = "assets/stories", string world = "assets/world")
+    public static IEnumerable<IStep> All()
     {
         var known = Vocabulary.Read();
-        var scenes = Compile(folder, Programme.Read(world), known);
+        var scenes = Compile("assets/stories", Programme.Read("assets/world"), known);
         return
         [
             .. scenes.Select(each => SceneStep(each.Booking, each.Scene)),
@@ -25,7 +24,8 @@ public static class StorySteps
         ];
     }
 
-    static List<(Booking Booking, ScenarioSceneData Scene)> Compile(string folder, IEnumerable<Booking> programme, Vocabulary known)
+    /// <exception cref="BadAssetsException">Lines that can't be played, scripts that are missing, scripts that nothing names.</exception>
+    public static List<(Booking Booking, ScenarioSceneData Scene)> Compile(string folder, IEnumerable<Booking> programme, Vocabulary known)
     {
         var faults = new Faults();
         var scripts = ReadScripts(folder, faults);

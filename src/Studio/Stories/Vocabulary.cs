@@ -37,6 +37,8 @@ public sealed class Vocabulary
     /// <summary>Resource keys, such as "016_lantern".</summary>
     public required IReadOnlyCollection<string> Costumes { get; init; }
 
+    public required TalkPage Page { get; init; }
+
     public static Vocabulary Read()
     {
         string[] music = [.. Theme.Find().Where(theme => theme.Bundle == $"sound/scenario/bgm/{theme.Name}").Select(theme => theme.Name)];
@@ -49,6 +51,7 @@ public sealed class Vocabulary
             Faces = "neutral smile laugh wink serious sad surprised angry shy worried thinking smug sleepy gentle excited crying pout".Split(' '),
             Motions = ("idle01 idle02 nod shake tilt lean bow hop wave think shrug point cheer laugh sigh startle chest hips arms_crossed "
                        + "explain peace clap scratch_head look_away look_up look_down fidget stomp cry yawn sing").Split(' '),
+            Page = new("assets/fonts/MPLUSRounded1c_500Medium.ttf"),
             Music = music,
             Sounds = [.. EffectTable.Read().Where(effect => effect.Sheet == Sheet).Select(effect => effect.Name)],
             Costumes = [.. new Table("assets/world/costumes.csv").Entries.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],

@@ -79,7 +79,7 @@ public class SoundManager : SingletonComponent<SoundManager>
         return 0;
     }
 
-    /// <summary>Adds all cue sheets of a bundle. One that can't be had is logged and may be asked for again.</summary>
+    /// <summary>Adds all cue sheets of a bundle and its dependencies. One that can't be had is logged and may be asked for again.</summary>
     public IEnumerator LoadSoundBundleAsync(string bundleName)
     {
         if (!loading.Add(bundleName))
@@ -245,6 +245,7 @@ public class SoundManager : SingletonComponent<SoundManager>
     {
         using var bundle = new Bundle(path);
         return [.. bundle.Entries.Where(static entry => entry.Type == AssetType.CueSheet)
-            .Select(entry => (entry.Name, CueSheet.FromBytes(bundle.Read(entry))))];
+            .Select(entry => (entry.Name, CueSheet.FromBytes(bundle.Read(entry)))),
+            .. bundle.Dependencies.SelectMany(static name => ReadCueSheets(ContentFolder.FileOf(name)))];
     }
 }
