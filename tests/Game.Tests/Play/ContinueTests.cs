@@ -10,14 +10,11 @@ namespace Lanelight.Game.Tests.Play;
 /// <summary>A life that has run out, with a server that sells another one.</summary>
 public sealed class ContinueTests : LivePlayTest, IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
-    readonly string usualFolder = App.DataFolder;
     readonly LocalServer server;
 
     public ContinueTests()
     {
-        App.DataFolder = folder;
-        server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent));
+        server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ServerOptions.BuiltContent));
         ClientConfig.ServerAddress = server.Address;
         ClientConfig.CurrentAppStatus = null;
     }
@@ -28,10 +25,8 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
 
     void IDisposable.Dispose()
     {
-        Dispose();
         server.Dispose();
-        App.DataFolder = usualFolder;
-        Directory.Delete(folder, recursive: true);
+        Dispose();
     }
 
     [Fact]

@@ -1,0 +1,46 @@
+using Lanelight.Client;
+using Lanelight.Protocol;
+
+namespace Lanelight.Cards;
+
+/// <summary>What a member wears: the costume that the player chose, else that of their card in the main deck, else their own.</summary>
+public static class CostumeUtility
+{
+    static MasterDataManager Master => MasterDataManager.Instance;
+
+    /// <summary>What the member wears while the player has chosen nothing. One who doesn't exist is reported and has none.</summary>
+    public static MasterCostume? GetDefaultCostume(uint characterId, bool includeMainDeck)
+    {
+        var card = !includeMainDeck ? null : DeckUtility.GetMainDeckCharacterSituationIdArray()
+            .Select(DeckUtility.GetMasterSituationData)
+            .FirstOrDefault(member => member?.characterId == characterId);
+        return Costume(card?.costumeId ?? Master.GetMasterCharacterInfo(characterId)?.defaultCostumeId, $"character {characterId}");
+    }
+
+    /// <summary>The name of the member's half-figure; empty when there is none.</summary>
+    public static string GetEquipDeformBundleName(uint characterId) =>
+        (Chosen(characterId) is { } chosen ? Costume(chosen, $"character {characterId}") : GetDefaultCostume(characterId, includeMainDeck: true))
+        ?.assetBundleName ?? "";
+
+    /// <summary>The name of a card's small figure, in the chosen costume or else in the card's own; empty when there is none.</summary>
+    public static string GetEquipSDCharaBundleName(uint situationId)
+    {
+        var card = DeckUtility.GetMasterSituationData(situationId);
+        return Costume(card == null ? null : Chosen(card.characterId) ?? card.costumeId, $"card {situationId}")?.sdResourceName ?? "";
+    }
+
+    public static bool IsEquipCostumeCharacter(uint characterId) => Chosen(characterId) != null;
+
+    /// <summary>Whether the player didn't own it before the last answer that brought costumes.</summary>
+    public static bool IsGotNewCostume(uint costumeId) => UserDataManager.Instance.CostumeMapBefore?.IsExist(costumeId) != true;
+
+    static uint? Chosen(uint characterId) => UserDataManager.Instance.Character?.Get(characterId)?.costumeId;
+
+    static MasterCostume? Costume(uint? costumeId, string wearer)
+    {
+        if (costumeId is { } id && Master.GetMasterCostume(id) is { } costume)
+            return costume;
+        Log.Error($"There is no costume for the {wearer}");
+        return null;
+    }
+}
