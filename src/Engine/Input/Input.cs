@@ -20,7 +20,7 @@ public static class Input
     /// <summary>The mouse's left button, among the sources of touches.</summary>
     public const long Mouse = long.MinValue;
 
-    static readonly List<Report> Reports = [];
+    static readonly List<Report> Reports = new(64);
 
     /// <summary>Where the mouse is, pressed or not. Unknown while it is elsewhere, and when a finger touched last.</summary>
     public static Vector2? MousePosition { get; private set; }
@@ -70,6 +70,7 @@ public static class Input
         Wheel = 0;
         Touches.BeginStep();
         Keys.BeginStep();
+        LaneKeys.BeginStep();
 
         // Lane keys add reports of their own while this runs.
         var kept = 0;

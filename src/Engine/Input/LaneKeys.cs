@@ -2,100 +2,148 @@ using System.Numerics;
 
 namespace Lanelight.Engine;
 
+/// <summary>What a key's finger does when the key comes up.</summary>
+public enum KeyRelease
+{
+    Lift,
+
+    /// <summary>Flicks back for a step, then lifts.</summary>
+    Flick,
+
+    /// <summary>Stays down for a short while, so that the next key can take it over.</summary>
+    Linger,
+}
+
+/// <summary>What the keys ask the play at each press and release.</summary>
+public interface IKeyGuide
+{
+    Vector2 ButtonOnScreen(int lane);
+
+    /// <summary>The finger that this lane's key moves, because its slide comes this way; -1 for a new finger.</summary>
+    int FingerFor(int lane);
+
+    KeyRelease ReleaseOf(int fingerId, int lane);
+}
+
 /// <summary>
-/// Plays the seven lanes with S D F Space J K L. Each key is a finger on its lane: it comes down on the button, flicks
-/// up in the next step, and flicks back before it lifts, so that every kind of note can be played with keys.
+/// Plays the seven lanes with S D F Space J K L. Each key is a finger on its lane: it comes down on the button and
+/// flicks up in the next step. A slide's finger goes from key to key, whether their strokes overlap or leave a gap.
 /// </summary>
 public static class LaneKeys
 {
     /// <summary>How far a key's finger flicks, as a share of half the view's width.</summary>
     const float FlickShare = 0.06f;
-    const long None = 0;
+    const int LingerSteps = 8;
 
     static readonly Key[] Lanes = [Key.S, Key.D, Key.F, Key.Space, Key.J, Key.K, Key.L];
+    static readonly List<KeyFinger> Fingers = new(2 * Lanes.Length);
 
-    /// <summary>For each lane the source of the finger that its key holds.</summary>
-    static readonly long[] Held = new long[Lanes.Length];
-
-    /// <summary>For each lane where the slide under its finger goes next; -1 for nowhere.</summary>
-    static readonly int[] NextLanes = new int[Lanes.Length];
-
-    static Func<int, Vector2>? buttonOnScreen;
+    static IKeyGuide? guide;
     static long lastSource = Input.Mouse;
 
-    /// <summary>Turns the keys on. The play tells where a lane's button is on the screen; it is asked at each press.</summary>
-    public static void TurnOn(Func<int, Vector2> buttonOnScreen) => LaneKeys.buttonOnScreen = buttonOnScreen;
+    /// <summary>Whether one of the seven keys was pressed in this step; also while they are turned off.</summary>
+    public static bool WentDown => Array.Exists(Lanes, Keys.WentDown);
+
+    public static Key KeyOf(int lane) => Lanes[lane];
+
+    public static void TurnOn(IKeyGuide guide) => LaneKeys.guide = guide;
 
     /// <summary>Turns the keys off and lifts their fingers.</summary>
     public static void TurnOff()
     {
-        foreach (var source in Held)
-            if (source != None)
-                Input.Lift(source);
+        foreach (var finger in Fingers)
+            Input.Lift(finger.Source);
         Reset();
     }
 
-    /// <summary>
-    /// Tells to which lane the slide that a finger holds goes next. Pressing that lane's key moves the finger there,
-    /// and from then on that key holds it. Fingers on the glass find their own way.
-    /// </summary>
-    public static void LeadSlide(int fingerId, int nextLane)
+    /// <summary>Lifts the lingering fingers that no key has taken over in time.</summary>
+    internal static void BeginStep()
     {
-        for (var lane = 0; lane < Held.Length; lane++)
-            if (Held[lane] != None && Touches.FingerOf(Held[lane]) == fingerId)
-                NextLanes[lane] = nextLane;
+        for (var i = Fingers.Count - 1; i >= 0; i--)
+        {
+            if (Fingers[i].StepsLeft == 0)
+                Lift(i);
+            else
+                Fingers[i] = Fingers[i] with { StepsLeft = Fingers[i].StepsLeft - 1 };
+        }
     }
 
     internal static void Take(Key key, bool isDown)
     {
         var lane = Array.IndexOf(Lanes, key);
-        if (lane < 0 || buttonOnScreen == null)
+        if (lane < 0 || guide == null)
             return;
         if (isDown)
-            Press(lane, buttonOnScreen(lane));
+            Press(lane, guide);
         else
-            Release(lane, buttonOnScreen(lane));
+            Release(lane, guide);
     }
 
     internal static void Reset()
     {
-        Array.Clear(Held);
-        buttonOnScreen = null;
+        Fingers.Clear();
+        guide = null;
     }
 
-    static Vector2 Up => new(0, Display.Width / 2 * FlickShare);
-
-    static void Press(int lane, Vector2 button)
+    static void Press(int lane, IKeyGuide guide)
     {
-        var from = SlideTo(lane);
-        if (from >= 0)
-        {
-            (Held[lane], Held[from]) = (Held[from], None);
-        }
-        else
-        {
-            Held[lane] = ++lastSource;
-            Input.Press(Held[lane], button);
-        }
-        NextLanes[lane] = -1;
-        Input.Flick(Held[lane], button + Up);
+        var button = guide.ButtonOnScreen(lane);
+        var source = TakeOver(guide.FingerFor(lane)) ?? Touch(button);
+        Fingers.Add(new KeyFinger(source, lane));
+        Input.Flick(source, button + new Vector2(0, Display.Width / 2 * FlickShare));
     }
 
-    static void Release(int lane, Vector2 button)
+    /// <summary>Takes a finger from the key that has it; none for a finger on the glass, which finds its own way.</summary>
+    static long? TakeOver(int fingerId)
     {
-        if (Held[lane] == None)
+        for (var i = 0; fingerId >= 0 && i < Fingers.Count; i++)
+        {
+            var source = Fingers[i].Source;
+            if (Touches.FingerOf(source) != fingerId)
+                continue;
+            Fingers.RemoveAt(i);
+            return source;
+        }
+        return null;
+    }
+
+    static long Touch(Vector2 button)
+    {
+        Input.Press(++lastSource, button);
+        return lastSource;
+    }
+
+    static void Release(int lane, IKeyGuide guide)
+    {
+        var index = IndexOfHeld(lane);
+        if (index < 0)
             return;
-        Input.Flick(Held[lane], button);
-        Input.Lift(Held[lane]);
-        Held[lane] = None;
+        var finger = Fingers[index];
+        var release = guide.ReleaseOf(Touches.FingerOf(finger.Source), lane);
+        if (release == KeyRelease.Linger)
+        {
+            Fingers[index] = finger with { StepsLeft = LingerSteps };
+            return;
+        }
+        if (release == KeyRelease.Flick)
+            Input.Flick(finger.Source, guide.ButtonOnScreen(lane));
+        Lift(index);
     }
 
-    /// <summary>The lane whose finger holds a slide that goes to this lane; -1 for none.</summary>
-    static int SlideTo(int lane)
+    static void Lift(int index)
     {
-        for (var from = 0; from < Held.Length; from++)
-            if (from != lane && Held[from] != None && NextLanes[from] == lane)
-                return from;
+        Input.Lift(Fingers[index].Source);
+        Fingers.RemoveAt(index);
+    }
+
+    static int IndexOfHeld(int lane)
+    {
+        for (var i = 0; i < Fingers.Count; i++)
+            if (Fingers[i].Lane == lane && Fingers[i].StepsLeft == null)
+                return i;
         return -1;
     }
+
+    /// <summary>The steps left are those of a lingering finger; none while its key is down.</summary>
+    readonly record struct KeyFinger(long Source, int Lane, int? StepsLeft = null);
 }

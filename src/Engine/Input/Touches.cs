@@ -20,8 +20,8 @@ public static class Touches
     /// <summary>A movement of this share of the view's width gets a step of its own before the finger lifts.</summary>
     const float SwiftShare = 0.01f;
 
-    static readonly List<Contact> Contacts = [];
-    static readonly List<Touch> Present = [];
+    static readonly List<Contact> Contacts = new(16);
+    static readonly List<Touch> Present = new(16);
 
     public static ReadOnlySpan<Touch> Now => CollectionsMarshal.AsSpan(Present);
 

@@ -69,7 +69,8 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
 
         NoteManager Notes => play.NoteManager_;
 
-        bool HasFlickEnd => note.GameNoteType == GameNoteType.Flick || note.AfterNoteType == AfterNoteType.Flick;
+        bool HasFlickEnd => note.GameNoteType == GameNoteType.Flick || note.AfterNoteType == AfterNoteType.Flick ||
+            (note.slideNoteList is [.., var last] && last.GameNoteType.IsSlideFlickEnd());
 
         int End => note.slideNoteList is [.., var last] ? last.AbsolutePos : note.GameNoteType == GameNoteType.Long ? note.AfterNoteAbsolutePos : note.AbsolutePos;
 

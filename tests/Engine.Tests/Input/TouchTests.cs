@@ -79,11 +79,20 @@ public class TouchTests : EngineTest
     }
 }
 
-public class LaneKeyTests : EngineTest
+public class LaneKeyTests : EngineTest, IKeyGuide
 {
     const float Flick = 1334 / 2f * 0.06f;
 
-    public LaneKeyTests() => LaneKeys.TurnOn(lane => new Vector2(100 * lane, 50));
+    int slideFinger = -1;
+    KeyRelease release = KeyRelease.Flick;
+
+    public LaneKeyTests() => LaneKeys.TurnOn(this);
+
+    Vector2 IKeyGuide.ButtonOnScreen(int lane) => new(100 * lane, 50);
+
+    int IKeyGuide.FingerFor(int lane) => slideFinger;
+
+    KeyRelease IKeyGuide.ReleaseOf(int fingerId, int lane) => release;
 
     static string Seen()
     {
@@ -125,7 +134,7 @@ public class LaneKeyTests : EngineTest
         Input.KeyDown(Key.S);
         Input.KeyDown(Key.L);
         Step(2);
-        LaneKeys.LeadSlide(0, nextLane: 1);
+        slideFinger = 0;
 
         Input.KeyDown(Key.D);
         Assert.Equal("0:Moved@100^ 1:Moved@600^", Seen());
@@ -134,6 +143,18 @@ public class LaneKeyTests : EngineTest
         Input.KeyUp(Key.D);
         Assert.Equal("0:Moved@100 1:Moved@600^", Seen());
         Assert.Equal("0:Ended@100 1:Moved@600^", Seen());
+    }
+
+    [Fact]
+    public void A_lingering_finger_lifts_by_itself_when_no_key_takes_it_over()
+    {
+        release = KeyRelease.Linger;
+        Input.KeyDown(Key.S);
+        Step(2);
+        Input.KeyUp(Key.S);
+        Step(8);
+        Assert.Equal("0:Moved@0^", Seen());
+        Assert.Equal("0:Ended@0^", Seen());
     }
 
     [Fact]

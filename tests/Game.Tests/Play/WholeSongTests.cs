@@ -7,10 +7,13 @@ namespace Lanelight.Game.Tests.Play;
 /// <summary>The game's own songs, from their first note to what the program says in the end.</summary>
 public sealed class WholeSongTests : LivePlayTest
 {
-    static readonly Key[] Lanes = [Key.S, Key.D, Key.F, Key.Space, Key.J, Key.K, Key.L];
-
     public static TheoryData<int> Songs =>
         [.. Directory.GetFiles(Path.Combine(ContentFolder.Path, "musicscore")).Select(file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
+
+    public static IEnumerable<object[]> Charts =>
+        from int song in Songs.Select<object[], object>(row => row[0])
+        from difficulty in new[] { "easy", "normal", "hard", "expert" }
+        select new object[] { song, difficulty };
 
     [Theory]
     [MemberData(nameof(Songs))]
@@ -26,43 +29,21 @@ public sealed class WholeSongTests : LivePlayTest
     }
 
     [Theory]
-    [InlineData(5, "normal")]
-    [InlineData(7, "expert")]
-    [InlineData(24, "hard")]
-    public void Keys_alone_can_play_every_note_of_a_song(int song, string difficulty)
+    [MemberData(nameof(Charts))]
+    public void Keys_that_are_up_to_30_ms_off_keep_the_combo(int song, string difficulty)
     {
         Open(song, difficulty);
-        var moves = Read(Game.NoteManager_.Chart);
-        foreach (var move in moves)
+        var broken = new List<string>();
+        Game.OnJudgeNote += (lane, type, result, _) =>
         {
-            StepUntil(() => Game.NoteManager_.SecondsSince(move.At) >= -0.5 / Time.StepsPerSecond);
-            if (move.IsDown)
-                Input.KeyDown(Lanes[move.Lane]);
-            else
-                Input.KeyUp(Lanes[move.Lane]);
-        }
-        Assert.StartsWith("full combo", Outcome());
-    }
+            if (result < NoteResultType.Great)
+                broken.Add($"{result} for {type} on lane {(int)lane} in bar {Game.NoteManager_.MusicPos / BarSteps:0.00}");
+        };
+        Scene.Add(new SceneObject("Keys", new KeyPlayer(0.03, seed: song)));
 
-    /// <summary>Every press and release in their order. A tapped key comes up soon; a slide goes from key to key.</summary>
-    static List<(int At, int Lane, bool IsDown)> Read(PlayableChart chart)
-    {
-        const int Tap = 8;
-        List<(int At, int Lane, bool IsDown)> moves = [];
-        foreach (var note in chart.Moments.SelectMany(moment => moment.informationList_))
-        {
-            var lane = (int)note.buttonType_;
-            moves.Add((note.AbsolutePos, lane, true));
-            foreach (var piece in note.slideNoteList.Where(piece => (int)piece.buttonType_ != lane))
-            {
-                moves.Add((piece.AbsolutePos, (int)piece.buttonType_, true));
-                moves.Add((piece.AbsolutePos + 1, lane, false));
-                lane = (int)piece.buttonType_;
-            }
-            var end = note.slideNoteList is [.., var last] ? last.AbsolutePos
-                : note.GameNoteType == GameNoteType.Long ? note.AfterNoteAbsolutePos : note.AbsolutePos + Tap;
-            moves.Add((end, lane, false));
-        }
-        return [.. moves.OrderBy(move => move.At)];
+        var outcome = Outcome();
+
+        Assert.Empty(broken);
+        Assert.StartsWith("full combo", outcome);
     }
 }

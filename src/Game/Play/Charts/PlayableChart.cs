@@ -43,6 +43,15 @@ public sealed class PlayableChart
         return chart;
     }
 
+    /// <summary>Seconds of the song at a position.</summary>
+    public double SecondsAt(int position)
+    {
+        var (seconds, from, bpm) = (0.0, 0, StartBpm);
+        foreach (var change in TempoChanges.TakeWhile(change => change.At < position))
+            (seconds, from, bpm) = (seconds + NoteUtility.GetSecWithDistance(change.At - from, bpm), change.At, change.Bpm);
+        return seconds + NoteUtility.GetSecWithDistance(position - from, bpm);
+    }
+
     void TakeOrders(NoteInformation note)
     {
         if (note.IsTempoChange)

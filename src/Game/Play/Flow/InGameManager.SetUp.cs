@@ -76,7 +76,7 @@ partial class InGameManager
         UIManager_.ExecAwakeEnd();
         foreach (var part in parts)
             part.OnAwakeEnd();
-        LaneKeys.TurnOn(ScreenPointOf);
+        LaneKeys.TurnOn(new KeyGuide(this));
     }
 
     /// <summary>The title board; when it has gone, the display is there.</summary>

@@ -71,8 +71,6 @@ public sealed partial class InGameManager : Component
     {
         if (GameStateCurrent_.IsPlaying())
             updatePlayState();
-        else if (GameStateCurrent_.IsPaused())
-            InputManager_.ExecInput();
 
         // After the pass, so that a touch of the same moment still counts.
         if (BackKey.WentDown && GameStateCurrent_.IsPlaying())

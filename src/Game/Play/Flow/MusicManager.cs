@@ -61,6 +61,14 @@ public sealed class MusicManager : PlayComponent
         Song.Resume();
     }
 
+    /// <summary>All sound goes on, but a song that hadn't started still waits.</summary>
+    public void ResumeAfterPause()
+    {
+        Sounds.Pause(false);
+        if (!HasStarted)
+            Song.Pause();
+    }
+
     public void PlayEmptyTap() => Sounds.PlaySEOneShot(emptyTap, volume: HitVolume);
 
     public void PlaySkillTap() => Sounds.PlaySEOneShot("SE_RHYTHM_TAP_SKILL", volume: HitVolume);

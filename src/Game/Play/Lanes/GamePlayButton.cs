@@ -40,10 +40,22 @@ public sealed class GamePlayButton : ButtonBase
         // What another finger holds is neither taken nor an empty tap.
         if (note.fingerId >= 0)
             return;
-        touchBeganPosWithFingerIdArray[fingerId] = inputPos;
-        touchBeganNoteWithFingerIdArray[fingerId] = note;
-        note.Hold(this, fingerId);
+        Take(note, inputPos, fingerId);
         note.ExecTouchBegan(inputPos, InGameManager_.NoteManager_.CalcNoteResultType(note));
+    }
+
+    /// <summary>Gives a finger the hold that a pause left unattended on this lane; false when there is none.</summary>
+    public bool TakeUnattendedNote(Vector2 inputPos, int fingerId)
+    {
+        foreach (var note in InGameManager_.NoteManager_.ActiveNotes)
+        {
+            if (!note.IsUnattended || !note.IsHeldOn(ButtonType_))
+                continue;
+            Take(note, inputPos, fingerId);
+            note.ExecTouchReturned(inputPos);
+            return true;
+        }
+        return false;
     }
 
     public override void ExecTouchMoved(Vector2 inputPos, int fingerId)
@@ -80,6 +92,13 @@ public sealed class GamePlayButton : ButtonBase
     {
         if (Light.Alpha > 0)
             Light.Alpha = MathF.Max(0, Light.Alpha - Time.Delta / LightFade);
+    }
+
+    void Take(NoteFrontBase note, Vector2 inputPos, int fingerId)
+    {
+        touchBeganPosWithFingerIdArray[fingerId] = inputPos;
+        touchBeganNoteWithFingerIdArray[fingerId] = note;
+        note.Hold(this, fingerId);
     }
 
     void TapEmptyLane(int fingerId)

@@ -65,7 +65,7 @@ public sealed class PauseButton : ButtonBase
 
     void ResumeButtonPushed()
     {
-        SoundManager.Instance.Pause(false);
+        InGameManager_.MusicManager_.ResumeAfterPause();
         InGameManager_.ChangeGameState(InGameManager_.GameStateCurrent_.Resumed());
     }
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lanelight.Play;
 
 /// <summary>
@@ -36,6 +38,9 @@ public sealed class NoteManager : PlayComponent
 
     /// <summary>All that was sent off has been judged.</summary>
     public bool IsEmpty => activeNoteList.Count == 0;
+
+    /// <summary>The notes on the lanes, earliest first.</summary>
+    public ReadOnlySpan<NoteFrontBase> ActiveNotes => CollectionsMarshal.AsSpan(activeNoteList);
 
     public NotePool<NoteAfterNormal> LongEnds { get; private set; } = null!;
     public NotePool<NoteAfterNormal> FlickEnds { get; private set; } = null!;

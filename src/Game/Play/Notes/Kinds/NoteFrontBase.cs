@@ -13,8 +13,23 @@ public abstract class NoteFrontBase : NoteSpecialBase
     /// <summary>The finger that holds it; -1 for none.</summary>
     public int fingerId { get; private set; } = -1;
 
+    /// <summary>Whether its finger lifted while the play stood still: it counts as held, and waits for any finger.</summary>
+    public bool IsUnattended { get; private set; }
+
     /// <summary>A finger takes it through a lane's button.</summary>
-    public void Hold(GamePlayButton button, int finger) => (holder, fingerId) = (button, finger);
+    public void Hold(GamePlayButton button, int finger) => (holder, fingerId, IsUnattended) = (button, finger, false);
+
+    public void LeaveUnattended()
+    {
+        LetGo();
+        IsUnattended = true;
+    }
+
+    /// <summary>Whether a finger on this lane is in the right place to go on with the hold.</summary>
+    public virtual bool IsHeldOn(ButtonType lane) => false;
+
+    /// <summary>A finger goes on with the hold after a pause; nothing is judged for that.</summary>
+    public virtual void ExecTouchReturned(Vector2 touchPos) { }
 
     /// <summary>A finger came down on the lane while the note could be judged.</summary>
     public abstract void ExecTouchBegan(Vector2 touchPos, NoteResultType result);
@@ -50,7 +65,7 @@ public abstract class NoteFrontBase : NoteSpecialBase
     protected void LetGo()
     {
         holder?.RemoveNoteRef(this);
-        (holder, fingerId) = (null, -1);
+        (holder, fingerId, IsUnattended) = (null, -1, false);
     }
 
     protected abstract string SpriteKey { get; }

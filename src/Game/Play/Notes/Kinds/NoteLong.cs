@@ -18,7 +18,7 @@ public sealed class NoteLong : NoteFrontBase
 
     protected override string SpriteKey => NoteSprites.Long;
 
-    bool HasFlickEnd => infoData!.AfterNoteType == AfterNoteType.Flick;
+    public bool HasFlickEnd => infoData!.AfterNoteType == AfterNoteType.Flick;
 
     public override void Activate(NoteInformation info)
     {
@@ -53,6 +53,10 @@ public sealed class NoteLong : NoteFrontBase
         changeState(NoteState.Stop);
         Effects.Begin();
     }
+
+    public override bool IsHeldOn(ButtonType lane) => lane == targetButton!.ButtonType_;
+
+    public override void ExecTouchReturned(Vector2 touchPos) => watch = new FlickWatch(touchPos);
 
     /// <summary>A flick at the end ends the hold as a lift does.</summary>
     public override void ExecTouchMoved(Vector2 beganPos, Vector2 touchPos, GamePlayButton button)

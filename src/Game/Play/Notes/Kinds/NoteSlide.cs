@@ -49,7 +49,6 @@ public sealed class NoteSlide : NoteFrontBase
         if (IsStateDeactive)
             return;
         StopHold();
-        Lead(ButtonType.None);
         foreach (var after in noteAfterList)
         {
             after.Deactivate();
@@ -88,13 +87,14 @@ public sealed class NoteSlide : NoteFrontBase
         var judge = InGameManager_.SlideNoteManager.Judge(piece.Object.Y);
         if (piece.IsEnd)
         {
-            if (piece.HasFlickEnd && watch.SeesFlick(touchPos, judge != NoteResultType.None))
+            if (piece.HasFlickEnd && SeesFlick(piece.targetButton!, touchPos, judge != NoteResultType.None))
                 button.ExecTouchEnded(touchPos, fingerId);
             return;
         }
         if (judge != NoteResultType.Perfect || !piece.targetButton!.IsInside(touchPos))
             return;
         JudgePiece(piece, piece.infoData!, piece.targetButton, NoteResultType.Perfect);
+        watch = new FlickWatch(touchPos);
         changeState(NoteState.WaitingDeactive);
         StartHold();
         FollowNext();
@@ -113,6 +113,37 @@ public sealed class NoteSlide : NoteFrontBase
         onMiss();
         if (!IsStateDeactive)
             LetGo();
+    }
+
+    /// <summary>Anywhere between the piece that was passed and the one that comes.</summary>
+    public override bool IsHeldOn(ButtonType lane)
+    {
+        var (from, to) = (current > 0 ? LaneOf(current - 1) : infoData!.buttonType_, LaneOf(current));
+        return (lane - from) * (lane - to) <= 0;
+    }
+
+    public override void ExecTouchReturned(Vector2 touchPos) => watch = new FlickWatch(touchPos);
+
+    /// <summary>How far in time the nearest piece in a lane is that the finger may be aiming at; none without one.</summary>
+    public float? SecondsFromPieceIn(ButtonType lane)
+    {
+        float? least = null;
+        for (var i = 0; i < noteAfterList.Count; i++)
+            if (LaneOf(i) == lane && (i == current || IsAboutNow(i)))
+                least = MathF.Min(least ?? float.MaxValue, SecondsFrom(i));
+        return least;
+    }
+
+    /// <summary>Whether the finger is still wanted in another lane than this one.</summary>
+    public bool GoesOnFrom(ButtonType lane)
+    {
+        var piece = noteAfterList[current];
+        if (piece.IsEnd && LaneOf(current) == lane && InGameManager_.SlideNoteManager.Judge(piece.Object.Y) >= NoteResultType.Great)
+            return false;
+        for (var i = 0; i < noteAfterList.Count; i++)
+            if (LaneOf(i) != lane && (i >= current || IsAboutNow(i)))
+                return true;
+        return false;
     }
 
     public void onMissAfterNote(NoteSlideAfter afterNote, SlideNoteMissType missType)
@@ -150,6 +181,21 @@ public sealed class NoteSlide : NoteFrontBase
             noteAfterList[i].ExecuteUpdate();
     }
 
+    ButtonType LaneOf(int piece) => noteAfterList[piece].targetButton!.ButtonType_;
+
+    float SecondsFrom(int piece) => MathF.Abs(NoteManager_.SecondsSince(noteAfterList[piece].AbsolutePos));
+
+    /// <summary>True also for a piece that the finger has passed a little early, from the lane beside it.</summary>
+    bool IsAboutNow(int piece) => SecondsFrom(piece) <= NoteUtility.MissSecondInterval;
+
+    /// <summary>Following the slide into its end's lane is no flick.</summary>
+    bool SeesFlick(GamePlayButton end, Vector2 touchPos, bool isTime)
+    {
+        var hasArrived = end.IsInside(watch.From);
+        watch.Approach(touchPos, InGameManager_.ScreenPointOf((int)end.ButtonType_));
+        return watch.SeesFlick(touchPos, isTime && hasArrived);
+    }
+
     void slidingMove()
     {
         if (noteState is not (NoteState.Wait or NoteState.Stop) || noteAfterList is not [var first, ..])
@@ -178,6 +224,8 @@ public sealed class NoteSlide : NoteFrontBase
     void onMiss()
     {
         StopHold();
+        if (IsUnattended)
+            LetGo();
         ResolveSkill(NoteResultType.Miss);
         var piece = CurrentNote;
         var isBetween = piece is NoteSlideAfter { IsEnd: false };
@@ -206,7 +254,6 @@ public sealed class NoteSlide : NoteFrontBase
             return;
         }
         noteAfterList[current].Touch();
-        Lead(noteAfterList[current].targetButton!.ButtonType_);
     }
 
     /// <summary>The head shows where the finger has to be.</summary>
@@ -221,12 +268,5 @@ public sealed class NoteSlide : NoteFrontBase
     {
         Effects.End();
         KeepEffect.Stop();
-    }
-
-    /// <summary>Tells the keyboard where the finger has to go.</summary>
-    void Lead(ButtonType lane)
-    {
-        if (fingerId >= 0)
-            LaneKeys.LeadSlide(fingerId, (int)lane);
     }
 }
