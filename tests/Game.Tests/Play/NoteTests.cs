@@ -164,6 +164,24 @@ public sealed class NoteTests : LivePlayTest
     }
 
     [Fact]
+    public void Each_kind_of_hit_has_a_look_of_its_own()
+    {
+        Begin(["#00111:01"]);
+        var lane = Game.ButtonManager_.GetGirlButton(ButtonType.Button_01_BMS_1P_01)!;
+        (NoteResultType, bool)[] hits = [(Bad, false), (Good, false), (Great, false), (Perfect, false), (Good, true), (Great, true), (Perfect, true)];
+
+        var looks = hits.Select(hit =>
+        {
+            Step(25);
+            lane.PlayAnimation(hit.Item1, Normal, isSkillNote: hit.Item2);
+            var shown = lane.Object.GetAllBelow<SpriteRenderer>().Single(sprite => sprite.Image != null);
+            return (shown.Image, shown.Object.Scale);
+        });
+
+        Assert.Distinct(looks.ToList());
+    }
+
+    [Fact]
     public void Lanes_can_be_mirrored()
     {
         Begin(["#00116:03000000", "#00111:00000400"], prepare: () => Start.GameStyle = Protocol.LiveCoreSettingsProtoData.GameStyle.Mirror);

@@ -10,6 +10,9 @@ static class Performing
     static void Perform(Driver _, string skill) =>
         From(() => PlayerHand.From(skill) ?? throw new ScriptException("A hand plays perfect, great, miss, or some milliseconds late"));
 
+    [Command("perform keys JITTER SEED", "plays them on the keyboard, every press and release up to JITTER milliseconds early or late")]
+    static void PerformWithKeys(Driver _, float jitter, int seed) => From(() => new KeyPlayer(jitter / 1000, seed));
+
     /// <summary>From now on every scene gets a fresh hand of this kind, in place of any earlier kind.</summary>
     static void From(Func<Component> newHand)
     {

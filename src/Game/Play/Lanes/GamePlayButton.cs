@@ -108,38 +108,3 @@ public sealed class GamePlayButton : ButtonBase
             InGameManager_.MusicManager_.PlayEmptyTap();
     }
 }
-
-/// <summary>The lights over one lane's button.</summary>
-public sealed class LaneEffects
-{
-    public required TapEffect Tap { get; init; }
-    public required TapEffect Perfect { get; init; }
-    public required TapEffect Great { get; init; }
-    public required TapEffect Good { get; init; }
-    public required TapEffect Swipe { get; init; }
-    public required TapEffect Skill { get; init; }
-
-    /// <summary>As long as a long note is held.</summary>
-    public required TapEffect Keep { get; init; }
-
-    public void Play(NoteResultType result, JudgeNoteType type, bool isSkillNote)
-    {
-        if (type is JudgeNoteType.LongMiss or JudgeNoteType.LongEnd or JudgeNoteType.LongEndFlick)
-            Keep.Stop();
-        else if (type == JudgeNoteType.LongFront)
-            Keep.Play();
-
-        var isFlick = type is JudgeNoteType.Flick or JudgeNoteType.LongEndFlick;
-        if (result < NoteResultType.Good)
-        {
-            if (!isFlick)
-                Tap.Play();
-        }
-        else if (isSkillNote)
-            Skill.Play();
-        else if (isFlick)
-            Swipe.Play();
-        else
-            (result == NoteResultType.Perfect ? Perfect : result == NoteResultType.Great ? Great : Good).Play();
-    }
-}

@@ -22,17 +22,29 @@ static class LaneTemplates
     {
         var effects = new LaneEffects
         {
-            Tap = Effect("effect_tap", "tap_good"),
+            Tap = Effect("effect_tap", "tap_plain"),
             Perfect = Effect("effect_tap_perfect", "tap_perfect"),
             Great = Effect("effect_tap_great", "tap_great"),
             Good = Effect("effect_tap_good", "tap_good"),
             Swipe = Effect("effect_tap_swipe", "tap_swipe"),
-            Skill = Effect("effect_tap_skill", "tap_skill"),
+            SkillPerfect = SkillEffect("effect_tap_skill_perfect", 1),
+            SkillGreat = SkillEffect("effect_tap_skill_great", 0.78f),
+            SkillGood = SkillEffect("effect_tap_skill_good", 0.55f),
             Keep = Effect("effect_TapKeep", "tap_hold", loops: true),
         };
         var button = new SceneObject($"Button{lane + 1}") { Position = PlayField.Button(lane) }
-            .AddChildren(effects.Tap, effects.Perfect, effects.Great, effects.Good, effects.Swipe, effects.Skill, effects.Keep);
+            .AddChildren(effects.Tap, effects.Perfect, effects.Great, effects.Good, effects.Swipe, effects.Keep)
+            .AddChildren(effects.SkillPerfect, effects.SkillGreat, effects.SkillGood);
         return button.Put(new GamePlayButton { ButtonType_ = (ButtonType)lane, Effects = effects, Light = Light(lane) });
+    }
+
+    /// <summary>The worse the hit, the smaller and fainter its golden burst.</summary>
+    static TapEffect SkillEffect(string name, float strength)
+    {
+        var effect = Effect(name, "tap_skill");
+        effect.Object.Scale = new Vector2(strength);
+        effect.Get<SpriteRenderer>()!.Alpha = strength;
+        return effect;
     }
 
     /// <summary>It belongs to the floor, at the place that it was drawn for.</summary>
