@@ -87,6 +87,9 @@ public static class SongPicture
             canvas.DrawRect(X(note.Tick, note.Lane) + 1, Y(note.Tick) - 6, Lane - 2, 6, head);
             foreach (var stop in note.Way)
                 canvas.DrawRect(X(stop.Tick, stop.Lane) + 1, Y(stop.Tick) - 4, Lane - 2, 4, head);
+            using var flick = Ink(0xFFFF5C9A);
+            if (note.EndsInFlick)
+                canvas.DrawRect(X(note.End, note.Way[^1].Lane) + 1, Y(note.End) - 6, Lane - 2, 6, flick);
         }
         Save(surface, file);
     }

@@ -100,7 +100,7 @@ public class ChartTests
                     ? new Move(tick, kind, pitch, false) { Way = [(tick + length * 12, 1 - pitch)] }
                     : new Move(tick, kind, pitch, both));
             }
-            var chart = new Chart("Test", new Tempo((0, tempo)), 7) { Notes = new Hands(new Tempo((0, tempo))).Play(moves) };
+            var chart = new Chart("Test", new Tempo((0, tempo)), 7) { Notes = new Hands(new Tempo((0, tempo))).Play(moves, bar => $"{bar % 4}") };
 
             ChartCheck.Check("test", chart, Expert, 600, isWhole: false);
             Assert.True(chart.Notes.Count >= moves.Count / 2);

@@ -8,19 +8,21 @@ namespace Lanelight.Studio.Songs.Charts;
 /// </summary>
 public sealed class ChartComposer(Score score, Difficulty difficulty)
 {
+    const double LoudForce = 0.9;
+
     readonly Moments moments = new(score);
 
     public Chart Compose(string title)
     {
         var moves = new List<Move>();
         foreach (var (section, rate) in Rates())
-            moves.AddRange(MovesIn(section, rate));
+            moves.AddRange(WithHighlights(WithFewFlicks(MovesIn(section, rate), section), section));
         Tidy(moves);
         // the last note is worth waiting for
         if (difficulty.Index > 0 && moves[^1].Kind is NoteKind.Tap or NoteKind.Flick)
             moves[^1] = moves[^1] with { Kind = NoteKind.Flick, Both = true };
 
-        var notes = new Hands(score.Tempo).Play(moves);
+        var notes = new Hands(score.Tempo).Play(moves, moments.TuneOf);
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
         MarkSkills(chart);
         MarkFever(chart);
@@ -48,6 +50,29 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
             foreach (var move in Choose(phrase, section, rate * score.Tempo.Between(start, end), LeastBetween(start, end)))
                 yield return move;
         }
+    }
+
+    /// <summary>Of the accents and phrase ends within a few bars only the last stays a flick, and for one hand.</summary>
+    List<Move> WithFewFlicks(IEnumerable<Move> moves, Section section) =>
+    [
+        .. from move in moves
+           group move by (move.Tick - section.Start) / (difficulty.BarsPerFlick * Clip.Bar) into bars
+           let last = bars.LastOrDefault(move => move.Kind == NoteKind.Flick || move.EndsInFlick)
+           from move in bars
+           select move == last ? move with { Both = false }
+               : move with { Kind = move.Kind == NoteKind.Flick ? NoteKind.Tap : move.Kind, EndsInFlick = false },
+    ];
+
+    /// <summary>A loud section begins with two flicks, and its last glide takes both hands.</summary>
+    List<Move> WithHighlights(List<Move> moves, Section section)
+    {
+        if (!difficulty.IsForTheSkilled || section.Force < LoudForce)
+            return moves;
+        if (moves is [{ Kind: NoteKind.Tap } first, ..] && first.Tick == section.Start && !score.Marks.Contains(new Mark(first.Tick, "skill")))
+            moves[0] = first with { Kind = NoteKind.Flick, Both = true };
+        if (moves.FindLastIndex(move => move.Kind == NoteKind.Slide) is var glide and >= 0)
+            moves[glide] = moves[glide] with { Both = true };
+        return moves;
     }
 
     /// <summary>However quiet the music is before a fever, there must be notes enough to earn it, and some to miss.</summary>
@@ -100,29 +125,31 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
 
     Move MoveOf(Moment moment, bool both)
     {
-        if (moment.Glide.Count > 0 && difficulty.Index > 0)
-            return new Move(moment.Tick, NoteKind.Slide, moment.Pitch, false) { Way = moment.Glide };
+        var endsInFlick = moment.PhraseEnds && difficulty.IsForTheSkilled;
+        if (moment.Glide.Count > 0)
+            return new Move(moment.Tick, NoteKind.Slide, moment.Pitch, false) { Way = moment.Glide, EndsInFlick = endsInFlick };
         if (score.Tempo.Between(moment.Tick, moment.Tick + moment.Length) >= difficulty.LongSeconds)
             return new Move(moment.Tick, NoteKind.Long, moment.Pitch, false)
             {
                 Way = [(moment.Tick + moment.Length / 24 * 24, moment.Pitch ?? 0.5)],
-                EndsInFlick = moment.PhraseEnds && difficulty.Index > 1,
+                EndsInFlick = endsInFlick,
             };
-        var flick = moment.Accent || moment.PhraseEnds && difficulty.Index > 0 && !both;
-        return new Move(moment.Tick, flick ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
+        return new Move(moment.Tick, moment.Accent || moment.PhraseEnds ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
     }
 
-    /// <summary>Long notes give way to what comes next, or become taps where too little is left of them.</summary>
+    /// <summary>Long notes give way to what comes next, or become taps where too little is left. Beginners slide undisturbed.</summary>
     void Tidy(List<Move> moves)
     {
         for (var i = 0; i < moves.Count; i++)
         {
+            if (moves[i] is { Kind: NoteKind.Slide } slide && !difficulty.IsForTheSkilled)
+                moves.RemoveAll(move => move.Tick > slide.Tick && move.Tick < slide.End + difficulty.Step);
             if (moves[i].Kind != NoteKind.Long)
                 continue;
             var next = i + 1 < moves.Count ? moves[i + 1].Tick : int.MaxValue;
             var end = moves[i].Way[0].Tick;
             // only the skilled play beside a held note
-            if (end > next - 12 && (difficulty.Index < 2 || next - moves[i].Tick < 24))
+            if (end > next - 12 && (!difficulty.IsForTheSkilled || next - moves[i].Tick < 24))
                 end = next - 24;
             moves[i] = end - moves[i].Tick >= 36
                 ? moves[i] with { Way = [(end, moves[i].Way[0].Pitch)] }

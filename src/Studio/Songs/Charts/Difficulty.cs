@@ -16,6 +16,12 @@ public sealed record Difficulty(string Name, double Rate, int Step, double LongS
 
     public int Index => Array.IndexOf(All, this);
 
+    /// <summary>Whether one hand may play while the other holds, and holds may end in a flick.</summary>
+    public bool IsForTheSkilled => Index > 1;
+
+    /// <summary>A flick is an event: so many bars have one at most.</summary>
+    public int BarsPerFlick => Index switch { 0 => 8, 1 => 4, _ => 2 };
+
     /// <summary>Within the difficulty's range, by how many notes come on average and at the worst.</summary>
     public int LevelOf(Chart chart)
     {

@@ -2,122 +2,145 @@ using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Songs.Charts;
 
-/// <summary>A note that still looks for its lane.</summary>
-public sealed record Move(int Tick, NoteKind Kind, double? Pitch, bool Both)
-{
-    public List<(int Tick, double Pitch)> Way { get; init; } = [];
-    public bool EndsInFlick { get; init; }
-
-    public int End => Way.Count == 0 ? Tick : Way[^1].Tick;
-    public int Count => (Both ? 2 : 1) + Way.Count;
-}
-
 /// <summary>
-/// Two hands that play a row of moves. Of all ways to do it they take the most comfortable one that still lets
-/// high tones lie right of low ones; music that comes again gets the lanes that it had before.
+/// Two hands that play a row of moves. Of all ways to do it they take the most comfortable one that shares the work
+/// and lets high tones lie right of low ones; music that comes again gets the lanes that it had before, or their mirror.
 /// </summary>
 public sealed class Hands(Tempo tempo)
 {
     const int Ways = 160;
+    const int Middle = Chart.Lanes / 2;
 
-    sealed record State(Hand Left, Hand Right, bool LastWasRight, int LastLane, double? LastPitch, double LastTime, double Cost, State? Before, ChartNote[] Notes);
+    /// <summary>How much of the lean is left after each note.</summary>
+    const double LeanMemory = 0.93;
 
-    readonly Dictionary<string, int[]> memory = [];
-
-    public List<ChartNote> Play(List<Move> moves)
+    /// <param name="tuneOf">Names each bar's music; bars of the same name get the same pattern.</param>
+    public List<ChartNote> Play(List<Move> moves, Func<int, string> tuneOf)
     {
-        var state = new State(Hand.RestingLeft, Hand.RestingRight, false, 3, null, -9, 0, null, []);
+        var patterns = new Patterns(moves, tuneOf);
+        var (state, notes) = (new State(Hand.RestingLeft, Hand.RestingRight), new List<ChartNote>());
+        var timesHeard = new Dictionary<string, int>();
         foreach (var bars in moves.GroupBy(move => move.Tick / (2 * Clip.Bar)))
         {
-            var music = bars.ToList();
-            var start = bars.Key * 2 * Clip.Bar;
-            var name = string.Join(' ', music.Select(move => $"{move.Tick - start}{move.Kind}{move.Both}{move.Pitch:0.0}{move.Count}"));
-            state = Search(state, music, memory.GetValueOrDefault(name));
-            memory.TryAdd(name, [.. Chain(state, music.Count).Select(step => step.Notes.Length > 0 ? step.Notes[0].Lane : -1)]);
-        }
+            var tune = $"{tuneOf(2 * bars.Key)}|{tuneOf(2 * bars.Key + 1)}";
+            var isMirrored = (timesHeard[tune] = timesHeard.GetValueOrDefault(tune) + 1) % 2 == 0;
+            var start = state;
+            state = Search(start, isMirrored
+                ? bars.Select(move => (move.Mirrored(), patterns.Of(move)?.Mirrored()))
+                : bars.Select(move => (move, patterns.Of(move))));
 
+            var played = NotesBetween(start, state);
+            patterns.Remember(played, isMirrored);
+            notes.AddRange(played);
+        }
+        return InGroups(notes.OrderBy(note => (note.Tick, note.Lane)));
+    }
+
+    static List<ChartNote> NotesBetween(State start, State end)
+    {
         var notes = new List<ChartNote>();
-        for (var step = state; step is not null; step = step.Before)
-            notes.AddRange(step.Notes);
-        notes.Sort((a, b) => a.Tick != b.Tick ? a.Tick - b.Tick : a.Lane - b.Lane);
+        for (var step = end; !ReferenceEquals(step, start); step = step.Before!)
+            notes.InsertRange(0, step.Notes);
         return notes;
     }
 
-    static IEnumerable<State> Chain(State last, int count)
+    /// <summary>A slide that begins while one of the first group runs belongs to the second.</summary>
+    static List<ChartNote> InGroups(IEnumerable<ChartNote> notes)
     {
-        var steps = new List<State>();
-        for (var step = last; steps.Count < count; step = step.Before!)
-            steps.Add(step);
-        steps.Reverse();
-        return steps;
+        var (grouped, firstGroupEnd) = (new List<ChartNote>(), -1);
+        foreach (var note in notes)
+        {
+            var isSecond = note.Kind == NoteKind.Slide && note.Tick <= firstGroupEnd;
+            if (note.Kind == NoteKind.Slide && !isSecond)
+                firstGroupEnd = note.End;
+            grouped.Add(isSecond ? note with { Group = 'b' } : note);
+        }
+        return grouped;
     }
 
-    State Search(State start, List<Move> moves, int[]? known)
+    State Search(State start, IEnumerable<(Move Move, Pattern? Known)> moves)
     {
         List<State> states = [start];
-        for (var i = 0; i < moves.Count; i++)
-            states = [.. Next(moves[i], known?[i]).OrderBy(state => state.Cost).Take(Ways)];
+        foreach (var (move, known) in moves)
+            states = [.. Next(move, known).OrderBy(state => state.Cost).DistinctBy(state => state.Outlook).Take(Ways)];
         return states[0];
 
         // what two hands can't play is played by one, or left out
-        IEnumerable<State> Next(Move move, int? lane)
+        IEnumerable<State> Next(Move move, Pattern? known)
         {
-            foreach (var easier in (Move[])[move, move with { Both = false }])
-                if (states.SelectMany(state => From(state, easier, lane)).ToList() is { Count: > 0 } next)
-                    return next;
+            if (move.Both && states.SelectMany(state => WithBothHands(state, move, known)).ToList() is { Count: > 0 } chords)
+                return chords;
+            if (states.SelectMany(state => WithOneHand(state, move with { Both = false }, known)).ToList() is { Count: > 0 } singles)
+                return singles;
             return states.Select(state => state with { Before = state, Notes = [] });
         }
     }
 
-    IEnumerable<State> From(State state, Move move, int? known)
+    IEnumerable<State> WithOneHand(State state, Move move, Pattern? known)
     {
-        if (move.Both)
-        {
-            // the hand on the tone's side plays it, the other goes with it
-            var (low, high) = move.Pitch is null or >= 0.5 ? (move with { Pitch = null }, move) : (move, move with { Pitch = null });
-            for (var left = 0; left < Chart.Lanes - 1; left++)
-                for (var right = left + 2; right < Math.Min(Chart.Lanes, left + 6); right++)
-                    if (Strike(state, low, false, left) is { } first && Strike(first, high, true, right) is { } second)
-                        yield return second with
-                        {
-                            Before = state,
-                            Notes = [first.Notes[0], second.Notes[0]],
-                            LastLane = high.Pitch is null ? left : right,
-                            LastPitch = move.Pitch,
-                            Cost = second.Cost + Math.Abs(right - left - 3.5) * 0.25 + Stray(known, left),
-                        };
-            yield break;
-        }
         for (var lane = 0; lane < Chart.Lanes; lane++)
             foreach (var right in (bool[])[false, true])
                 if (Strike(state, move, right, lane) is { } next)
-                    yield return next with { Cost = next.Cost + Stray(known, lane) };
+                    yield return (next with { Cost = next.Cost + Shape(state, move, lane) + (known?.CostOf(lane) ?? 0) }).Sang(move, lane);
     }
 
-    static double Stray(int? known, int lane) => known is null ? 0 : known == lane ? -1.5 : 1.5;
+    /// <summary>The hand on the tone's side plays it, the other goes with it.</summary>
+    IEnumerable<State> WithBothHands(State state, Move move, Pattern? known)
+    {
+        if (Math.Max(state.Left.Free, state.Right.Free) > tempo.SecondsAt(move.Tick))
+            yield break;
+        for (var left = 0; left < Middle; left++)
+            for (var right = Math.Max(Middle + 1, left + 2); right < Chart.Lanes; right++)
+            {
+                if (Strike(state, move, false, left) is not { } first || Strike(first, move, true, right) is not { } second)
+                    continue;
+                var lead = move.Pitch is null or >= 0.5 ? right : left;
+                var spread = Math.Abs(right - left - 3.5) * 0.25;
+                var cost = second.Cost + spread + Shape(state, move, lead) + (known?.CostOf(left) + known?.CostOf(right) ?? 0);
+                yield return (second with { Before = state, Notes = [first.Notes[0], second.Notes[0]], Cost = cost }).Sang(move, lead);
+            }
+    }
 
     /// <summary>One hand plays the move on a lane; null where it can't.</summary>
     State? Strike(State state, Move move, bool right, int lane)
     {
         var (hand, other) = right ? (state.Right, state.Left) : (state.Left, state.Right);
         var (now, eighth) = (tempo.SecondsAt(move.Tick), 30.0 / tempo.At(move.Tick));
-        if (!hand.Reaches(lane, now, eighth, other) || (move.Both && other.Free > now))
+        if (!hand.Reaches(lane, now, eighth, other) || RunOn(state, lane, move.Tick) is not (var repeats and < Hand.Repeats))
             return null;
 
-        var quick = now - state.LastTime < eighth * 1.3;
-        var repeats = RunOn(state, lane, move.Tick);
-        if (repeats >= Hand.Repeats)
-            return null;
-
-        var (rest, jump) = (now - hand.Struck, Math.Abs(lane - hand.Lane));
-        var cost = state.Cost + Comfort(state, right, lane, rest / eighth, jump, quick && !move.Both) + Shape(state, move, lane, now) + repeats * 0.3;
-        var way = move.Way.Select(stop => new Stop(stop.Tick, move.Kind == NoteKind.Slide ? LaneOf(stop.Pitch) : lane)).ToList();
-        if (move.Kind == NoteKind.Slide && way.Zip(way.Skip(1), (a, b) => Math.Abs(a.Lane - b.Lane)).Append(Math.Abs(way[0].Lane - lane)).Max() > 3)
-            return null;
-
-        var note = new ChartNote(move.Tick, lane, move.Kind) { Way = way, EndsInFlick = move.EndsInFlick };
+        var note = new ChartNote(move.Tick, lane, move.Kind) { Way = WayOf(move, lane), EndsInFlick = move.EndsInFlick };
         var used = hand.Strike(note, tempo);
-        return new State(right ? state.Left : used, right ? used : state.Right, right, lane, move.Pitch ?? state.LastPitch, now, cost, state, [note]);
+        var crosses = other.Free > now && (right ? used.Low <= other.High : used.High >= other.Low);
+        if (used.Low < 0 || used.High >= Chart.Lanes || crosses)
+            return null;
+
+        var isAgain = !move.Both && right == state.LastWasRight && now - hand.Struck < eighth * 1.3;
+        var lean = state.Lean * LeanMemory + Math.Sign(lane - Middle) * note.Count;
+        return state with
+        {
+            Left = right ? state.Left : used,
+            Right = right ? used : state.Right,
+            LastWasRight = right,
+            Lean = lean,
+            Cost = state.Cost + Reach(hand, lane, (now - hand.Struck) / eighth, isAgain) + Room(used, other, now) + repeats * 0.3 +
+                0.03 * lean * lean,
+            Before = state,
+            Notes = [note],
+        };
+    }
+
+    /// <summary>A glide moves one to three lanes at each tone, the way the pitch goes.</summary>
+    static List<Stop> WayOf(Move move, int lane)
+    {
+        var (way, pitch) = (new List<Stop>(), move.Pitch ?? 0.5);
+        foreach (var stop in move.Way)
+        {
+            var rise = move.Kind == NoteKind.Slide ? Place(stop.Pitch) - Place(pitch) : 0;
+            (lane, pitch) = (lane + Math.Sign(rise) * Math.Clamp((int)Math.Round(Math.Abs(rise)), 1, move.Both ? 2 : 3), stop.Pitch);
+            way.Add(new Stop(stop.Tick, lane));
+        }
+        return way;
     }
 
     /// <summary>How many notes came on this lane, each within an eighth of the next.</summary>
@@ -131,26 +154,31 @@ public sealed class Hands(Tempo tempo)
     }
 
     /// <summary>Sixteenths alternate; a single hand may run along the lanes in eighths.</summary>
-    static double Comfort(State state, bool right, int lane, double eighths, int jump, bool quick)
+    static double Reach(Hand hand, int lane, double eighths, bool isAgain)
     {
-        var home = right ? 4.8 : 1.2;
-        var cost = 0.06 * (lane - home) * (lane - home);
-        if (Math.Abs(lane - (right ? state.Left : state.Right).Lane) < 2)
-            cost += 0.45;
-        if (quick && right == state.LastWasRight)
-            cost += eighths < 0.8 ? 2.5 : 0.35 + 0.25 * jump;
-        return cost + jump * Math.Min(0.5, 0.4 / Math.Max(0.5, eighths));
+        var jump = Math.Abs(lane - hand.Lane);
+        var again = !isAgain ? 0 : eighths < 0.8 ? 2.5 : 0.35 + 0.25 * jump;
+        return again + (jump == 0 && eighths < 2.5 ? 0.35 : jump * Math.Min(0.25, 0.3 / Math.Max(0.5, eighths)));
+    }
+
+    /// <summary>Each hand keeps to its own half, as on a keyboard it must, and leaves room beside the other.</summary>
+    static double Room(Hand used, Hand other, double now)
+    {
+        var (home, beyond) = used.Right ? (4.8, Middle - used.Low) : (1.2, used.High - Middle);
+        var gap = used.Right ? used.Low - other.High : other.Low - used.High;
+        var crowding = gap >= 2 ? 0 : other.Free > now ? 1.5 : 0.3;
+        return 0.06 * (used.Lane - home) * (used.Lane - home) + 3 * Math.Max(0, beyond) + crowding;
     }
 
     /// <summary>A rising line rises across the lanes, and a tone that comes again stays where it was.</summary>
-    static double Shape(State state, Move move, int lane, double now)
+    double Shape(State state, Move move, int lane)
     {
         if (move.Pitch is not { } pitch)
-            return lane == state.LastLane ? 0.5 : 0.05 * Math.Abs(lane - state.LastLane);
+            return 0;
         var cost = 0.7 * Math.Abs(lane - Place(pitch));
-        if (state.LastPitch is not { } before || now - state.LastTime > 1.2)
+        if (state.Tone is not { } before || tempo.Between(before.Tick, move.Tick) > 1.2)
             return cost;
-        var (rise, step) = (pitch - before, lane - state.LastLane);
+        var (rise, step) = (pitch - before.Pitch, lane - before.Lane);
         if (Math.Abs(rise) < 0.02)
             return cost + 0.3 * Math.Abs(step);
         return cost + (step * rise > 0 ? 0 : step == 0 ? 1 : 1.6);
@@ -158,5 +186,23 @@ public sealed class Hands(Tempo tempo)
 
     static double Place(double pitch) => -0.2 + pitch * 6.4;
 
-    static int LaneOf(double pitch) => Math.Clamp((int)Math.Round(Place(pitch)), 0, Chart.Lanes - 1);
+    /// <summary>One way to have played the moves so far.</summary>
+    sealed record State(Hand Left, Hand Right)
+    {
+        public bool LastWasRight { get; init; }
+
+        /// <summary>The last note that had a pitch.</summary>
+        public (int Tick, int Lane, double Pitch)? Tone { get; init; }
+
+        /// <summary>How many more of the latest notes lay right of the middle than left of it.</summary>
+        public double Lean { get; init; }
+        public double Cost { get; init; }
+        public State? Before { get; init; }
+        public ChartNote[] Notes { get; init; } = [];
+
+        /// <summary>What the next moves depend on: of ways that agree in it, only the cheapest is followed.</summary>
+        public (Hand, Hand, int?, double) Outlook => (Left, Right, Tone?.Lane, Math.Round(Lean));
+
+        public State Sang(Move move, int lane) => move.Pitch is { } pitch ? this with { Tone = (move.Tick, lane, pitch) } : this;
+    }
 }

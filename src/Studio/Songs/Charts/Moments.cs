@@ -39,7 +39,8 @@ public sealed class Moments(Score score)
         ("hat", 0.12, 0.6),
     }.ToDictionary(beat => Drums.Keys[beat.Drum], beat => (beat.Weight, beat.Pitch));
 
-    static readonly int[] Rolling = [.. new[] { "snare", "tom1", "tom2", "tom3", "tom4", "tom5" }.Select(drum => Drums.Keys[drum])];
+    static readonly int[] Toms = [.. new[] { "tom1", "tom2", "tom3", "tom4", "tom5" }.Select(drum => Drums.Keys[drum])];
+    static readonly int[] Rolling = [Drums.Keys["snare"], .. Toms];
 
     public List<Moment> In(Section section)
     {
@@ -56,13 +57,26 @@ public sealed class Moments(Score score)
         return [.. found.Values];
     }
 
+    /// <summary>Names a bar by the rhythm of the part that is followed, and by where that rises and falls, in whatever key.</summary>
+    public string TuneOf(int bar)
+    {
+        var notes = score.SectionAt(bar * Clip.Bar).Play.Select(score.Find).OfType<Part>()
+            .Select(part => part.Notes.Where(note => note.Start / Clip.Bar == bar).OrderBy(note => note.Start).ToList())
+            .FirstOrDefault(found => found.Count > 0) ?? [];
+        var line = notes.GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!).ToList();
+        return string.Join(' ', line.Select((note, i) => $"{note.Start % Clip.Bar}:{Math.Sign(note.Key - line[Math.Max(0, i - 1)].Key)}"));
+    }
+
     static void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
     {
         var notes = In(part, section).Where(note => note.Force >= 0.45 && Beats.ContainsKey(note.Key)).ToList();
         foreach (var note in notes)
         {
-            var beat = Beats[note.Key];
-            Merge(found, new Moment(note.Start, (beat.Weight + (IsRoll(notes, note) ? 0.4 : 0)) * follow * (note.Accent ? 1.3 : 1), follow > 0.5 ? beat.Pitch + Sway(note.Start) : null)
+            var (beat, isRoll) = (Beats[note.Key], IsRoll(notes, note));
+            var weight = (beat.Weight + (isRoll ? 0.4 : 0)) * follow * (note.Accent ? 1.3 : 1);
+            // Toms run down the lanes; a beat under a melody and a snare's roll go to whichever hand is free.
+            var hasPlace = follow > 0.5 && (Toms.Contains(note.Key) || (follow == 1 && !isRoll));
+            Merge(found, new Moment(note.Start, weight, hasPlace ? beat.Pitch + Sway(note.Start) : null)
             {
                 Force = (note.Key == Drums.Crash ? 1.2 : note.Accent ? 0.8 : 0.35) * follow,
             });
@@ -80,7 +94,7 @@ public sealed class Moments(Score score)
         {
             var note = notes[i];
             var near = notes.Where(other => Math.Abs(other.Start - note.Start) <= 2 * Clip.Bar).Select(other => other.Key).ToList();
-            double Height(int key) => (key - near.Min()) / (double)Math.Max(7, near.Max() - near.Min());
+            double Height(int key) => 0.5 + (key - (near.Min() + near.Max()) / 2.0) / Math.Max(7, near.Max() - near.Min());
 
             var glide = new List<(int, double)>();
             while (notes[i].Glides && i + 1 < notes.Count)
@@ -89,13 +103,14 @@ public sealed class Moments(Score score)
                 glide.Add((notes[i].End, Height(notes[i].Key)));
 
             var rest = (i + 1 < notes.Count ? notes[i + 1].Start : section.End) - notes[i].End;
-            Merge(found, new Moment(note.Start, follow * (followed ? 0.9 + (note.Accent ? 0.4 : 0) + Math.Min(0.2, note.Length / 480.0) : 0.5),
-                followed ? Height(note.Key) : null)
+            var endsPhrase = followed && rest >= Clip.Bar / 4;
+            var stress = (note.Accent || glide.Count > 0 ? 0.4 : endsPhrase ? 0.15 : 0) + Math.Min(0.2, note.Length / 480.0);
+            Merge(found, new Moment(note.Start, follow * (followed ? 0.9 + stress : 0.5), followed ? Height(note.Key) : null)
             {
                 Length = followed ? notes[i].End - note.Start : 0,
                 Force = (note.Accent ? 0.8 : 0.3) * follow,
                 Accent = followed && note.Accent,
-                PhraseEnds = followed && rest >= 72,
+                PhraseEnds = endsPhrase,
                 Glide = followed ? glide : [],
             });
         }

@@ -1,0 +1,49 @@
+using Lanelight.Studio.Songs.Charts;
+using Lanelight.Studio.Songs.Scores;
+
+namespace Lanelight.Studio.Tests.Songs;
+
+/// <summary>What makes the game's own charts good to play, beyond what the build refuses.</summary>
+public class SongChartTests
+{
+    static readonly string Folder = Path.Combine(WorldTests.RepositoryRoot(), "assets/songs");
+
+    public static TheoryData<string> Songs =>
+        [.. Directory.GetFiles(Folder, "expert.bms", SearchOption.AllDirectories).Select(file => Directory.GetParent(file)!.Name)];
+
+    [Theory]
+    [MemberData(nameof(Songs))]
+    public void AnExpertChartHasEveryKindOfNoteAndSharesThemOut(string song)
+    {
+        var notes = Read($"{song}/expert.bms");
+
+        Assert.Contains(notes, note => note is { Kind: NoteKind.Slide, Group: 'b' });
+        Assert.Contains(notes, note => note.EndsInFlick);
+        Assert.InRange(notes.Count(IsFlick), 12, 40);
+        Assert.All(notes.GroupBy(note => note.Tick / (8 * Clip.Bar)), bars =>
+        {
+            Assert.InRange(bars.Count(IsFlick), 0, 8);
+            Assert.True(Math.Abs(bars.Sum(note => Math.Sign(note.Lane - 3))) <= Math.Max(6, bars.Count() / 4), "one hand has most of the work");
+        });
+    }
+
+    [Fact]
+    public void TheTutorialsSongHasAllThatIsTaught() =>
+        Assert.Equal(Enum.GetValues<NoteKind>(), Read("paper-planets/easy_tutorial.bms").Select(note => note.Kind).Distinct().Order());
+
+    [Fact]
+    public void ATuneThatComesAgainBringsItsPatternBackMirroredAndThenAsItWas()
+    {
+        double[] tune = [0.2, 0.5, 0.9, 0.6, 0.1, 0.4, 0.8, 0.3];
+        List<Move> moves = [.. Enumerable.Range(0, 24).Select(i => new Move(384 + i * 48, NoteKind.Tap, tune[i % 8], Both: false))];
+
+        var times = new Hands(new Tempo((0, 120))).Play(moves, bar => $"{bar % 2}").Select(note => note.Lane).Chunk(8).ToList();
+
+        Assert.Equal(times[0].Select(lane => 6 - lane), times[1]);
+        Assert.Equal(times[0], times[2]);
+    }
+
+    static bool IsFlick(ChartNote note) => note.Kind == NoteKind.Flick || note.EndsInFlick;
+
+    static List<ChartNote> Read(string file) => ChartFile.Read(file, File.ReadAllText(Path.Combine(Folder, file))).Notes;
+}
