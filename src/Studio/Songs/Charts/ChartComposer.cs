@@ -21,6 +21,9 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         // the last note is worth waiting for
         if (difficulty.Index > 0 && moves[^1].Kind is NoteKind.Tap or NoteKind.Flick)
             moves[^1] = moves[^1] with { Kind = NoteKind.Flick, Both = true };
+        // both hands must be free for a highlight
+        foreach (var highlight in moves.FindAll(move => move is { Both: true, Kind: not NoteKind.Tap }))
+            moves.RemoveAll(move => move.Way.Count == 0 && highlight.Tick - move.Tick is > 0 and < Clip.Bar / 8);
 
         var notes = new Hands(score.Tempo).Play(moves, moments.TuneOf);
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
