@@ -10,6 +10,7 @@ public sealed record DriveOptions(string Script)
         Plays the real game from a script, without a screen.
           --out FOLDER     where pictures and recordings go
           --data FOLDER    keeps the player's files there; without it every run is a first start
+          --report FOLDER  a picture of each screen and dialog that comes, and report.txt: its worst step, the memory then
           --realtime       sixty steps a second, each of them drawn
         """;
 
@@ -18,6 +19,8 @@ public sealed record DriveOptions(string Script)
 
     /// <summary>The player's files; none: a fresh folder that goes with the run.</summary>
     public string? Data { get; init; }
+
+    public string? Report { get; init; }
 
     public bool IsRealTime { get; init; }
 
@@ -40,6 +43,7 @@ public sealed record DriveOptions(string Script)
             {
                 "--realtime" => options with { IsRealTime = true },
                 "--out" when i + 1 < own.Length => options with { Out = own[++i] },
+                "--report" when i + 1 < own.Length => options with { Report = own[++i] },
                 "--data" when i + 1 < own.Length => options with { Data = own[++i] },
                 _ => throw new FormatException($"{own[i]} is not an option of drive, or lacks its value"),
             };

@@ -19,6 +19,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     readonly string dataFolder = options.Data ?? Directory.CreateTempSubdirectory("lanelight-drive-").FullName;
     readonly Stopwatch clock = new();
     Session? session;
+    Action? withNextStep;
 
     /// <summary>Raised after each step, with the time that it took.</summary>
     public event Action<TimeSpan>? Stepped;
@@ -77,12 +78,21 @@ public sealed class Driver(DriveOptions options) : IDisposable
                 Thread.Sleep(early);
 
             var begun = Stopwatch.GetTimestamp();
+            withNextStep?.Invoke();
+            withNextStep = null;
             App.Step();
             Stepped?.Invoke(Stopwatch.GetElapsedTime(begun));
             if (options.IsRealTime)
                 Session.Loop.Draw();
             Errors.ThrowIfUnexpected();
         }
+    }
+
+    /// <summary>Calls into the game as part of a step, so that the call counts in that step's time.</summary>
+    public void StepWith(Action call)
+    {
+        withNextStep = call;
+        Step();
     }
 
     /// <summary>Takes steps until there is no complaint; when patience ends, the script fails with the last one.</summary>

@@ -5,6 +5,8 @@ try
     var options = DriveOptions.Parse(args);
     var script = File.ReadAllLines(options.Script);
     using var driver = new Driver(options);
+    if (options.Report is { } folder)
+        driver.Stepped += new Report(driver, folder).Look;
     driver.Play(script);
     return 0;
 }

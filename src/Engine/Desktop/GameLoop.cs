@@ -44,9 +44,9 @@ public sealed class GameLoop(Window window)
     }
 
     /// <summary>Hands a picture to the graphics card, which shows it when presented.</summary>
-    internal void Submit(float share = 1) => renderer.Draw(share);
+    public void Submit(float share = 1) => renderer.Draw(share);
 
-    internal void Present() => window.Graphics.Present();
+    public void Present() => window.Graphics.Present();
 
     /// <summary>Draws without presenting, so that the picture can be read.</summary>
     public Formats.Picture TakePicture()

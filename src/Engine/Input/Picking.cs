@@ -8,22 +8,23 @@ static partial class Scene
     /// What a finger at this point of the screen touches: of the colliders there, the one that is drawn in front.
     /// Where nothing drawn decides, the smaller z is in front. Null when the touch meets nothing.
     /// </summary>
-    public static SceneObject? ObjectAt(Vector2 screenPoint)
+    /// <param name="ignored">It, and all below it, lets the touch through.</param>
+    public static SceneObject? ObjectAt(Vector2 screenPoint, SceneObject? ignored = null)
     {
         for (var i = Camera.All.Count - 1; i >= 0; i--)
-            if (Front(Camera.All[i], screenPoint) is { } hit)
+            if (Front(Camera.All[i], screenPoint, ignored) is { } hit)
                 return hit.Object;
         return null;
     }
 
     /// <summary>What a finger would touch at an object's place: the object itself, unless something covers it.</summary>
-    public static SceneObject? ObjectAt(SceneObject item)
+    public static SceneObject? ObjectAt(SceneObject item, SceneObject? ignored = null)
     {
         var place = Camera.Of(item.Layer)?.ToScreen(item.WorldPosition);
-        return place is { } point ? ObjectAt(new Vector2(point.X, point.Y)) : null;
+        return place is { } point ? ObjectAt(new Vector2(point.X, point.Y), ignored) : null;
     }
 
-    static BoxCollider? Front(Camera camera, Vector2 screenPoint)
+    static BoxCollider? Front(Camera camera, Vector2 screenPoint, SceneObject? ignored)
     {
         var world = camera.ToWorld(screenPoint);
         var point = new Vector2(world.X, world.Y);
@@ -32,7 +33,7 @@ static partial class Scene
         foreach (var collider in BoxCollider.Live)
         {
             if (!collider.Exists() || !camera.Draws(collider.Object.Layer) || !collider.Contains(point) ||
-                IsClippedAway(collider, point) || LetsThrough(collider))
+                IsClippedAway(collider, point) || LetsThrough(collider) || (ignored != null && collider.Object.IsBelow(ignored)))
                 continue;
             var key = TouchKey.Of(collider);
             if (front == null || key.CompareTo(frontKey) > 0)

@@ -54,11 +54,16 @@ public class ProgressBar : Component
 /// <summary>A progress bar that fingers set, anywhere on its collider.</summary>
 public sealed class Slider : ProgressBar, ITouchable
 {
+    public bool IsHeld { get; private set; }
+
     void ITouchable.OnPress(bool isPressed)
     {
+        IsHeld = isPressed;
         if (isPressed)
             Follow();
     }
+
+    protected internal override void OnDisable() => IsHeld = false;
 
     void ITouchable.OnDrag(Vector2 pixels) => Follow();
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using static Lanelight.Frame.Templates;
@@ -153,4 +154,110 @@ public sealed class ControlTests : FrameTest
         gauge.SkipAnimation();
         Assert.Equal((50, 2), (gauge.CurrentValue, clicks));
     }
+
+    [Fact]
+    public void What_the_end_of_an_instant_animation_starts_can_be_stopped()
+    {
+        var gauge = Show(Gauge("Gauge", 200, 10));
+        gauge.Init(0, 100, 0);
+        gauge.Play(10, 0, 0, () => gauge.Play(90, 0, 1));
+        Assert.True(gauge.IsPlay);
+        gauge.SkipAnimation();
+        Assert.Equal(90, gauge.CurrentValue);
+
+        var number = Show(Number("Number", Type.Row));
+        number.SetNumber(10, LabelNumber.TargetMode.Leap, 0, () => number.SetNumber(90, LabelNumber.TargetMode.Leap, 1));
+        number.SetNumber(5);
+        Seconds(1.5);
+        Assert.Equal(5, number.Number);
+    }
+
+    [Fact]
+    public void A_button_is_down_only_while_the_finger_is_on_it()
+    {
+        var face = Show(Button("Button", Look.Primary, "").Calls(Click)).Get<Sprite>()!;
+        Input.Press(1, Middle);
+        Step();
+        Input.Move(1, Middle + new Vector2(0, 200));
+        Step();
+        Assert.Same(Look.Primary.In(ButtonState.Normal), face.Image);
+        Input.Move(1, Middle);
+        Step();
+        Assert.Same(Look.Primary.In(ButtonState.Pressed), face.Image);
+    }
+
+    [Fact]
+    public void A_sliders_knob_shows_that_it_is_held_or_off()
+    {
+        var slider = Show(Slider("Slider", 300));
+        var knob = slider.Thumb!.Get<Sprite>()!;
+        Input.Press(1, Middle);
+        Step();
+        Assert.Equal("knob_pressed", knob.ImageName);
+        slider.Enabled = false;
+        Step();
+        Assert.Equal("knob_disabled", knob.ImageName);
+        Input.Lift(1);
+        Step();
+        slider.Enabled = true;
+        Step();
+        Assert.Equal("knob_normal", knob.ImageName);
+    }
+
+    [Theory]
+    [InlineData(12, 20)]
+    [InlineData(12, -20)]
+    [InlineData(30, 20)]
+    public void A_long_popup_list_stays_in_the_view_and_ticks_its_value(int items, float y)
+    {
+        var list = Show(PopupList("List", 236, [.. Enumerable.Range(0, items).Select(item => $"{item}")]).At(0, y));
+        list.Show();
+        var (bottom, _, top, _) = Find("Drop-down List/Window").Get<Widget>()!.WorldCorners;
+        Assert.True(bottom.Y >= -1 && top.Y <= 1);
+
+        Input.Move(Input.Mouse, Middle + new Vector2(0, -Math.Sign(y) * 150));
+        Seconds(0.3);
+        Assert.NotEqual(Find("Window/0").Y, Find("Window/Highlight").Y);
+        Assert.Equal(["0"], Find("Drop-down List/Window").Children.Where(row => row.Child("Mark") is { Active: true }).Select(row => row.Name));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_popup_list_closes_below_a_dialog_or_the_tap_cover(bool isDialog)
+    {
+        var list = Show(PopupList("List", 236, "a", "b"));
+        list.Show();
+        Seconds(0.3);
+        Assert.True(list.IsOpen);
+        if (isDialog)
+            Lanelight.Frame.Dialogs.Tell(new("Error"), new("No connection"), layer: DisplayLayerType.Layer_TopMost);
+        else
+            Screens.DisableTapScreen(this);
+        Step();
+        Assert.False(list.IsOpen);
+    }
+
+    [Fact]
+    public void A_fade_without_time_is_there_at_once()
+    {
+        Screens.FadeOut(0, 0);
+        Assert.Equal(1, Screens.FadeController.CurrentColor.A);
+        Screens.FadeIn(0, 1);
+        Seconds(0.5);
+        Assert.InRange(Screens.FadeController.CurrentColor.A, 0.4, 0.6);
+    }
+
+    [Fact]
+    public void A_clear_fader_that_has_never_been_on_plays()
+    {
+        var fader = Fill("Veil", Color.Black, 10, 10).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
+        fader.Object.Active = false;
+        Show(fader).Play(Color.Black, 0, 0.2f, Click);
+        Seconds(0.5);
+        Assert.Equal((1, 1, true), (clicks, fader.CurrentColor.A, fader.Object.Active));
+        Assert.Empty(Errors);
+    }
+
+    static Vector2 Middle => new Vector2(Display.Width, Display.Height) / 2;
 }

@@ -70,4 +70,44 @@ public sealed class HeaderTests : FrameTest
         Back();
         Assert.Equal(2, presses);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void The_gauge_runs_to_its_end_behind_a_screens_name(int stepsBeforeName)
+    {
+        header.SetAnimTargetRankExp(10, 80, []);
+        if (stepsBeforeName == 0)
+            header.ShowScreenName();
+        header.PlayRankExpAnimation();
+        Step(stepsBeforeName);
+        header.ShowScreenName();
+        Seconds(0.6);
+        Assert.Equal(("80%", null), (header.ExpLabel.Text, header.NotifyUnlockContents));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void The_rank_stands_beside_the_back_button_and_goes_with_the_main_info()
+    {
+        header.HideScreenName();
+        header.ShowBackButton();
+        var (back, medal) = (header.HeaderBackButton.Get<Widget>()!, Find("RankInfo/Medal").Get<Widget>()!);
+        Assert.True(medal.WorldCorners.BottomLeft.X > back.Object.WorldPosition.X);
+
+        header.HideMainInfo();
+        header.HideScreenName();
+        Assert.False(medal.IsLive);
+        header.ShowMainInfo();
+        Assert.True(medal.IsLive);
+    }
+
+    [Fact]
+    public void A_name_shows_with_its_brackets()
+    {
+        header.PlayerName.Text = "Al";
+        var plain = header.PlayerName.PrintedSize.X;
+        header.PlayerName.Text = "[FFFFFF]Al";
+        Assert.True(header.PlayerName.PrintedSize.X > plain * 2);
+    }
 }

@@ -110,6 +110,73 @@ public sealed class ListTests : FrameTest
         Assert.Equal(["rest"], told);
     }
 
+    [Fact]
+    public void A_list_that_is_held_still_and_let_go_stays()
+    {
+        var list = List(20, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.None);
+        list.SetScrollPosition(new Vector2(0, 500));
+        Drag(new Vector2(600, 400), new Vector2(600, 310));
+        var held = list.CellGrid.Object.Y;
+        Input.Lift(1);
+        Seconds(2);
+        Assert.Equal((410, 410), (held, list.CellGrid.Object.Y));
+        Assert.Equal(["rest", "rest"], told);
+    }
+
+    [Fact]
+    public void A_list_that_is_cleared_while_it_glides_binds_nothing()
+    {
+        var rows = Thousand();
+        rows.ListScrollView.Glide(3000);
+        Step();
+        rows.clear();
+        Seconds(1);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Columns_cells_and_spacing_can_change_between_loads()
+    {
+        var rows = Thousand();
+        (rows.entriesPerRow, rows.instantiatedEntries, rows.DynamicScrollView.Container.TopSpacing) = (2, 22, 40);
+        rows.loadEntriesView();
+        Assert.Equal(Enumerable.Range(0, 22), rows.Visible);
+        Assert.Equal((94, -70), (rows.entriesView[1].Object.X, rows.entriesView[1].Object.Y));
+    }
+
+    [Fact]
+    public void The_scroll_bars_thumb_follows_a_finger_without_a_jump()
+    {
+        var rows = Thousand();
+        var bar = rows.ListScrollView.Bar!;
+        var thumb = Camera.Of(RenderLayer.UI)!.ToScreen(bar.Thumb.Object.WorldPosition);
+        var grip = new Vector2(thumb.X, thumb.Y - 10);
+        Drag(grip, grip - new Vector2(0, (bar.Track.Height - bar.Thumb.Height) / 2));
+        Assert.Equal(0.5, bar.Value, 0.005);
+        Assert.Contains(500, rows.Visible);
+        Assert.Equal("scroll_thumb_pressed", ((Sprite)bar.Thumb).ImageName);
+    }
+
+    static Rows Thousand()
+    {
+        var list = DynamicList("List", 400, 500);
+        var rows = list.Object.Put(new Rows { DynamicScrollView = list, EntryTemplate = Row.Template });
+        Show(list.Object.Parent!);
+        rows.entriesFilteredModel.AddRange(Enumerable.Range(0, 1000));
+        rows.loadEntriesView();
+        Step();
+        return rows;
+    }
+
+    /// <summary>The finger stays down, and still.</summary>
+    static void Drag(Vector2 from, Vector2 to)
+    {
+        Input.Press(1, from);
+        Step();
+        Input.Move(1, to);
+        Step(6);
+    }
+
     static void Show(SceneObject part)
     {
         part.SetParent(Screens.GetLayerObject(DisplayLayerType.Layer_UI));

@@ -167,6 +167,150 @@ public sealed class ScreenTests : FrameTest
         Assert.False(TapsAreHeld);
     }
 
+    [Theory]
+    [InlineData(ScreenOutAnimType.None)]
+    [InlineData(ScreenOutAnimType.SlideOut_Left)]
+    public void Taps_are_held_in_every_step_of_a_switch(ScreenOutAnimType exit)
+    {
+        OpenAt(Screen(Types[0], exit: exit), Screen(Types[1], ScreenInAnimType.SlideIn_Right));
+        Screens.PushUIScreen(Types[1]);
+        while (!HasStarted(Types[1]) || Find(Types[1].ToString()).X != 0)
+        {
+            Assert.True(TapsAreHeld);
+            Step();
+        }
+        Assert.False(TapsAreHeld);
+    }
+
+    [Theory]
+    [InlineData("push", 2, 0)]
+    [InlineData("change", 2, 0)]
+    [InlineData("back", 0, null)]
+    public void A_switch_that_is_overtaken_shows_nothing(string second, int shown, int? behind)
+    {
+        OpenAt(Screen(Types[0], exit: ScreenOutAnimType.AlphaOut), Screen(Types[1]), Screen(Types[2]));
+        Screens.PushUIScreen(Types[1]);
+        Step(5);
+        if (second == "push")
+            Screens.PushUIScreen(Types[2]);
+        else if (second == "change")
+            Screens.ChangeUIScreen(Types[2]);
+        else
+            Screens.BackUIScreen();
+        Seconds(1);
+
+        Assert.Equal((Types[shown].ToString(), false, false), (Shown, HasStarted(Types[1]), TapsAreHeld));
+        Assert.Equal(behind is { } index ? Types[index] : MenuScreenType.None, Screens.GetPrevScreenType());
+        Screens.BackUIScreen();
+        Assert.Equal(MenuScreenType.None, Screens.GetPrevScreenType());
+    }
+
+    [Fact]
+    public void A_boot_argument_reaches_its_own_screen_only_and_a_wrong_type_is_reported()
+    {
+        OpenAt(Screen(Types[0], exit: ScreenOutAnimType.AlphaOut), With<Reading>(Types[1]), Screen(Types[2]), ScreenLayerNetworkIndicator.Record);
+        string? Visit(object? argument, Action meanwhile, MenuScreenType first)
+        {
+            Screens.BootArgObject = argument;
+            Screens.PushUIScreen(first);
+            meanwhile();
+            Seconds(0.5);
+            Screens.BackUIScreen();
+            Seconds(0.5);
+            return Find(Types[1].ToString()).Get<Reading>()!.Argument;
+        }
+
+        Assert.Equal("ranking", Visit("ranking", () => Screens.ShowNetworkIndicatorScreen(this), Types[1]));
+        Assert.Null(Visit(7, () => Screens.PushUIScreen(Types[1]), Types[2]));
+        Assert.Empty(Errors);
+        Assert.Null(Visit(7, () => { }, Types[1]));
+        Assert.Equal(["Reading boots with a String, but was given a Int32"], Errors);
+    }
+
+    [Theory]
+    [InlineData(ScreenOutAnimType.None)]
+    [InlineData(ScreenOutAnimType.AlphaOut)]
+    [InlineData(ScreenOutAnimType.Original)]
+    public void A_screen_that_ends_its_exit_itself_gets_taps_until_then(ScreenOutAnimType exit)
+    {
+        OpenAt(With<Lingering>(Types[0]) with { ExitAnimationType = exit }, Screen(Types[1]));
+        Screens.PushUIScreen(Types[1]);
+        Seconds(0.5);
+        Assert.Equal((Types[0].ToString(), false), (Shown, TapsAreHeld));
+        Find(Types[0].ToString()).Get<Lingering>()!.Leave();
+        Assert.True(TapsAreHeld);
+        Step(5);
+        Assert.Equal((Types[1].ToString(), false), (Shown, TapsAreHeld));
+    }
+
+    [Fact]
+    public void A_destroyed_owner_holds_neither_cover_nor_overlay()
+    {
+        Open(ScreenLayerNetworkIndicator.Record);
+        var owner = Scene.Add(new SceneObject("Owner", new Panel()));
+        Screens.DisableTapScreen(owner.Get<Panel>()!);
+        Screens.ShowNetworkIndicatorScreen(owner);
+        Seconds(0.5);
+        owner.Destroy();
+        Seconds(0.5);
+        Assert.Equal((false, false), (TapsAreHeld, Screens.IsActiveScreen(MenuScreenType.NetworkIndicator)));
+    }
+
+    [Fact]
+    public void An_overlay_goes_whenever_its_new_owner_lets_go_of_it()
+    {
+        Open(ScreenLayerNetworkIndicator.Record);
+        for (var held = 0; held < 20; held++)
+        {
+            Screens.ShowNetworkIndicatorScreen(this);
+            Seconds(0.5);
+            Screens.ReleaseNetworkIndicatorScreen(this);
+            Step(3);
+            Screens.StartRoutine(Hold(held));
+            Seconds(1.5);
+            Assert.False(Screens.IsActiveScreen(MenuScreenType.NetworkIndicator), $"held for {held} steps");
+        }
+
+        System.Collections.IEnumerator Hold(int steps)
+        {
+            Screens.ShowNetworkIndicatorScreen(this);
+            for (var i = 0; i < steps; i++)
+                yield return null;
+            Screens.ReleaseNetworkIndicatorScreen(this);
+        }
+    }
+
+    static ScreenLayerData With<T>(MenuScreenType type) where T : ScreenLayer, new() =>
+        Screen(type) with { ScreenTemplate = () => new SceneObject(type.ToString(), new T()).AddChild(new SceneObject("Part")) };
+
+    static bool HasStarted(MenuScreenType type) => Find(type.ToString()).Get<ScreenLayer>()!.ScreenLayerState >= ScreenLayer.State.Playing;
+
+    /// <summary>The first of them is current.</summary>
+    static void OpenAt(params ScreenLayerData[] screens)
+    {
+        Open(screens);
+        Screens.ChangeUIScreen(screens[0].ScreenType);
+        Seconds(0.5);
+    }
+
+    sealed class Reading : ScreenLayer
+    {
+        public string? Argument { get; private set; }
+
+        protected override void OnBoot()
+        {
+            Argument = HasBootArg(out string? given) ? given : null;
+            screenBootDone();
+        }
+    }
+
+    sealed class Lingering : ScreenLayer
+    {
+        public void Leave() => screenExitDone();
+
+        protected override void OnExiting() => exitModeManual();
+    }
+
     sealed class Plain : ScreenLayer;
 
     sealed class Slow : ScreenLayer

@@ -84,7 +84,7 @@ static class Touching
         driver.WaitUntil(() => ScreenManager.Instance.Exists() && Sight.IsAtRest ? null : "The menus don't come to rest");
         var screens = ScreenManager.Instance;
         if (screens.CurrentScreenType != screen)
-            screens.PushUIScreen(screen);
+            driver.StepWith(() => screens.PushUIScreen(screen));
         driver.WaitUntil(() => screens.CurrentScreenType == screen && screens.IsAtRest ? null : $"{screen} doesn't come to rest");
     }
 

@@ -27,7 +27,7 @@ static class Aim
     /// <summary>Why a touch in its middle wouldn't reach an object; null when it would.</summary>
     public static string? Obstacle(SceneObject item)
     {
-        if (Middle(item) is not { } point || point.X < 0 || point.Y < 0 || point.X > Display.Width || point.Y > Display.Height)
+        if (Middle(item) is not { } point || !IsInView(point))
             return $"'{item.Path}' lies outside the view";
         if (Scene.ObjectAt(point) is not { } hit)
             return $"Nothing can be touched at '{item.Path}' ({point.X:0}, {point.Y:0})";
@@ -46,6 +46,8 @@ static class Aim
             : item.GetBelow<Drawable>() is { } drawable ? (drawable.Object, drawable.Bounds) : (item, default);
         return Camera.Of(owner.Layer)?.ToScreen(owner.ToWorld(new Vector3(box.Center, 0))) is { } point ? new(point.X, point.Y) : null;
     }
+
+    public static bool IsInView(Vector2 point) => new Box(0, 0, Display.Width, Display.Height).Contains(point);
 
     static bool IsTooSoonAfterClick => Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 

@@ -83,6 +83,13 @@ sealed class DialogScreen : ScreenLayer
 
     static SceneObject? Layer => ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog);
 
+    /// <summary>The routines that would have let go of the overlays end with the screen.</summary>
+    protected override void OnExit()
+    {
+        ScreenManager.Instance.ReleaseLoadingScreen(this);
+        ScreenManager.Instance.ReleaseNetworkIndicatorScreen(this);
+    }
+
     System.Collections.IEnumerator Wait()
     {
         var loading = ScreenManager.Instance.ShowLoadingScreen(this);

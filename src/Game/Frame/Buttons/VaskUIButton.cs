@@ -113,6 +113,20 @@ public sealed class VaskUIButton : Component, ITouchable
     /// <summary>A finger that scrolls a list holds no button.</summary>
     void ITouchable.OnDragStart() => EndLongPressCheck();
 
+    /// <summary>Lifting beside the button won't click, so it comes up; it goes down again when the finger returns.</summary>
+    void ITouchable.OnDragOut()
+    {
+        EndLongPressCheck();
+        if (isPressed)
+            SetState(ButtonState.Normal);
+    }
+
+    void ITouchable.OnDragOver()
+    {
+        if (isPressed)
+            SetState(ButtonState.Pressed);
+    }
+
     /// <summary>Takes what lies over the button from its atlas.</summary>
     public void SetupScrollViewMode()
     {

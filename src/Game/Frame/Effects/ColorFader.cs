@@ -18,6 +18,7 @@ public sealed partial class ColorFader : Component
     ITargetColorObj? targetSprite;
     Routine? fadeRoutine;
     Style style;
+    bool isShowingTarget;
 
     /// <summary>None: the fader's own object. Call <see cref="Initialize"/> after changing it or what it holds.</summary>
     public SceneObject? TargetObject { get; set; }
@@ -78,8 +79,8 @@ public sealed partial class ColorFader : Component
 
     public void Set(Color targetColor)
     {
-        fadeRoutine?.Stop();
-        Target.Active = true;
+        ShowTarget();
+        Stop();
         CurrentColor = targetColor;
     }
 
@@ -121,10 +122,12 @@ public sealed partial class ColorFader : Component
 
     void Start(Component executor, IReadOnlyList<Color> colors, float delay, float duration, Action? onFinish)
     {
+        ShowTarget();
         fadeRoutine?.Stop();
-        Target.Active = true;
         CurrentState = State.Fading;
         FadeTargetColor = colors[^1];
+        if (delay <= 0 && duration <= 0 && style == Style.Once)
+            CurrentColor = FadeTargetColor;
         fadeRoutine = executor.StartRoutine(Fade(colors, delay, duration, onFinish));
     }
 
@@ -160,9 +163,17 @@ public sealed partial class ColorFader : Component
         onFinish?.Invoke();
     }
 
+    /// <summary>A fader that wakes by this must not hide its target again for a clear default colour.</summary>
+    void ShowTarget()
+    {
+        isShowingTarget = true;
+        Target.Active = true;
+        isShowingTarget = false;
+    }
+
     void HideIfClear()
     {
-        if (IsAlphaZeroDeactive && CurrentColor.A <= 0)
+        if (!isShowingTarget && IsAlphaZeroDeactive && CurrentColor.A <= 0)
             Target.Active = false;
     }
 

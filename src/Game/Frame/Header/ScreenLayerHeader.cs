@@ -11,6 +11,7 @@ namespace Lanelight.Frame;
 public sealed partial class ScreenLayerHeader : ScreenLayer
 {
     const float HidePosition = 120, SlideTime = 0.2f;
+    const float RankPlateWidth = 340, BackButtonRoom = 62;
 
     readonly BackKeyGuard backKeyProcess = new();
     float currentPosition;
@@ -63,22 +64,23 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void Hide(bool isAnimate) => Slide(HidePosition, isAnimate);
 
-    public void ShowBackButton() => HeaderBackButton.Object.Active = true;
+    public void ShowBackButton() => Switch(HeaderBackButton, true);
 
-    public void HideBackButton() => HeaderBackButton.Object.Active = false;
+    public void HideBackButton() => Switch(HeaderBackButton, false);
 
     /// <summary>Only where there is a menu.</summary>
     public void ShowMenuButton() => HeaderMenuButton.Object.Active = DialogManager.IsExist(DialogManager.eDialogType.MenuListDialog);
 
     public void HideMenuButton() => HeaderMenuButton.Object.Active = false;
 
-    public void ShowScreenName() => (ScreenInfoContainer.Active, RankContainer.Active) = (true, false);
+    public void ShowScreenName() => Switch(ScreenInfoContainer, true);
 
-    public void HideScreenName() => (ScreenInfoContainer.Active, RankContainer.Active) = (false, true);
+    public void HideScreenName() => Switch(ScreenInfoContainer, false);
 
-    public void ShowMainInfo() => MainInfoContainer.Active = true;
+    /// <summary>Rank and purse.</summary>
+    public void ShowMainInfo() => Switch(MainInfoContainer, true);
 
-    public void HideMainInfo() => MainInfoContainer.Active = false;
+    public void HideMainInfo() => Switch(MainInfoContainer, false);
 
     /// <summary>The title by its key. No key leaves the title as it is.</summary>
     public void SetScreenName(string name)
@@ -174,7 +176,9 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     protected override void OnWake()
     {
         base.OnWake();
+        RankGauge.Executor = this;
         SetBackButtonEventToDefault();
+        HideScreenName();
         ShowMenuButton();
     }
 
@@ -192,6 +196,17 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     /// <summary>The last rank has no other after it.</summary>
     bool IsAtCap => ExpOfNextRank == null;
+
+    /// <summary>The rank follows the other parts: it gives way to a screen's name, and moves aside for the back button.</summary>
+    void Switch(SceneObject part, bool isShown)
+    {
+        part.Active = isShown;
+        RankContainer.Active = MainInfoContainer.Active && !ScreenInfoContainer.Active;
+        var room = HeaderBackButton.Object.Active ? BackButtonRoom : 0;
+        var plate = RankContainer.Child("RankPlate")!.Get<Sprite>()!;
+        (RankContainer.X, plate.Object.X, plate.Width) = (room, -room, RankPlateWidth + room);
+        RankContainer.Jump();
+    }
 
     void ShowRank(float exp)
     {

@@ -21,10 +21,10 @@ partial class ScreenLayerHeader : IMenuScreen
 
         var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60).At(56, -8);
         (rank.Effect, rank.EffectColor, rank.EffectDistance) = (TextEffect.Outline, Color.FromHex("B65C00"), 2.5f);
-        var player = Label("PlayerName", Type.Strong, Word("header_playerRank")).ToTheRight().Within(136).At(112, 10);
+        var player = Label("PlayerName", Type.Strong, Word("header_playerRank")).AsWritten().ToTheRight().Within(136).At(112, 10);
         var exp = Label("Exp", Type.Caption.Sized(15)).ToTheLeft().Within(60).At(306, 10);
         var gauge = Gauge("ExpGauge", 196, 9, "gauge_mint").At(210, -13);
-        var rankPlate = Picture("RankPlate", "plate_page", 340, 60);
+        var rankPlate = Picture("RankPlate", "plate_page", RankPlateWidth, 60);
         rankPlate.Pivot = new Vector2(0, 0.5f);
         var rankInfo = Group("RankInfo", rankPlate, Picture("Medal", "rank").At(56, -3),
             Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank")).At(56, 17), rank, exp, gauge, player);

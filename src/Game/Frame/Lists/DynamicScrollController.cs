@@ -20,12 +20,14 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 {
     Vector3 scrollResetPosition;
     bool isScrollInit;
+    int? poolSize;
 
     public required DynamicScrollView DynamicScrollView { get; init; }
 
     public required Func<SceneObject> EntryTemplate { get; init; }
 
-    public int entriesPerRow { get; init; } = 1;
+    /// <summary>A change shows from the next load on, like that of <see cref="instantiatedEntries"/>.</summary>
+    public int entriesPerRow { get; set => (field, isScrollInit) = (value, false); } = 1;
 
     public ScrollView ListScrollView => DynamicScrollView.Container.ScrollView;
 
@@ -38,7 +40,8 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
     /// <summary>The cells that exist.</summary>
     public List<TView> entriesView { get; } = [];
 
-    public int instantiatedEntries => entriesView.Count;
+    /// <summary>How many cells there are. Unless it is set, as many as the view can show at once, and one row more.</summary>
+    public int instantiatedEntries { get => poolSize ?? entriesView.Count; set => (poolSize, isScrollInit) = (value, false); }
 
     /// <summary>Shows the models from the first one on.</summary>
     public void loadEntriesView()
@@ -86,23 +89,17 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     protected abstract void bindEntry(TView entryView, TModel entryModel);
 
-    /// <summary>Makes as many cells as the view can show at once, and one row more; who wants others adds them before.</summary>
+    /// <summary>Makes the cells that are missing, and hands all of them to the view; who wants others adds them before.</summary>
     protected virtual void initScroll()
     {
         if (isScrollInit)
             return;
         isScrollInit = true;
-        if (entriesView.Count == 0)
-            entriesView.Add(CreateNewEntryView("cell0"));
-        var container = DynamicScrollView.Container;
-        var cell = entriesView[0].GetUIWidget();
-        var rowHeight = cell.Height * cell.Object.Scale.Y + 2 * container.CellVerticalSpacing;
-        var rows = (int)MathF.Ceiling(ListScrollView.Panel.ClipSize.Y / rowHeight) + 1;
-        while (entriesView.Count < rows * entriesPerRow)
+        while (entriesView.Count == 0 || entriesView.Count < (poolSize ?? RowsInView * entriesPerRow))
             entriesView.Add(CreateNewEntryView($"cell{entriesView.Count}"));
 
         DynamicScrollView.Init([.. entriesView.Select(view => view.GetUIWidget())], entriesPerRow);
-        DynamicScrollView.OnSwitchCell = (index, entry) => bindEntry(entriesView[index], entriesFilteredModel[entry]);
+        DynamicScrollView.OnSwitchCell = Bind;
     }
 
     protected TView CreateNewEntryView(string entryName)
@@ -112,5 +109,22 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
             collider.Object.Add(new DragToScroll { View = ListScrollView });
         made.Active = false;
         return made.Get<TView>() ?? throw new InvalidOperationException($"The template of {this} has no {typeof(TView).Name}");
+    }
+
+    int RowsInView
+    {
+        get
+        {
+            var cell = entriesView[0].GetUIWidget();
+            var rowHeight = cell.Height * cell.Object.Scale.Y + 2 * DynamicScrollView.Container.CellVerticalSpacing;
+            return (int)MathF.Ceiling(ListScrollView.Panel.ClipSize.Y / rowHeight) + 1;
+        }
+    }
+
+    /// <summary>Between <see cref="clear"/> and the next load, a list that still glides comes to entries that are gone.</summary>
+    void Bind(int cell, int entry)
+    {
+        if (entry < entriesFilteredModel.Count)
+            bindEntry(entriesView[cell], entriesFilteredModel[entry]);
     }
 }

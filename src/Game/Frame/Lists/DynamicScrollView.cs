@@ -11,7 +11,7 @@ public sealed class DynamicScrollViewContainer
     public required ScrollView ScrollView { get; init; }
 
     /// <summary>Room above the first row and below the last.</summary>
-    public float TopSpacing { get; init; }
+    public float TopSpacing { get; set; }
 
     public float BottomSpacing { get; init; }
 

@@ -12,11 +12,13 @@ partial class Templates
     {
         var rail = Picture("Bar", "scroll_rail", 10, height - 12).At(width / 2 + 14, 0);
         var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);
-        rail.Object.AddChild(thumb);
+        rail.Object.AddChild(thumb).Add(new BoxCollider { Size = new Vector2(28, rail.Height) });
         var bar = rail.Object.Put(new ScrollBar { Track = rail, Thumb = thumb });
+        rail.Object.Add(new ThumbLook { Bar = bar, Thumb = thumb });
 
         var panel = Group("View", contents).Put(new Panel { Clips = true, ClipSize = new Vector2(width, height) });
         var view = panel.Object.Put(new ScrollView { Bar = bar });
+        bar.View = view;
         var touch = Group("Touch").Add(new BoxCollider { Size = new Vector2(width, height) }).Add(new DragToScroll { View = view });
         foreach (var collider in panel.Object.GetAllBelow<BoxCollider>(withInactive: true))
             collider.Object.Add(new DragToScroll { View = view });
@@ -40,5 +42,23 @@ partial class Templates
                 CellHorizontalSpacing = cellSpacing / 2,
             },
         });
+    }
+
+    /// <summary>A thumb that is held is pink, and wider than its rail.</summary>
+    sealed class ThumbLook : Component
+    {
+        bool wasHeld;
+
+        public required ScrollBar Bar { get; init; }
+
+        public required Sprite Thumb { get; init; }
+
+        protected override void OnUpdate()
+        {
+            if (wasHeld == Bar.IsHeld)
+                return;
+            wasHeld = Bar.IsHeld;
+            (Thumb.Image, Thumb.Width) = wasHeld ? (Art.Image("scroll_thumb_pressed"), 14) : (Art.Image("scroll_thumb_normal"), 10);
+        }
     }
 }

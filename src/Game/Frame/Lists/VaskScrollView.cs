@@ -25,6 +25,9 @@ public class VaskScrollView : Component
     /// <summary>Slower than this, in units a step, a list stands.</summary>
     const float Slowest = 0.01f;
 
+    /// <summary>A finger that lifts slower than this, in units a second, doesn't swipe.</summary>
+    const float StillFinger = 60;
+
     int listCellCount;
     float scrollMovement;
     float target;
@@ -134,7 +137,7 @@ public class VaskScrollView : Component
         }
         var speed = gesture.Seconds <= 0 ? 0 : Units(gesture.Delta) / gesture.Seconds;
         var share = (Math.Clamp(MathF.Abs(speed), SWIPE_MOVEMENT_MIN, SWIPE_MOVEMENT_MAX) - SWIPE_MOVEMENT_MIN) / SWIPE_MOVEMENT_MAX;
-        scrollMovement = MathF.CopySign(float.Lerp(ScrollMovementMin, ScrollMovementMax, share), speed);
+        scrollMovement = MathF.Abs(speed) < StillFinger ? 0 : MathF.CopySign(float.Lerp(ScrollMovementMin, ScrollMovementMax, share), speed);
         CurrentScrollState = ScrollState.Scroll;
         OnEndDragCallback?.Invoke();
     }

@@ -28,7 +28,7 @@ public sealed record Look(string Picture, Color Ink, float Sink = 0)
     public static readonly Look RadioOn = new("radio_on", Palette.Ink), RadioOff = new("radio_off", Palette.Ink);
     public static readonly Look ChoiceOn = new("choice_on", Palette.Paper), ChoiceOff = new("", Palette.Ink2);
     public static readonly Look TabOn = new("tab_on", Palette.Paper), TabOff = new("tab_off", Palette.Ink2);
-    public static readonly Look List = new("list", Palette.Ink);
+    public static readonly Look List = new("list", Palette.Ink), Knob = new("knob", Palette.Ink);
 
     public SpriteImage? In(ButtonState state) => Picture.Length == 0 ? null : state switch
     {

@@ -47,6 +47,13 @@ public static partial class Templates
         return label;
     }
 
+    /// <summary>Shows its text as it is, colour marks too: for all that players have written.</summary>
+    public static Label AsWritten(this Label label)
+    {
+        label.ShowsBrackets = true;
+        return label;
+    }
+
     /// <summary>Starts at its place instead of standing around it.</summary>
     public static Label ToTheRight(this Label label)
     {

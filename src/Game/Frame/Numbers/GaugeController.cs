@@ -27,6 +27,9 @@ public sealed class GaugeController : Component
 
     public Curve Curve { get; init; } = Ease.QuadInOut;
 
+    /// <summary>Runs the animations, so that they go on while the gauge is switched off; none: the gauge itself.</summary>
+    public Component? Executor { get; set; }
+
     public float MinValue { get; private set; }
     public float MaxValue { get; private set; } = 1;
     public float CurrentValue { get; private set; }
@@ -59,7 +62,9 @@ public sealed class GaugeController : Component
     {
         playRoutine?.Stop();
         (TargetValue, this.onFinished) = (targetValue, onFinished);
-        playRoutine = StartRoutine(Move(CurrentValue, delay, duration, animCurve));
+        // One that ends at once may have begun the next in its callback.
+        if ((Executor ?? this).StartRoutine(Move(CurrentValue, delay, duration, animCurve)) is { HasEnded: false } running)
+            playRoutine = running;
     }
 
     /// <summary>A running animation ends at once, at its target.</summary>

@@ -26,10 +26,11 @@ public sealed class LabelNumber : Component
     public void SetNumber(long value, TargetMode mode = TargetMode.Direct, float duration = 0, Action? onFinished = null)
     {
         numberRoutine?.Stop();
-        if (mode == TargetMode.Leap)
-            numberRoutine = StartRoutine(Count(Number, value, duration, onFinished));
-        else
+        if (mode == TargetMode.Direct)
             Show(value);
+        // A count that ends at once may have begun the next in its callback.
+        else if (StartRoutine(Count(Number, value, duration, onFinished)) is { HasEnded: false } running)
+            numberRoutine = running;
     }
 
     public void AddNumber(long amount, TargetMode mode = TargetMode.Direct, float duration = 0, Action? onFinished = null) =>

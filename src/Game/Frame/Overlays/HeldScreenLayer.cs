@@ -3,36 +3,21 @@ namespace Lanelight.Frame;
 /// <summary>An overlay that stays for as long as anybody holds it. It leaves by itself; who comes too late gets it again.</summary>
 public abstract class HeldScreenLayer(MenuScreenType screenType) : ScreenLayer
 {
-    readonly HashSet<object> holdingObjects = new(ReferenceEqualityComparer.Instance);
-    bool isLeaving;
+    readonly Holders holdingObjects = new();
 
     public int HoldingObjectCount => holdingObjects.Count;
 
     /// <summary>Holding it twice is holding it once.</summary>
-    public void Hold(object holdObject)
-    {
-        holdingObjects.Add(holdObject);
-        isLeaving = false;
-    }
+    public void Hold(object holdObject) => holdingObjects.Add(holdObject);
 
-    public void Release(object holdObject)
-    {
-        if (holdingObjects.Remove(holdObject) && holdingObjects.Count == 0)
-            isLeaving = Object.Active;
-    }
+    public void Release(object holdObject) => holdingObjects.Remove(holdObject);
 
-    public void ForceRelease()
-    {
-        holdingObjects.Clear();
-        isLeaving = Object.Active;
-    }
+    public void ForceRelease() => holdingObjects.Clear();
 
     /// <summary>It is never taken away before it has come.</summary>
     protected override void OnLateUpdate()
     {
-        if (!isLeaving || ScreenLayerState != State.Playing)
-            return;
-        isLeaving = false;
-        ScreenManager.Instance.RemoveScreen(screenType);
+        if (ScreenLayerState == State.Playing && holdingObjects.Count == 0)
+            ScreenManager.Instance.RemoveScreen(screenType);
     }
 }

@@ -58,7 +58,12 @@ public abstract class ScreenLayer : Component
 
     protected void screenBootDone() => isBootDone = true;
 
-    protected void screenExitDone() => isExitDone = true;
+    protected void screenExitDone()
+    {
+        isExitDone = true;
+        if (ScreenLayerState == State.Exiting)
+            HoldTaps(screenData);
+    }
 
     /// <summary>The exit lasts until <see cref="screenExitDone"/>, however long its animation is. Call it in <see cref="OnExiting"/>.</summary>
     protected void exitModeManual() => isManualExit = true;
@@ -114,13 +119,13 @@ public abstract class ScreenLayer : Component
         playExitAnimation();
         while (!isExitDone)
             yield return null;
-        ReleaseTaps();
     }
 
     internal void OnScreenLayerExit()
     {
         ScreenLayerState = State.Exit;
         Call(OnExit);
+        ReleaseTaps();
     }
 
     internal void ReverseStartAnimationType() => inAnimType = inAnimType switch
@@ -179,15 +184,19 @@ public abstract class ScreenLayer : Component
             ScreenOutAnimType.ScaleOut => createScaleAnimation(new Vector3(Object.Scale, 1), default),
             _ => null,
         };
-        screenAnim?.Play(onFinishExitAnim);
-        if (outAnimType == ScreenOutAnimType.None)
+        if (screenAnim == null)
             onFinishExitAnim();
+        else
+            screenAnim.Play(onFinishExitAnim);
     }
 
+    /// <summary>A screen that ends its exit itself gets taps meanwhile: it may be waiting for one.</summary>
     void onFinishExitAnim()
     {
-        if (!isManualExit)
+        if (!isManualExit && outAnimType != ScreenOutAnimType.Original)
             screenExitDone();
+        else if (!isExitDone)
+            ReleaseTaps();
     }
 
     IScreenInOutAnim createSlideAnimation(Vector3 start, Vector3 target) => SetUp(new ScreenSlideInOut(), anim => anim.SetVector(start, target));
@@ -247,7 +256,7 @@ public abstract class ScreenLayer : Component
     void ReleaseTaps()
     {
         if (screenData is { EnableTapScreenAnimation: false })
-            ScreenManager.Instance?.EnableTapScreen(this);
+            ScreenManager.Instance?.ReleaseTapClaim(this);
     }
 }
 

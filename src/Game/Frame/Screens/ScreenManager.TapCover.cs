@@ -2,14 +2,14 @@ namespace Lanelight.Frame;
 
 partial class ScreenManager
 {
-    readonly HashSet<object> disableTapCommandObjects = new(ReferenceEqualityComparer.Instance);
+    readonly Holders disableTapCommandObjects = new();
 
     /// <summary>Lies over everything and takes all touches while somebody holds it.</summary>
     public required SceneObject CoverCollider { get; init; }
 
     public bool IsTapDisabled => CoverCollider.Active;
 
-    /// <summary>Holds off all taps until the same owner lets go.</summary>
+    /// <summary>Holds off all taps until the same owner lets go, or is destroyed.</summary>
     public void DisableTapScreen(object commandObject)
     {
         disableTapCommandObjects.Add(commandObject);
@@ -28,5 +28,18 @@ partial class ScreenManager
     {
         disableTapCommandObjects.Clear();
         CoverCollider.Active = false;
+    }
+
+    /// <summary>Gives up a claim if there is one, and never lifts the cover for other holders.</summary>
+    internal void ReleaseTapClaim(object commandObject)
+    {
+        if (disableTapCommandObjects.Remove(commandObject) && disableTapCommandObjects.Count == 0)
+            CoverCollider.Active = false;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsTapDisabled && disableTapCommandObjects.Count == 0)
+            CoverCollider.Active = false;
     }
 }

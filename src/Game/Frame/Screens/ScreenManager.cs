@@ -16,7 +16,13 @@ public sealed partial class ScreenManager : Component
     readonly Dictionary<MenuScreenType, ScreenLayerState> screenMap = [];
     readonly Dictionary<DisplayLayerType, SceneObject?> displayLayersCache = [];
     readonly LimitedStack<ScreenLayerState> uiScreenStack = new(10);
+
+    /// <summary>Holds the tap cover from the end of one screen's exit to the boot of the next.</summary>
+    readonly object betweenScreens = new();
+
     ScreenLayerState? currentUI;
+    Switch? pending;
+    bool isBootArgTaken;
     Camera? mainCamera;
     Camera? backCamera;
 
@@ -37,12 +43,12 @@ public sealed partial class ScreenManager : Component
     public static bool IsExistInstance => instance.Exists();
 
     /// <summary>What the next screen needs to know. It reads this with <see cref="ScreenLayer.HasBootArg"/> while it boots; then it is forgotten.</summary>
-    public object? BootArgObject { get; set; }
+    public object? BootArgObject { get; set => (field, isBootArgTaken) = (value, false); }
 
     public MenuScreenType CurrentScreenType => currentUI?.Data.ScreenType ?? MenuScreenType.None;
 
     /// <summary>Whether the current screen has come and takes taps.</summary>
-    public bool IsAtRest => currentUI?.ScreenLayer?.ScreenLayerState == ScreenLayer.State.Playing && !IsTapDisabled;
+    public bool IsAtRest => pending == null && currentUI?.ScreenLayer?.ScreenLayerState == ScreenLayer.State.Playing && !IsTapDisabled;
 
     public Vector2 ScreenToWidgetRatio => ContentSize / new Vector2(Display.Width, Display.Height);
 
@@ -60,15 +66,15 @@ public sealed partial class ScreenManager : Component
     /// <summary>Replaces the current screen; the way back stays as it is.</summary>
     public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true, bool nextScreenAnimationIsForward = true)
     {
-        if (!IsCurrent(screenType))
-            StartRoutine(changeUIScreen(screenType, isWaitExitAnimation, isForward, nextScreenAnimationIsForward));
+        if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
+            StartRoutine(changeUIScreen(new Switch(next, pending?.Remembered), isWaitExitAnimation, isForward, nextScreenAnimationIsForward));
     }
 
     /// <summary>Replaces the current screen, and remembers it for the way back.</summary>
     public void PushUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true)
     {
-        if (!IsCurrent(screenType))
-            StartRoutine(pushUIScreen(screenType, isWaitExitAnimation));
+        if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
+            StartRoutine(pushUIScreen(next, isWaitExitAnimation));
     }
 
     /// <summary>Returns to the screen that was pushed last. Without one nothing happens.</summary>
@@ -128,69 +134,72 @@ public sealed partial class ScreenManager : Component
         CoverCollider.Active = false;
     }
 
-    IEnumerator changeUIScreen(MenuScreenType screenType, bool waits, bool isForward, bool nextIsForward)
+    /// <summary>During another switch, what that one would have left to go back to is remembered.</summary>
+    IEnumerator pushUIScreen(ScreenLayerState next, bool waits) =>
+        changeUIScreen(new Switch(next, pending?.Remembered ?? pending?.Next ?? currentUI), waits, isForward: true, nextIsForward: true);
+
+    /// <summary>The step back as a routine, for who has to wait for it. During a push it returns to the screen that is leaving.</summary>
+    public IEnumerator popUIScreen(bool waits)
     {
-        if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
+        if ((pending?.Remembered ?? uiScreenStack.Pop()) is not { } earlier)
             yield break;
+        // The switch goes on when the routine that waits for it ends with its screen.
+        var back = StartRoutine(changeUIScreen(new Switch(earlier, null), waits, isForward: false, nextIsForward: false));
+        yield return Wait.Until(() => back.HasEnded);
+    }
+
+    /// <summary>A switch that a later one overtakes while it waits shows nothing.</summary>
+    IEnumerator changeUIScreen(Switch own, bool waits, bool isForward, bool nextIsForward)
+    {
+        pending = own;
+        TakeBootArg();
         // Built while the other one leaves, it comes without a hitch.
-        var isMade = instantiateLayerScreen(next);
+        var isMade = instantiateLayerScreen(own.Next);
         if (currentUI != null)
         {
             var exit = StartRoutine(exitScreen(currentUI, isForward));
             if (waits)
                 yield return exit;
         }
-        currentUI = next;
-        if (isMade)
-            yield return addScreen(next, nextIsForward);
+        if (pending != own)
+            yield break;
+
+        if (own.Remembered != null && own.Remembered != own.Next)
+            uiScreenStack.Push(own.Remembered);
+        (currentUI, own.Remembered) = (own.Next, null);
+        while (own.Next.IsLeaving && pending == own)
+            yield return null;
+        if (pending != own)
+            yield break;
+
+        pending = null;
+        var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward)) : null;
+        ReleaseTapClaim(betweenScreens);
+        yield return showing;
     }
 
-    IEnumerator pushUIScreen(MenuScreenType screenType, bool waits)
+    /// <summary>An argument belongs to the first switch after it was set; one that an overtaken switch left behind goes to nobody.</summary>
+    void TakeBootArg()
     {
-        if (Registered(screenType, "Not Register ScreenLayer;") is not { } next)
-            yield break;
-        var isMade = instantiateLayerScreen(next);
-        if (currentUI is { } old)
-        {
-            var exit = StartRoutine(exitScreen(old, isForward: true));
-            if (waits)
-                yield return exit;
-            uiScreenStack.Push(old);
-        }
-        currentUI = next;
-        if (isMade)
-            yield return addScreen(next, isForward: true);
-    }
-
-    /// <summary>The step back as a routine, for who has to wait for it.</summary>
-    public IEnumerator popUIScreen(bool waits)
-    {
-        if (uiScreenStack.Pop() is not { } earlier)
-            yield break;
-        if (currentUI != null)
-        {
-            var exit = StartRoutine(exitScreen(currentUI, isForward: false));
-            if (waits)
-                yield return exit;
-        }
-        currentUI = earlier;
-        yield return addScreen(earlier, isForward: false);
+        if (isBootArgTaken)
+            BootArgObject = null;
+        isBootArgTaken = true;
     }
 
     IEnumerator addScreen(ScreenLayerState state, bool isForward)
     {
-        // One that is leaving is shown again when it has left, unless the player has gone on by then.
-        var isCurrent = currentUI == state;
+        // One that is leaving is shown again when it has left.
         while (state.IsLeaving)
             yield return null;
-        if (isCurrent && currentUI != state || state.RefInstance!.Active || state.ScreenLayer is not { } screen)
+        if (state.RefInstance!.Active || state.ScreenLayer is not { } screen)
             yield break;
 
         state.RefInstance.Active = true;
         yield return screen.OnScreenLayerBoot(state.Data);
         if (screen.ScreenLayerState != ScreenLayer.State.Booting)
             yield break;
-        BootArgObject = null;
+        if (state == currentUI)
+            BootArgObject = null;
         if (!isForward)
             screen.ReverseStartAnimationType();
         setDisplayHeader(state.Data);
@@ -214,6 +223,8 @@ public sealed partial class ScreenManager : Component
         if (!isForward)
             screen.ReverseExitAnimationType();
         yield return screen.OnScreenLayerExitStart();
+        if (pending != null && state == currentUI)
+            DisableTapScreen(betweenScreens);
         screen.OnScreenLayerExit();
         state.RefInstance.Active = false;
         state.IsLeaving = false;
@@ -255,6 +266,13 @@ public sealed partial class ScreenManager : Component
             return state;
         Log.Error(complaint + screenType);
         return null;
+    }
+
+    /// <summary>A switch whose screen hasn't begun to boot, and the screen that it is to put on the back stack.</summary>
+    sealed class Switch(ScreenLayerState next, ScreenLayerState? remembered)
+    {
+        public ScreenLayerState Next => next;
+        public ScreenLayerState? Remembered { get; set; } = remembered;
     }
 
     /// <summary>A registered screen, and its object once it has been shown.</summary>

@@ -113,7 +113,9 @@ partial class Templates
         var bar = Picture("Bar", "rail_fill", width, 12);
         var knob = Picture("Knob", "knob_normal");
         rail.Object.AddChildren(bar, knob).Add(new BoxCollider { Size = new Vector2(width + 40, 44) });
-        return rail.Object.Put(new Slider { Foreground = bar, Thumb = knob });
+        var slider = rail.Object.Put(new Slider { Foreground = bar, Thumb = knob });
+        rail.Object.Add(new SliderLook { Slider = slider, Knob = knob });
+        return slider;
     }
 
     /// <summary>A line that the player writes.</summary>
@@ -134,6 +136,26 @@ partial class Templates
         var touched = face.Width + 14 + width;
         face.Object.AddChild(label).Add(new BoxCollider { Size = new Vector2(touched, 48), Offset = new Vector2((touched - face.Width) / 2, 0) });
         return face.Object.Put(new VaskUIButton { Look = look, Label = label, ClickSE = ClickSEType.Decide1 });
+    }
+
+    /// <summary>A knob that is held has a halo; a slider that is switched off is grey.</summary>
+    sealed class SliderLook : Component
+    {
+        ButtonState shown;
+
+        public required Slider Slider { get; init; }
+
+        public required Sprite Knob { get; init; }
+
+        protected override void OnLateUpdate()
+        {
+            var state = !Slider.Enabled ? ButtonState.Disabled : Slider.IsHeld ? ButtonState.Pressed : ButtonState.Normal;
+            if (shown == state)
+                return;
+            shown = state;
+            Knob.Image = Look.Knob.In(state);
+            Slider.Foreground!.Image = Art.Image(state == ButtonState.Disabled ? "rail_fill_disabled" : "rail_fill");
+        }
     }
 
     /// <summary>A field that is written in has a pink edge.</summary>

@@ -4,7 +4,7 @@ namespace Lanelight.Frame;
 
 /// <summary>
 /// A value out of a list that drops down at a click, above or below, in front of everything. Only one is open at a
-/// time; a touch beside it, the back key or another look at the value closes it.
+/// time; a touch beside it, the back key or anything that comes over its button closes it.
 /// </summary>
 public sealed class VaskUIPopupList : Component
 {
@@ -16,6 +16,9 @@ public sealed class VaskUIPopupList : Component
     readonly List<SceneObject> rows = [];
     SceneObject? dropDown;
     SceneObject? highlight;
+
+    /// <summary>What a finger met at the button's place when the list opened.</summary>
+    SceneObject? beneath;
     int highlighted;
     long openedFrame;
     string value = "";
@@ -51,6 +54,7 @@ public sealed class VaskUIPopupList : Component
             return;
         open = this;
         openedFrame = Time.Frame;
+        beneath = Scene.ObjectAt(Object);
         var face = Get<Widget>()!;
         var height = Items.Count * RowHeight + 2 * Padding;
         var isAbove = Camera.Of(Object.Layer)?.ToViewport(Object.WorldPosition).Y < 0.5f;
@@ -69,7 +73,9 @@ public sealed class VaskUIPopupList : Component
         dropDown.SetLayerBelow(Object.Layer).SetParent(Object);
         dropDown.SetParent(OutsideOfClips(), keepWorldPlace: true);
         window.Object.At(FixPosition.X, FixPosition.Y + (isAbove ? 1 : -1) * ((face.Height + height) / 2 + Distance));
+        KeepInView(window);
         dropDown.FadeTo(1, AnimSpeed, Ease.CubicOut);
+        MarkChosen(Items.IndexOf(value));
         Highlight(Math.Max(0, Items.IndexOf(value)), instant: true);
         Button.SetState(ButtonState.Pressed);
     }
@@ -116,6 +122,13 @@ public sealed class VaskUIPopupList : Component
         }
     }
 
+    /// <summary>The list lies in front of every layer, so it has to make way for a dialog or the tap cover.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (IsOpen && Scene.ObjectAt(Object, ignored: dropDown) is var front && front != beneath && front != Object)
+            CloseSelf();
+    }
+
     protected override void OnDisable()
     {
         if (!IsOpen)
@@ -127,15 +140,34 @@ public sealed class VaskUIPopupList : Component
     void Choose(int index)
     {
         Highlight(index, instant: true);
+        MarkChosen(index);
         Value = Items[index];
         CloseSelf();
+    }
+
+    void MarkChosen(int index)
+    {
+        for (var i = 0; i < rows.Count; i++)
+            rows[i].Get<PopupRow>()!.Show(i == index);
+    }
+
+    /// <summary>Pushes the list back from the edges of the view; one that is higher than the view shrinks.</summary>
+    void KeepInView(Widget window)
+    {
+        if (Camera.Of(Object.Layer) is not { } camera)
+            return;
+        var low = dropDown!.ToLocal(camera.ToWorld(default)) + new Vector3(Distance);
+        var high = dropDown.ToLocal(camera.ToWorld(new Vector2(Display.Width, Display.Height))) - new Vector3(Distance);
+        var scale = MathF.Min(1, (high.Y - low.Y) / window.Height);
+        var half = window.Size * scale / 2;
+        window.Object.Sized(scale).At(
+            MathF.Round(MathF.Max(low.X + half.X, MathF.Min(window.Object.X, high.X - half.X))),
+            MathF.Round(MathF.Max(low.Y + half.Y, MathF.Min(window.Object.Y, high.Y - half.Y))));
     }
 
     void Highlight(int index, bool instant = false)
     {
         highlighted = index;
-        for (var i = 0; i < rows.Count; i++)
-            rows[i].Get<PopupRow>()!.Show(i == index);
         highlight!.StopTween("Highlight");
         if (instant)
             highlight.Position = rows[index].Position;
@@ -176,10 +208,10 @@ sealed class PopupRow : Component, ITouchable
 
     public required Action OnChoose { get; init; }
 
-    public void Show(bool isHighlighted)
+    public void Show(bool isChosen)
     {
-        (Label.Font, Label.Color) = isHighlighted ? (Fonts.Heavy, Palette.Pink) : (Fonts.Medium, Palette.Ink);
-        Mark.Active = isHighlighted;
+        (Label.Font, Label.Color) = isChosen ? (Fonts.Heavy, Palette.Pink) : (Fonts.Medium, Palette.Ink);
+        Mark.Active = isChosen;
     }
 
     void ITouchable.OnHover(bool isOver)

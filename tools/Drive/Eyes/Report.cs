@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Lanelight.Engine;
+using Lanelight.Frame;
+
+namespace Lanelight.Drive;
+
+/// <summary>
+/// Takes a picture of each class of screen and dialog when it first comes to rest, and notes in report.txt what its opening
+/// cost. Lines that other scripts have left in the same folder stay.
+/// </summary>
+sealed class Report(Driver driver, string folder)
+{
+    /// <summary>An overlay has faded in by then; a picture that is taken again then shows no sparkle of a tap.</summary>
+    const int SettlingSteps = 36;
+
+    readonly HashSet<string> reported = [];
+    readonly Dictionary<Component, long> openingSince = [];
+    readonly Dictionary<Component, long> restingSince = [];
+    TimeSpan worstStep;
+
+    public void Look(TimeSpan step)
+    {
+        foreach (var part in Scene.FindAll<ScreenLayer>().Concat<Component>(Scene.FindAll<AbstractDialog>()).Where(IsShown))
+            if (!reported.Contains(NameOf(part)))
+                openingSince.TryAdd(part, Time.Frame);
+        if (openingSince.Count > 0)
+            step += Draw();
+        // A screen is built while the one before it leaves: its cost counts from the last moment of rest.
+        worstStep = openingSince.Count == 0 && Sight.IsAtRest ? default : step > worstStep ? step : worstStep;
+
+        foreach (var (part, since) in openingSince.ToArray())
+        {
+            if (!IsShown(part))
+                openingSince.Remove(part);
+            else if (IsAtRest(part) || part is HeldScreenLayer && Time.Frame - since > SettlingSteps)
+                Add(part);
+        }
+        RetakePictures();
+    }
+
+    static string NameOf(Component part) => part.GetType().Name;
+
+    static bool IsShown(Component part) => part is { IsLive: true } and not AbstractDialog { CurrentState: < AbstractDialog.DialogState.PlayOpenAnimation };
+
+    static bool IsAtRest(Component part) => part is AbstractDialog { CurrentState: AbstractDialog.DialogState.Show } ||
+        part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && Sight.IsAtRest;
+
+    /// <summary>What a picture costs the game: laying out texts, uploading, batching. The graphics card's own time isn't counted.</summary>
+    TimeSpan Draw()
+    {
+        var begun = Stopwatch.GetTimestamp();
+        driver.Session.Loop.Submit();
+        var taken = Stopwatch.GetElapsedTime(begun);
+        driver.Session.Loop.Present();
+        return taken;
+    }
+
+    void Add(Component part)
+    {
+        openingSince.Remove(part);
+        restingSince[part] = Time.Frame;
+        var name = NameOf(part);
+        reported.Add(name);
+        Directory.CreateDirectory(folder);
+        TakePicture(part);
+
+        var file = Path.Combine(folder, "report.txt");
+        var others = File.Exists(file) ? File.ReadAllLines(file).Where(line => !line.StartsWith(name + ' ')) : [];
+        File.WriteAllLines(file, others.Append($"{name,-44} {worstStep.TotalMilliseconds,7:0.0} ms {Environment.WorkingSet >> 20,5} MB").Order());
+    }
+
+    /// <summary>Where the script leaves it alone for a moment, numbers have counted up and pictures have loaded.</summary>
+    void RetakePictures()
+    {
+        foreach (var (part, since) in restingSince.ToArray())
+        {
+            var isLeftAlone = part.IsLive && Sight.IsAtRest && openingSince.Count == 0;
+            if (isLeftAlone && Time.Frame - since < SettlingSteps)
+                continue;
+            if (isLeftAlone)
+                TakePicture(part);
+            restingSince.Remove(part);
+        }
+    }
+
+    void TakePicture(Component part) => driver.SavePicture(Path.Combine(folder, NameOf(part) + ".png"));
+}

@@ -1,0 +1,53 @@
+using Lanelight.Engine;
+using Lanelight.Frame;
+
+namespace Lanelight.Drive;
+
+/// <summary>Looks after each step for states that the menus must never be in, and fails the script on one.</summary>
+sealed class FaultWatch
+{
+    /// <summary>Seconds that a cover or an overlay may stay: longer than a request takes to time out.</summary>
+    const int Patience = 75;
+
+    static readonly (string Name, Func<ScreenManager, bool> IsThere)[] Obstacles =
+    [
+        ("The tap cover", screens => screens.IsTapDisabled),
+        ("The black of a fade", screens => screens.FadeController is { IsLive: true, CurrentColor.A: >= 1 }),
+        ("The loading screen", screens => screens.IsActiveScreen(MenuScreenType.Loading)),
+        ("The network indicator", screens => screens.IsActiveScreen(MenuScreenType.NetworkIndicator)),
+        ("The transmitting overlay", screens => screens.IsActiveScreen(MenuScreenType.Transmitting)),
+    ];
+
+    readonly int[] stepsThere = new int[Obstacles.Length];
+
+    /// <summary>The screens that have been current since they were last switched off.</summary>
+    readonly HashSet<ScreenLayer> fullScreens = [];
+
+    int steps;
+
+    public double Seconds => steps / (double)Time.StepsPerSecond;
+
+    public bool IsAnythingInTheWay => stepsThere.Any(count => count > 0);
+
+    public void Look(TimeSpan _)
+    {
+        steps++;
+        var screens = ScreenManager.Instance;
+        for (var i = 0; i < Obstacles.Length; i++)
+        {
+            stepsThere[i] = screens.Exists() && Obstacles[i].IsThere(screens) ? stepsThere[i] + 1 : 0;
+            if (stepsThere[i] > Patience * Time.StepsPerSecond)
+                throw new ScriptException($"{Obstacles[i].Name} has stayed for {Patience} s");
+        }
+        if (screens.Exists() && screens.IsActiveScreen(screens.CurrentScreenType))
+            LookForSecondScreen(screens.GetLayerComponent<ScreenLayer>(screens.CurrentScreenType)!);
+    }
+
+    void LookForSecondScreen(ScreenLayer current)
+    {
+        fullScreens.RemoveWhere(screen => !screen.IsLive);
+        fullScreens.Add(current);
+        if (fullScreens.FirstOrDefault(screen => screen != current && screen.ScreenLayerState == ScreenLayer.State.Playing) is { } other)
+            throw new ScriptException($"Two screens show at once: '{other.Object.Name}' beside '{current.Object.Name}'");
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Lanelight.Engine;
+using Lanelight.Frame;
+
+namespace Lanelight.Drive;
+
+/// <summary>An impatient player without a plan. The same seed makes the same moves for as long as the game does the same.</summary>
+sealed class Roamer(Driver driver, int seed)
+{
+    const long FirstFinger = 200;
+    const int RememberedMoves = 25;
+
+    static readonly string[] Texts = ["a", "Minato", "12345", "[FF0000]Al", " ", "みなと", "🎸", "{0}'\",", new('W', 80)];
+    static readonly Key[] OtherKeys = [Key.Enter, Key.Backspace, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right, Key.Space];
+
+    readonly Random random = new(seed);
+    readonly Queue<string> moves = [];
+
+    [Command("roam SECONDS SEED", "random taps, drags and keys; fails on an error, a cover that stays, two screens at once")]
+    static void Roam(Driver driver, double seconds, int seed) => new Roamer(driver, seed).Roam(seconds);
+
+    void Roam(double seconds)
+    {
+        var watch = new FaultWatch();
+        driver.Stepped += watch.Look;
+        try
+        {
+            while (watch.Seconds < seconds)
+                Move();
+            Note("waits");
+            while (watch.IsAnythingInTheWay && Scene.Find<AbstractDialog>() == null)
+                driver.Step();
+        }
+        catch (ScriptException e)
+        {
+            throw new ScriptException($"{e.Message}\nThe last moves, by step:\n{string.Join('\n', moves)}");
+        }
+        finally
+        {
+            driver.Stepped -= watch.Look;
+        }
+    }
+
+    void Move()
+    {
+        Action move = random.Next(100) switch
+        {
+            _ when App.IsEnding => driver.Start,
+            _ when TextInput.Focused != null && random.Next(2) == 0 => Write,
+            < 48 => () => Tap(Touchable()),
+            < 55 => () => Tap(Anywhere()),
+            < 62 => TapTwice,
+            < 74 => Drag,
+            < 82 => SeveralFingers,
+            < 85 => Turn,
+            < 89 => () => Press(Any(OtherKeys)),
+            _ => () => Press(Key.Escape),
+        };
+        move();
+        // Mostly too soon: faults hide in the steps in which something still moves.
+        driver.Step(random.Next(8) == 0 ? random.Next(90) : random.Next(20));
+    }
+
+    void Tap(Vector2 point)
+    {
+        var steps = random.Next(20) == 0 ? 40 : random.Next(1, 6);
+        Note($"taps {Name(point)} for {steps} steps");
+        Input.Press(FirstFinger, point);
+        driver.Step(steps);
+        Input.Lift(FirstFinger);
+        driver.Step();
+    }
+
+    void TapTwice()
+    {
+        var point = Touchable();
+        Tap(point);
+        driver.Step(random.Next(16));
+        Tap(point);
+    }
+
+    void Drag()
+    {
+        var from = Touchable();
+        var (to, steps) = (Vector2.Lerp(from, Anywhere(), random.NextSingle()), random.Next(2, 25));
+        Note($"drags {Name(from)} to ({to.X:0}, {to.Y:0}) in {steps} steps");
+        Input.Press(FirstFinger, from);
+        for (var i = 1; i <= steps; i++)
+        {
+            driver.Step();
+            Input.Move(FirstFinger, Vector2.Lerp(from, to, i / (float)steps));
+        }
+        driver.Step(random.Next(6));
+        if (random.Next(10) == 0)
+            Input.Cancel(FirstFinger);
+        else
+            Input.Lift(FirstFinger);
+        driver.Step();
+    }
+
+    void SeveralFingers()
+    {
+        var fingers = Enumerable.Range(0, random.Next(2, 5)).Select(finger => FirstFinger + finger).ToArray();
+        foreach (var finger in fingers)
+        {
+            var point = Touchable();
+            Note($"puts finger {finger - FirstFinger} on {Name(point)}");
+            Input.Press(finger, point);
+            driver.Step(random.Next(3));
+        }
+        random.Shuffle(fingers);
+        foreach (var finger in fingers)
+        {
+            if (random.Next(4) == 0)
+                Input.Move(finger, Anywhere());
+            driver.Step(random.Next(16));
+            Note($"lifts finger {finger - FirstFinger}");
+            Input.Lift(finger);
+        }
+        driver.Step();
+    }
+
+    void Turn()
+    {
+        var (point, notches) = (Touchable(), random.Next(-6, 7));
+        Note($"turns the wheel by {notches} over {Name(point)}");
+        Input.Move(Input.Mouse, point);
+        Input.Turn(notches);
+        driver.Step();
+    }
+
+    void Press(Key key)
+    {
+        Note($"presses {key}");
+        Input.KeyDown(key);
+        driver.Step();
+        Input.KeyUp(key);
+        driver.Step();
+    }
+
+    void Write()
+    {
+        var text = Any(Texts);
+        Note($"types \"{text}\"");
+        Input.Type(text);
+        driver.Step();
+    }
+
+    /// <summary>The middle of something that would answer a finger now; anywhere when nothing would.</summary>
+    Vector2 Touchable()
+    {
+        var items = Scene.FindAll<BoxCollider>().Select(collider => collider.Object).Where(item => item.Get<ITouchable>() != null).ToArray();
+        random.Shuffle(items);
+        foreach (var item in items)
+            if (Aim.Middle(item) is { } point && Aim.IsInView(point) && Scene.ObjectAt(point) == item)
+                return point;
+        return Anywhere();
+    }
+
+    Vector2 Anywhere() => new(random.NextSingle() * Display.Width, random.NextSingle() * Display.Height);
+
+    T Any<T>(T[] choices) => choices[random.Next(choices.Length)];
+
+    static string Name(Vector2 point) => $"{Scene.ObjectAt(point)?.Path ?? "nothing"} ({point.X:0}, {point.Y:0})";
+
+    void Note(string move)
+    {
+        moves.Enqueue($"  {Time.Frame} {move}");
+        if (moves.Count > RememberedMoves)
+            moves.Dequeue();
+    }
+}
