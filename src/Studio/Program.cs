@@ -11,6 +11,7 @@
 //
 //   artifacts/content/NAME.bundle   one file for each bundle, NAME as the game asks for it ("thumb/common");
 //                                   what ships with the game instead of being downloaded is in "builtin/…"
+//   artifacts/content/catalogue.bin   what can be downloaded, and when: see Catalogue
 //   artifacts/content/world         the messages that the server hands out
 //
 //   --sheets FOLDER   also draws a contact sheet of every picture and atlas
@@ -35,6 +36,7 @@ try
 
     IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All()];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
+    Catalogue.Write(Output);
 
     if (args is ["--sheets", var folder])
         ContactSheets.Draw(Output, folder);

@@ -62,6 +62,8 @@ public sealed class SpriteAtlas : IDisposable
     /// <summary>It stands in for one that can't be had: all of its pictures show as missing, without further reports.</summary>
     public bool IsMissing { get; }
 
+    public bool IsDisposed => pages.Exists(page => page.IsDisposed);
+
     public IReadOnlyCollection<SpriteImage> Images => images.Values;
 
     public SpriteImage? Find(string name) => images.GetValueOrDefault(name);

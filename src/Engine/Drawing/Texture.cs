@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Lanelight.Engine.Formats;
 using SkiaSharp;
 
@@ -5,7 +6,8 @@ namespace Lanelight.Engine;
 
 /// <summary>
 /// Pixels on the graphics card. They are sent there when first drawn, or by <see cref="Ready"/>. Large pictures that are
-/// drawn small get halved copies, so that they look clean.
+/// drawn small get halved copies, so that they look clean. One that nothing refers to any more needs no disposing:
+/// the graphics card gets its memory back after a garbage collection.
 /// </summary>
 public sealed class Texture : IDisposable
 {
@@ -13,6 +15,9 @@ public sealed class Texture : IDisposable
 
     /// <summary>Grows whenever the graphics card forgets all textures.</summary>
     static int losses;
+
+    /// <summary>Handles of collected textures, which only the main thread may destroy.</summary>
+    static readonly ConcurrentQueue<(nint Handle, int MadeAfter)> Collected = [];
 
     readonly bool isTarget;
     byte[]? pixels;
@@ -24,7 +29,7 @@ public sealed class Texture : IDisposable
     public Texture(Picture picture, bool repeats = false) : this(picture.Width, picture.Height)
     {
         pixels = picture.Pixels;
-        Repeats = repeats;
+        (Scale, Repeats) = (picture.Scale, repeats);
     }
 
     Texture(int width, int height, bool isTarget = false)
@@ -32,9 +37,20 @@ public sealed class Texture : IDisposable
         (Width, Height, this.isTarget) = (width, height, isTarget);
     }
 
+    ~Texture()
+    {
+        if (handle != 0)
+            Collected.Enqueue((handle, madeAfter));
+    }
+
     public int Width { get; }
 
     public int Height { get; }
+
+    /// <summary>Pixels in one design unit.</summary>
+    public float Scale { get; } = 1;
+
+    public bool IsDisposed { get; private set; }
 
     /// <summary>Beyond its edges it starts again; otherwise the outermost pixels go on.</summary>
     public bool Repeats { get; set; }
@@ -88,6 +104,16 @@ public sealed class Texture : IDisposable
             Graphics?.DestroyTexture(handle);
         handle = 0;
         pixels = null;
+        IsDisposed = true;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Frees on the graphics card what was collected; only a few in each step, since a collection may find hundreds.</summary>
+    internal static void FreeCollected()
+    {
+        for (var freed = 0; freed < 16 && Collected.TryDequeue(out var texture); freed++)
+            if (texture.MadeAfter == losses)
+                Graphics?.DestroyTexture(texture.Handle);
     }
 
     /// <summary>0 for one that was disposed, or that the graphics card refused.</summary>

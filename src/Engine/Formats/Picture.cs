@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using SkiaSharp;
 
 namespace Lanelight.Engine.Formats;
 
@@ -9,6 +10,11 @@ namespace Lanelight.Engine.Formats;
 /// </summary>
 public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale = 1)
 {
+    const int WebpQuality = 92;
+
+    /// <summary>Stored as WebP in about a quarter of the room: its colours come back nearly the same, its alpha exactly.</summary>
+    public bool IsLossy { get; init; }
+
     public byte[] ToBytes()
     {
         using var memory = new MemoryStream();
@@ -25,15 +31,12 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
 
     internal void Write(BinaryWriter writer)
     {
-        using var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal, leaveOpen: true))
-            zlib.Write(Pixels);
-
+        var packed = IsLossy ? EncodeWebp() : Deflate();
         writer.Write(Width);
         writer.Write(Height);
         writer.Write(Scale);
-        writer.Write((int)packed.Length);
-        writer.Write(packed.GetBuffer(), 0, (int)packed.Length);
+        writer.Write(packed.Length);
+        writer.Write(packed);
     }
 
     /// <summary>Reads the packed pixels; the result unpacks them, where and when it suits.</summary>
@@ -46,10 +49,47 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
         var packed = reader.ReadBytes(length);
         return () =>
         {
-            var pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);
-            using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
-            zlib.ReadExactly(pixels);
-            return new Picture(width, height, pixels, scale);
+            var picture = new Picture(width, height, GC.AllocateUninitializedArray<byte>(width * height * 4), scale);
+            if (packed.AsSpan().StartsWith("RIFF"u8))
+                picture.DecodeWebp(packed);
+            else
+                picture.Inflate(packed);
+            return picture;
         };
+    }
+
+    SKImageInfo Layout => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+
+    byte[] Deflate()
+    {
+        using var packed = new MemoryStream();
+        using (var zlib = new ZLibStream(packed, CompressionLevel.Optimal, leaveOpen: true))
+            zlib.Write(Pixels);
+        return packed.ToArray();
+    }
+
+    void Inflate(byte[] packed)
+    {
+        using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        zlib.ReadExactly(Pixels);
+    }
+
+    /// <summary>The file holds straight alpha, so that errors shrink with it and edges get no dark fringe.</summary>
+    unsafe byte[] EncodeWebp()
+    {
+        fixed (byte* start = Pixels)
+        {
+            using var pixels = new SKPixmap(Layout, (nint)start);
+            using var file = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, WebpQuality));
+            return file?.ToArray() ?? throw new InvalidDataException($"WebP can't hold a picture of {Width} × {Height} pixels");
+        }
+    }
+
+    void DecodeWebp(byte[] packed)
+    {
+        using var file = SKData.CreateCopy(packed);
+        using var codec = SKCodec.Create(file);
+        if (codec?.GetPixels(Layout, Pixels) != SKCodecResult.Success)
+            throw new InvalidDataException("a WebP picture that can't be decoded");
     }
 }

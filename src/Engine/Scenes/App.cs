@@ -27,6 +27,7 @@ public static class App
         Mixer.Main.BeginStep(Time.RealTime);
         Scene.Step(touchesUntil);
         Mixer.Main.EndStep();
+        Texture.FreeCollected();
     }
 
     /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>

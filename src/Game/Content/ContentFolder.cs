@@ -9,6 +9,9 @@ public static class ContentFolder
 
     public static string FileOf(string bundle) => System.IO.Path.Combine(Path, bundle + ".bundle");
 
+    /// <summary>Whether a bundle ships with the program instead of being downloaded.</summary>
+    public static bool IsBuiltIn(string bundle) => bundle.StartsWith("builtin/", StringComparison.Ordinal);
+
     static string Find()
     {
         var beside = System.IO.Path.Combine(AppContext.BaseDirectory, "content");

@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Protocol;
 
@@ -45,11 +46,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     static SceneObject Card(MusicData song)
     {
         var jacket = Fill("Jacket", Color.White, 132, 132).At(-126, 4);
-        Services.RequestTexture(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME, texture =>
-        {
-            if (jacket.Exists())
-                jacket.Texture = texture;
-        });
+        var picture = new TextureLoader.BundleContainor(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME);
+        jacket.Object.Add(new UITextureLoader { onStartLoadAsset = picture, AdjustTextureSize = false });
         var levels = song.GetDifficultyTypeList().Select(difficulty => Level(song, difficulty));
         return Group($"Music{song.MusicId}", Plate("Plate", CardWidth, CardHeight), jacket,
             Label("Title", Type.Strong, song.Title).ToTheRight().Within(230, 2).At(-46, 36),

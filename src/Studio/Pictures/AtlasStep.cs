@@ -49,7 +49,8 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
             sprites.Add(cut.Sprite with { Page = place.Page, X = place.X + Gutter, Y = place.Y + Gutter });
             cut.Pixels.Dispose();
         }
-        return new Atlas(scale, [.. pages.Select(p => new Picture(p.Width, p.Height, p.Bytes, scale))], sprites).ToBytes();
+        var pictures = pages.Select(p => new Picture(p.Width, p.Height, p.Bytes, scale) { IsLossy = !Catalogue.IsBuiltIn(bundle) });
+        return new Atlas(scale, [.. pictures], sprites).ToBytes();
     }
 
     static void CopyWithGutter(SKBitmap from, SKBitmap to, int left, int top)

@@ -17,6 +17,6 @@ public sealed class PictureStep(string bundle, string asset, string file, float 
     {
         using var drawing = new Drawing(file);
         using var pixels = drawing.Paint(scale, part);
-        return new Picture(pixels.Width, pixels.Height, pixels.Bytes, scale).ToBytes();
+        return new Picture(pixels.Width, pixels.Height, pixels.Bytes, scale) { IsLossy = !Catalogue.IsBuiltIn(bundle) }.ToBytes();
     }
 }

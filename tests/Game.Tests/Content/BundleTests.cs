@@ -14,7 +14,7 @@ public sealed class BundleTests : IDisposable
     public BundleTests()
     {
         App.Begin();
-        loaders = Scene.Add(new SceneObject("Managers")).Put(new AssetLoaderManager());
+        loaders = AssetLoaderManager.Instance;
     }
 
     public void Dispose() => App.Begin();

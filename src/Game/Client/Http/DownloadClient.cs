@@ -35,12 +35,12 @@ public abstract class DownloadClient
 
     public IEnumerator WaitForResponse(WaitResponseProgressHandler? onProgress = null)
     {
-        var (standstill, progress) = (0f, 0f);
+        var (standstill, received) = (0f, 0L);
         while (exchange is { HasEnded: false })
         {
-            if (Progress != progress)
+            if (exchange.Received != received)
             {
-                (standstill, progress) = (0, Progress);
+                (standstill, received) = (0, exchange.Received);
                 onProgress?.Invoke(this);
             }
             else if ((standstill += Time.UnscaledDelta) >= TIMEOUT_SECOND)
@@ -59,11 +59,11 @@ public abstract class DownloadClient
     /// <summary>Holds up the calling thread until the download ends, or until nothing has come for so many seconds.</summary>
     public void WaitForResponseSync(int timeOutSec)
     {
-        var (start, progress) = (Stopwatch.GetTimestamp(), Progress);
+        var (start, received) = (Stopwatch.GetTimestamp(), 0L);
         while (exchange is { HasEnded: false })
         {
-            if (Progress != progress)
-                (start, progress) = (Stopwatch.GetTimestamp(), Progress);
+            if (exchange.Received != received)
+                (start, received) = (Stopwatch.GetTimestamp(), exchange.Received);
             if (Stopwatch.GetElapsedTime(start).TotalSeconds >= timeOutSec)
             {
                 GiveUp(timeOutSec);

@@ -8,7 +8,10 @@ public class DownloadHandler
 {
     readonly MemoryStream body = new();
     volatile float progress;
-    int length;
+    long length;
+
+    /// <summary>The largest piece that it takes at once, in bytes.</summary>
+    public int ChunkSize { get; init; } = 16384;
 
     /// <summary>The whole answer, once it has arrived.</summary>
     public byte[]? Data { get; private set; }
@@ -16,7 +19,7 @@ public class DownloadHandler
     /// <summary>From 0 to 1; 0 as long as the length isn't known.</summary>
     protected internal virtual float GetProgress() => progress;
 
-    protected internal virtual void ReceiveContentLength(int contentLength) => length = contentLength;
+    protected internal virtual void ReceiveContentLength(long contentLength) => length = contentLength;
 
     /// <summary>Returns whether more may come.</summary>
     protected internal virtual bool ReceiveData(byte[] data, int dataLength)

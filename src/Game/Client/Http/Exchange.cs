@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Net;
 using System.Net.Http;
 
@@ -9,8 +10,6 @@ namespace Lanelight.Client;
 /// </summary>
 sealed class Exchange(DownloadHandler handler)
 {
-    const int BUFFER_SIZE = 16384;
-
     /// <summary>An answer that leads elsewhere is not followed: what signs a request is for one server alone.</summary>
     static readonly System.Net.Http.HttpClient Connections = new(new SocketsHttpHandler
     {
@@ -84,9 +83,9 @@ sealed class Exchange(DownloadHandler handler)
     async Task Receive(Stream body, long? length)
     {
         if (length is { } known)
-            Handle(() => handler.ReceiveContentLength((int)known));
-        var buffer = new byte[BUFFER_SIZE];
-        while (await body.ReadAsync(buffer, abort.Token) is var count and > 0)
+            Handle(() => handler.ReceiveContentLength(known));
+        var buffer = ArrayPool<byte>.Shared.Rent(handler.ChunkSize);
+        while (await body.ReadAsync(buffer.AsMemory(0, handler.ChunkSize), abort.Token) is var count and > 0)
         {
             Handle(() =>
             {
@@ -95,6 +94,7 @@ sealed class Exchange(DownloadHandler handler)
             });
             Interlocked.Add(ref received, count);
         }
+        ArrayPool<byte>.Shared.Return(buffer);
         Handle(handler.CompleteContent);
     }
 

@@ -1,75 +1,117 @@
+using System.Collections.Concurrent;
 using System.Text;
 using Lanelight.Engine.Formats;
 
 namespace Lanelight.Content;
 
 /// <summary>
-/// An open bundle and what was read from it. One name has several views: a picture is a texture or a sprite, an atlas
-/// can be read whole or as its first page. Reading may happen beside the main thread.
+/// An open bundle and what was read from it. Read as an object, an asset is what its type says: a texture, an atlas, a cue
+/// sheet, a string or bytes. A picture can also be read as a sprite, and anything as a string or as bytes.
 /// </summary>
-public sealed class AssetBundle(Bundle bundle)
+/// <param name="onDamaged">Hears that an asset is not as it was built, on the thread that read it.</param>
+public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
 {
-    readonly Dictionary<(string, System.Type), object> read = [];
-    readonly Lock reading = new();
+    /// <summary>Weak, so that a bundle that stays open doesn't keep pictures that nobody shows.</summary>
+    readonly ConcurrentDictionary<(BundleEntry, System.Type), WeakReference> read = [];
+
+    /// <summary>The opening itself and each read under way; the file is closed when none is left.</summary>
+    int users = 1;
+    bool isUnloaded;
+
+    public bool IsDamaged { get; private set; }
+
+    public IReadOnlyCollection<BundleEntry> Entries => bundle.Entries;
 
     /// <summary>Also knows a name without its last extension.</summary>
     public bool Contains(string assetName) => bundle.Find(assetName) != null;
 
-    /// <summary>The asset as a T; none when it is missing, damaged or of another kind.</summary>
+    /// <summary>The asset as a T; none when it is missing, damaged or of another kind. May be called beside the main thread.</summary>
     public T? Load<T>(string assetName) where T : class
     {
-        lock (reading)
-        {
-            if (read.TryGetValue((assetName, typeof(T)), out var known))
-                return (T)known;
-            if (bundle.Find(assetName) is not { } entry || Read<T>(entry) is not { } asset)
-                return null;
-            read.Add((assetName, typeof(T)), asset);
-            return asset;
-        }
+        Interlocked.Increment(ref users);
+        return LoadAndLeave<T>(assetName);
+    }
+
+    /// <summary>Reads and decodes beside the main thread. The read is finished even if the bundle is unloaded meanwhile.</summary>
+    public Task<T?> LoadAsync<T>(string assetName) where T : class
+    {
+        Interlocked.Increment(ref users);
+        return Background.Run(() => LoadAndLeave<T>(assetName));
     }
 
     /// <summary>Closes the file. What was read stays usable, unless it is to go as well.</summary>
     public void Unload(bool unloadLoadedAssets)
     {
-        lock (reading)
-        {
-            bundle.Dispose();
-            if (unloadLoadedAssets)
-                foreach (var asset in read.Values.OfType<IDisposable>())
-                    asset.Dispose();
-            read.Clear();
-        }
+        if (unloadLoadedAssets)
+            foreach (var asset in read.Values)
+                (asset.Target as IDisposable)?.Dispose();
+        read.Clear();
+        if (!Interlocked.Exchange(ref isUnloaded, true))
+            Leave();
     }
 
-    T? Read<T>(BundleEntry entry) where T : class
+    /// <summary>An asset that one of its users has disposed must be read anew for the next.</summary>
+    internal static bool IsDisposed(object asset) => asset is Texture { IsDisposed: true } or SpriteAtlas { IsDisposed: true }
+        or SpriteImage { Texture.IsDisposed: true };
+
+    T? LoadAndLeave<T>(string assetName) where T : class
     {
         try
         {
-            object? asset = entry.Type switch
-            {
-                AssetType.Picture => AsPicture<T>(entry),
-                AssetType.Atlas when typeof(T) == typeof(SpriteAtlas) => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))),
-                AssetType.CueSheet when typeof(T) == typeof(CueSheet) => CueSheet.FromBytes(bundle.Read(entry)),
-                _ when typeof(T) == typeof(string) => Encoding.UTF8.GetString(bundle.Read(entry)),
-                _ when typeof(T) == typeof(byte[]) => bundle.Read(entry),
-                _ => null,
-            };
-            return (T?)asset;
+            return bundle.Find(assetName) is { } entry ? View(entry, typeof(T)) as T : null;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or ObjectDisposedException)
+        catch (Exception e) when (e is IOException or InvalidDataException)
         {
-            Log.Error($"'{entry.Name}' of {bundle.Path} can't be read", e);
+            Log.Error($"'{assetName}' of {bundle.Path} can't be read", e);
+            IsDamaged = true;
+            onDamaged?.Invoke();
             return null;
+        }
+        catch (ObjectDisposedException)
+        {
+            return null;
+        }
+        finally
+        {
+            Leave();
         }
     }
 
-    object? AsPicture<T>(BundleEntry entry)
+    void Leave()
     {
-        if (typeof(T) != typeof(Texture) && typeof(T) != typeof(SpriteImage))
-            return null;
-        var picture = Engine.Formats.Picture.FromBytes(bundle.Read(entry));
-        var texture = new Texture(picture);
-        return typeof(T) == typeof(Texture) ? texture : SpriteImage.Of(texture, picture.Scale);
+        if (Interlocked.Decrement(ref users) == 0)
+            bundle.Dispose();
     }
+
+    object? View(BundleEntry entry, System.Type wanted)
+    {
+        var view = wanted == typeof(object) ? NaturalView(entry.Type) : wanted;
+        if (read.GetValueOrDefault((entry, view))?.Target is { } known && !IsDisposed(known))
+            return known;
+        var asset = Decode(entry, view);
+        read[(entry, view)] = new WeakReference(asset);
+        return asset;
+    }
+
+    object? Decode(BundleEntry entry, System.Type view) => entry.Type switch
+    {
+        _ when view == typeof(string) => Encoding.UTF8.GetString(bundle.Read(entry)),
+        _ when view == typeof(byte[]) => bundle.Read(entry),
+        AssetType.Picture when view == typeof(SpriteImage) && View(entry, typeof(Texture)) is Texture texture =>
+            SpriteImage.Of(texture, texture.Scale),
+        _ when view != NaturalView(entry.Type) => null,
+        AssetType.Picture => new Texture(Engine.Formats.Picture.FromBytes(bundle.Read(entry))),
+        AssetType.Atlas => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))),
+        AssetType.CueSheet => CueSheet.FromBytes(bundle.Read(entry)),
+        _ => null,
+    };
+
+    static System.Type NaturalView(AssetType type) => type switch
+    {
+        AssetType.Picture => typeof(Texture),
+        AssetType.Atlas => typeof(SpriteAtlas),
+        AssetType.CueSheet => typeof(CueSheet),
+        AssetType.Text => typeof(string),
+        _ => typeof(byte[]),
+    };
 }

@@ -28,7 +28,7 @@ public sealed class AssetLoader
     {
         BundleName = bundleName;
         opening?.Stop();
-        onLoadAssetBundleFinished(AssetBundleManager.LoadAssetBundle(bundleName));
+        onLoadAssetBundleFinished(AssetBundleManager.Instance.LoadAssetBundle(bundleName));
     }
 
     public void LoadAssetBundleAsync(string bundleName, Component component, Action<AssetLoader>? onFinish)
@@ -37,7 +37,7 @@ public sealed class AssetLoader
         opening?.Stop();
         AssetbundleLoadState = LoadState.Loading;
         this.onFinish = onFinish;
-        opening = component.StartRoutine(AssetBundleManager.LoadAssetBundleAsync(bundleName, onLoadAssetBundleFinished));
+        opening = component.StartRoutine(AssetBundleManager.Instance.LoadAssetBundleAsync(bundleName, onLoadAssetBundleFinished));
     }
 
     public IEnumerator WaitForLoadedAssetBundle()
@@ -61,7 +61,7 @@ public sealed class AssetLoader
         T? asset = null;
         if (AssetbundleLoadState == LoadState.Done && AB is { } bundle)
         {
-            var reading = Background.Run(() => bundle.Load<T>(assetName));
+            var reading = bundle.LoadAsync<T>(assetName);
             while (!reading.IsCompleted)
                 yield return null;
             asset = reading.Result;
@@ -103,6 +103,7 @@ public sealed class AssetLoader
 
     void onLoadAssetBundleFinished(AssetBundle? bundle)
     {
+        AB?.Unload(false);
         (AB, AssetbundleLoadState) = (bundle, bundle == null ? LoadState.Error : LoadState.Done);
         var told = onFinish;
         onFinish = null;

@@ -1,7 +1,7 @@
 namespace Lanelight.Content;
 
 /// <summary>Keeps one loader for each bundle, so that a bundle is open only once however many need it.</summary>
-public sealed class AssetLoaderManager : SingletonComponent<AssetLoaderManager>
+public sealed class AssetLoaderManager : ContentManager<AssetLoaderManager>
 {
     readonly Dictionary<string, AssetLoader> loadAssets = [];
 
@@ -24,7 +24,7 @@ public sealed class AssetLoaderManager : SingletonComponent<AssetLoaderManager>
     public AssetLoader CreateAssetLoader(string bundleName)
     {
         var loader = Register(bundleName);
-        if (loader.AssetbundleLoadState != AssetLoader.LoadState.Done)
+        if (NeedsOpening(loader) || loader.AssetbundleLoadState == AssetLoader.LoadState.Loading)
             loader.LoadAssetBundle(bundleName);
         return loader;
     }
@@ -47,9 +47,9 @@ public sealed class AssetLoaderManager : SingletonComponent<AssetLoaderManager>
             Dispose(bundleName, true);
     }
 
-    /// <summary>A bundle that could not be opened is tried again: it may have been fetched anew.</summary>
-    static bool NeedsOpening(AssetLoader loader) =>
-        loader.AssetbundleLoadState is AssetLoader.LoadState.Ready or AssetLoader.LoadState.Error;
+    /// <summary>A bundle that could not be opened, or was found damaged, is tried again: it may have been fetched anew.</summary>
+    static bool NeedsOpening(AssetLoader loader) => loader is { AssetbundleLoadState: AssetLoader.LoadState.Ready or AssetLoader.LoadState.Error }
+        or { AssetbundleLoadState: AssetLoader.LoadState.Done, AB.IsDamaged: true };
 
     AssetLoader Register(string bundleName)
     {

@@ -79,31 +79,32 @@ public class SoundManager : SingletonComponent<SoundManager>
         return 0;
     }
 
-    /// <summary>Adds all cue sheets of a bundle and its dependencies. One that can't be had is logged and may be asked for again.</summary>
+    /// <summary>
+    /// Adds all cue sheets of a bundle and its dependencies, downloaded first where needed. One that can't be had is logged and
+    /// may be asked for again.
+    /// </summary>
     public IEnumerator LoadSoundBundleAsync(string bundleName)
     {
-        if (!loading.Add(bundleName))
+        // A load that is under way serves this caller too, unless it is stopped before its end.
+        while (!loading.Add(bundleName))
         {
-            while (loading.Contains(bundleName))
-                yield return null;
-            yield break;
+            yield return null;
+            if (!loading.Contains(bundleName) && IsSoundBundleLoaded(bundleName))
+                yield break;
         }
         try
         {
-            var reading = Background.Run(() => ReadCueSheets(ContentFolder.FileOf(bundleName)));
-            while (!reading.IsCompleted)
-                yield return null;
-            if (!reading.IsCompletedSuccessfully)
-            {
-                Log.Error($"SoundManager LoadSoundBundleAsync Error:{bundleName}", reading.Exception?.InnerException);
-                yield break;
-            }
-            foreach (var (name, sheet) in reading.Result)
+            (string Name, CueSheet Sheet)[]? sheets = null;
+            foreach (var frame in FetchCueSheets(bundleName, read => sheets = read))
+                yield return frame;
+            foreach (var (name, sheet) in sheets ?? [])
                 yield return AddCueSheet(name, sheet);
-            if (reading.Result is [])
+            if (sheets == null)
+                Log.Error($"SoundManager LoadSoundBundleAsync Error:{bundleName}");
+            else if (sheets is [])
                 Log.Error($"There are no sounds in the bundle '{bundleName}'");
             else
-                bundleNameCueSheetMap[bundleName] = [.. reading.Result.Select(static sheet => sheet.Name)];
+                bundleNameCueSheetMap[bundleName] = [.. sheets.Select(static sheet => sheet.Name)];
         }
         finally
         {
@@ -241,11 +242,36 @@ public class SoundManager : SingletonComponent<SoundManager>
         return CueSheet.FromBytes(bundle.Read(asset));
     }
 
-    internal static (string Name, CueSheet Sheet)[] ReadCueSheets(string path)
+    /// <summary>A cached bundle that turns out damaged is downloaded once more.</summary>
+    static IEnumerable FetchCueSheets(string bundleName, Action<(string Name, CueSheet Sheet)[]?> receive)
     {
-        using var bundle = new Bundle(path);
-        return [.. bundle.Entries.Where(static entry => entry.Type == AssetType.CueSheet)
-            .Select(entry => (entry.Name, CueSheet.FromBytes(bundle.Read(entry)))),
-            .. bundle.Dependencies.SelectMany(static name => ReadCueSheets(ContentFolder.FileOf(name)))];
+        var bundles = AssetBundleManager.Instance;
+        for (var tries = 0; tries < 2; tries++)
+        {
+            var download = SpotAssetManager.Instance.DownloadAsset(bundleName, showDLIndicator: true, null);
+            while (download.loadStatus == LoadStatus.Downloading)
+                yield return null;
+            if (download.loadStatus == LoadStatus.Error)
+                yield break;
+
+            var reading = Background.Run(() => ReadCueSheets(bundleName));
+            while (!reading.IsCompleted)
+                yield return null;
+            receive(reading.Result);
+            if (reading.Result != null || !bundles.CheckNeedsDownload(bundleName))
+                yield break;
+        }
+    }
+
+    /// <summary>None when the bundle or one of its dependencies is missing or damaged. May be called beside the main thread.</summary>
+    internal static (string Name, CueSheet Sheet)[]? ReadCueSheets(string bundleName)
+    {
+        if (AssetBundleManager.Open(bundleName) is not { } bundle)
+            return null;
+        var own = bundle.Entries.Where(static entry => entry.Type == AssetType.CueSheet)
+            .Select(entry => (entry.Name, bundle.Load<CueSheet>(entry.Name)!)).ToList();
+        var needed = bundle.Dependencies.Select(ReadCueSheets).ToList();
+        bundle.Unload(false);
+        return bundle.IsDamaged || needed.Contains(null) ? null : [.. own, .. needed.SelectMany(static sheets => sheets!)];
     }
 }

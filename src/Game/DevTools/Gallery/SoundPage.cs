@@ -69,7 +69,7 @@ static class SoundPage
                 return known;
             try
             {
-                return Mixer.Main.Load(name, SoundManager.ReadCueSheets(ContentFolder.FileOf(name))[0].Sheet);
+                return Mixer.Main.Load(name, SoundManager.ReadCueSheets(bundles.LoadAssetBundle(name))![0].Sheet);
             }
             catch (IOException e)
             {

@@ -168,7 +168,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
                 return;
             }
             ShowRank(targetExp);
-            Services.NotifyRankup(backupRank, currentRank);
+            UserGameDataUtility.NotifyRankup(backupRank, currentRank, null);
             NotifyUnlockContents = null;
         });
     }

@@ -32,7 +32,7 @@ partial class ScreenLayerHeader : IMenuScreen
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);
         var stamina = Group("Stamina").At(-406, 0)
-            .Put(new TemplateInstantiator { Template = () => Services.StaminaTemplate(), ObjectNameOnHierarchy = "StaminaView" });
+            .Put(new TemplateInstantiator { Template = PlainStamina, ObjectNameOnHierarchy = "StaminaView" });
         var menu = RoundButton("MenuButton", "thin_menu").At(-508, 0);
         var info = Group("MainInfo", stamina, coin, star);
 

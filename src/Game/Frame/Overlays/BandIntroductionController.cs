@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -30,7 +31,8 @@ public sealed class BandIntroductionController : Component
         foreach (var file in Files)
         {
             var page = new SceneObject(file) { Layer = Object.Layer }.Put(new Image { Size = ScrollPanel.ClipSize });
-            Services.RequestTexture("loading/startappdownloading", file, texture => page.Texture = texture);
+            page.Object.Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false })
+                .Load(AssetBundleNames.StartAppDownloadingBundleName, file);
             ScrollPanel.Object.AddChild(page);
             pageList.Add(page);
         }

@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -47,7 +48,7 @@ public sealed class ComicController : Component
 
     public required Label ComicTitle { get; init; }
 
-    public required Image ComicTex { get; init; }
+    public required UITextureLoader ComicTexLoader { get; init; }
 
     /// <summary>UnusedMaster shows always the same, for players whose tables aren't there yet.</summary>
     public ExecuteMode Mode { get; set; }
@@ -61,7 +62,7 @@ public sealed class ComicController : Component
         var comics = Mode == ExecuteMode.Normal ? MasterDataManager.Instance?.GetMasterSingleFrameCartoonList()?.entries ?? [] : [];
         var comic = comics.Length == 0 ? null : comics[Random.Shared.Next(comics.Length)];
         ComicTitle.Text = comic?.title ?? "";
-        ComicTex.Texture = null;
-        Services.RequestTexture("loading/downloading", comic?.assetBundleName ?? "comic_001", texture => ComicTex.Texture = texture);
+        ComicTexLoader.ClearTexture();
+        ComicTexLoader.Load(AssetBundleNames.DownloadingBundleName, comic?.assetBundleName ?? "comic_001");
     }
 }

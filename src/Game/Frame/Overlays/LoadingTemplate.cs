@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -22,8 +23,10 @@ partial class ScreenLayerLoading
         var background = Group("Background", ground, picture, rays).Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });
 
         var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, ComicSize.Y / 2 + 34);
-        var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Put(new Image { Size = ComicSize });
-        var comic = Group("ComicWindow", comicTitle, comicPicture).Put(new ComicController { ComicTitle = comicTitle, ComicTex = comicPicture });
+        var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Add(new Image { Size = ComicSize })
+            .Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false, ShowIndicator = false });
+        var comic = Group("ComicWindow", comicTitle, comicPicture)
+            .Put(new ComicController { ComicTitle = comicTitle, ComicTexLoader = comicPicture });
 
         var strip = Group("Strip").Put(new Panel { Clips = true, ClipSize = PageSize });
         var touch = Group("Touch").Put(new GestureTrigger());

@@ -1,4 +1,6 @@
 using System.Collections;
+using Lanelight.Content;
+using static Lanelight.Content.AssetBundleManager;
 
 namespace Lanelight.Frame;
 
@@ -17,10 +19,11 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     const float RetryDelay = 2;
 
     /// <summary>The first of these categories brings the introduction of the bands.</summary>
-    const string StartApp = "StartApp";
+    const string StartApp = nameof(AssetBundleCategory.StartApp);
 
     readonly Queue<Job> waiting = new();
     Job? current;
+    DownloadInfo? download;
     int retryCount;
 
     public required SceneObject DownloadProgressGaugeObj { get; init; }
@@ -32,21 +35,26 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 
     public LoadState CurrentLoadState { get; private set; }
 
-    /// <summary>Fetches all that these categories lack.</summary>
-    public void SetupCategoryDownload(IReadOnlyList<string> categoryNames, Action<DownloadInfo>? onFinish, Action<DownloadInfo>? onError) =>
-        Setup(new Job(() => Services.Downloads.StartCategoryDownload(categoryNames, ShowProgress, Finish, Fail) > 0, onFinish, onError)
+    static AssetBundleManager Bundles => AssetBundleManager.Instance;
+
+    /// <summary>
+    /// Fetches all that these categories lack. The finish callback comes at every end, with the result code; when a file
+    /// has failed for good, the error callback comes before it.
+    /// </summary>
+    public void SetupCategoryDownload(IReadOnlyList<string> categoryNames, DownloadEventHandler? onFinish, DownloadEventHandler? onError) =>
+        Setup(new Job(() => Follow(Bundles.StartCategoryDownload(categoryNames, ShowProgress, Finish, Fail)), onFinish, onError)
         {
             IsStartApp = categoryNames is [StartApp, ..],
         });
 
-    public void SetupFileListDownload(IReadOnlyList<string> fileList, Action<DownloadInfo>? onFinish, Action<DownloadInfo>? onError) =>
-        Setup(new Job(() => Services.Downloads.StartBundleListDownload(fileList, ShowProgress, Finish, Fail) > 0, onFinish, onError));
+    public void SetupFileListDownload(IReadOnlyList<string> fileList, DownloadEventHandler? onFinish, DownloadEventHandler? onError) =>
+        Setup(new Job(() => Follow(Bundles.StartBundleListDownload(fileList, ShowProgress, Finish, Fail)), onFinish, onError));
 
     /// <summary>Fetches nothing, and takes about so many seconds for it.</summary>
-    public void SetupDummyDownload(float downloadTime, float randomTimeRange, Action<DownloadInfo>? onFinish, Action<DownloadInfo>? onError)
+    public void SetupDummyDownload(float downloadTime, float randomTimeRange, DownloadEventHandler? onFinish, DownloadEventHandler? onError)
     {
         var time = downloadTime + (Random.Shared.NextSingle() * 2 - 1) * randomTimeRange;
-        Setup(new Job(() => !StartRoutine(DummyDownload(time)).HasEnded, onFinish, onError));
+        Setup(new Job(() => StartRoutine(DummyDownload(time)), onFinish, onError));
     }
 
     /// <summary>Begins what was set up and doesn't run yet. The screen does so by itself.</summary>
@@ -56,9 +64,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
             return;
         (current, CurrentLoadState, retryCount) = (job, LoadState.Downloading, 0);
         Show(job);
-        // One that can't even be prepared has reported that by now.
-        if (!job.Start() && current == job)
-            Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
+        App.StaysAwake = true;
+        job.Start();
     }
 
     public IEnumerator WaitForFinished()
@@ -69,9 +76,33 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 
     protected override void OnInitComponent()
     {
+        if (waiting.Count > 0 || current != null)
+        {
+            StartDownload();
+            return;
+        }
         Show(null);
         CurrentLoadState = LoadState.Finish;
+    }
+
+    /// <summary>Starts the next job that waits; a download that another start has displaced goes on when that one is over.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (download != null && !Bundles.IsDownloading)
+            current?.Start();
         StartDownload();
+    }
+
+    /// <summary>What runs or waits when the screen leaves ends with it, without callbacks.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        waiting.Clear();
+        if (download != null && Existing is { } bundles && bundles.RunningDownload == download)
+            bundles.StopDownload();
+        if (current != null)
+            (current, download, CurrentLoadState, App.StaysAwake) = (null, null, LoadState.Error, false);
     }
 
     /// <summary>Who comes while the screen already shows, has his download started when the present one is over.</summary>
@@ -80,7 +111,6 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         waiting.Enqueue(job);
         Comic.Mode = ComicController.ExecuteMode.Normal;
         CurrentLoadState = LoadState.Downloading;
-        StartDownload();
     }
 
     void Show(Job? job)
@@ -110,29 +140,37 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         DownloadLabel.Text = $"{(int)(info.allProgress * 100)}%";
     }
 
+    /// <summary>A download without files calls nobody, unless it couldn't even be prepared: that has been reported by now.</summary>
+    void Follow(int files)
+    {
+        if (files > 0)
+            download = Bundles.RunningDownload;
+        else if (current != null)
+            Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
+    }
+
     void Finish(DownloadInfo info)
     {
-        var isGood = info.resultCode is DownloadResultCode.None or DownloadResultCode.Success;
-        End(isGood ? LoadState.Finish : LoadState.Error, isGood ? current?.OnFinish : current?.OnError, info);
+        var (job, isGood) = (current, info.resultCode == DownloadResultCode.Success);
+        if (isGood)
+            ShowProgress(new DownloadInfo { allProgress = 1 });
+        (CurrentLoadState, current, download, App.StaysAwake) = (isGood ? LoadState.Finish : LoadState.Error, null, null, false);
+        job?.OnFinish?.Invoke(info);
+        if (waiting.Count > 0)
+            CurrentLoadState = LoadState.Downloading;
     }
 
     void Fail(DownloadInfo info)
     {
-        Log.Error($"onDownloadError:{info.resultCode} bundleUrl:{info.bundleUrl} {info.failure}");
+        Log.Error($"onDownloadError:{info.resultCode} bundleUrl:{info.bundleUrl} HttpStatus:{info.httpResult?.HttpStatus} " +
+            $"ErrorMessage:{info.httpResult?.ErrorMessage} StatusCode:{info.httpResult?.StatusCode}");
         if (retryCount++ < Retries)
         {
             StartRoutine(Retry(info));
             return;
         }
-        info.errorAction = DownloadErrorAction.Cancel;
-        End(LoadState.Error, current?.OnError, info);
-    }
-
-    void End(LoadState state, Action<DownloadInfo>? tell, DownloadInfo info)
-    {
-        (CurrentLoadState, current) = (state, null);
-        tell?.Invoke(info);
-        StartDownload();
+        (info.errorAction, CurrentLoadState) = (DownloadErrorAction.Cancel, LoadState.Error);
+        current?.OnError?.Invoke(info);
     }
 
     static IEnumerator Retry(DownloadInfo info)
@@ -151,13 +189,10 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
                 ShowProgress(new DownloadInfo { allProgress = passed / time });
             yield return null;
         }
-        ShowProgress(new DownloadInfo { allProgress = 1 });
-        yield return null;
         Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
     }
 
-    /// <summary>Start says whether there is anything to fetch.</summary>
-    sealed record Job(Func<bool> Start, Action<DownloadInfo>? OnFinish, Action<DownloadInfo>? OnError)
+    sealed record Job(Action Start, DownloadEventHandler? OnFinish, DownloadEventHandler? OnError)
     {
         public bool IsStartApp { get; init; }
     }

@@ -46,6 +46,7 @@ public static class MenuFrame
         root.Child(nameof(DisplayLayerType.Layer_ScreenEffect))!.AddChild(fader);
 
         root.Add(new VaskAPIExecutor());
+        root.Add(new SpotDownloadIndicator());
         root.Add(new ScreenManager { RegisterScreen = screens ?? Catalogue.All, CoverCollider = cover, FadeController = fader });
         return [root, new SceneObject("DialogQueueManager", new DialogQueueManager())];
     }

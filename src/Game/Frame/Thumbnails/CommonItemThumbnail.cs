@@ -35,7 +35,7 @@ public sealed class CommonItemThumbnail : ThumbnailBase, ITemplate
         (quantity.Effect, quantity.EffectColor, quantity.EffectDistance) = (TextEffect.Outline, Palette.Paper, 2);
         var lanes = LoadingLanes("Loading", 0.6f);
         tray.Object.AddChildren(picture, lanes, quantity).Add(new BoxCollider()).Add(new VaskUIButton());
-        return tray.Object.Add(new CommonItemThumbnail { Picture = picture, QuantityLabel = quantity, LoadingContainer = lanes });
+        return tray.Object.Add(new CommonItemThumbnail { Texture = picture, QuantityLabel = quantity, LoadingContainer = lanes });
     }
 
     public void Setup(ResourceType resourceType, uint itemId = 0, Action<CommonItemThumbnail>? onClick = null, Action<CommonItemThumbnail>? onLongTap = null) =>
@@ -46,7 +46,7 @@ public sealed class CommonItemThumbnail : ThumbnailBase, ITemplate
         if (resourceType is ResourceType.degree or ResourceType.stamp)
             IsShowQuantity = false;
         var (bundle, file) = PlayerResourceUtility.PictureOf(resourceType, itemId);
-        Load(bundle, file, onFinish);
+        LoadPicture(bundle, file, onFinish);
     }
 
     public void SetQuantity(long quantity)

@@ -1,14 +1,16 @@
+using Lanelight.Content;
+
 namespace Lanelight.Frame;
 
 /// <summary>
 /// A small picture of something that the player owns or may get. It loads by itself, and can be tapped and held. Its
 /// class builds its template.
 /// </summary>
-public abstract class ThumbnailBase : Component
+public abstract class ThumbnailBase : UITextureLoader
 {
     public enum ThumbnailSizeType { L, M, SL, SM, S }
 
-    public required Image Picture { get; init; }
+    protected ThumbnailBase() => AdjustTextureSize = false;
 
     /// <summary>Turns while the picture is on its way.</summary>
     public SceneObject? LoadingContainer { get; init; }
@@ -27,7 +29,7 @@ public abstract class ThumbnailBase : Component
         _ => 0.35f,
     });
 
-    public virtual void HideThumbnail() => Picture.Texture = null;
+    public virtual void HideThumbnail() => ClearTexture();
 
     public void EnableButton() => Button?.Enabled = true;
 
@@ -54,17 +56,18 @@ public abstract class ThumbnailBase : Component
         button.OnLongPressEventList += onLongTapThumbnail;
     }
 
-    protected void Load(string bundleName, string fileName, Action? onFinish)
+    /// <summary>A reused thumbnail never shows its old picture while the new one is on its way.</summary>
+    protected void LoadPicture(string bundleName, string fileName, Action? onFinish)
     {
+        ClearTexture();
         showLoading(true);
-        Services.RequestTexture(bundleName, fileName, texture =>
+        Load(bundleName, fileName, End, End);
+
+        void End(ItemElement element)
         {
-            if (!this.Exists())
-                return;
-            Picture.Texture = texture;
             showLoading(false);
             onFinish?.Invoke();
-        });
+        }
     }
 
     protected void showLoading(bool isShown) => LoadingContainer?.Active = isShown;

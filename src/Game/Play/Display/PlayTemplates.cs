@@ -31,11 +31,8 @@ static class PlayTemplates
     public static Image Jacket(float size)
     {
         var jacket = new SceneObject("Jacket").Put(new Image { Width = size, Height = size });
-        Services.RequestTexture(MasterMusicUtil.GetJacketAssetBundleName(RhythmGameStartData.Instance.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME, texture =>
-        {
-            if (jacket.Exists())
-                jacket.Texture = texture;
-        });
+        var bundle = MasterMusicUtil.GetJacketAssetBundleName(RhythmGameStartData.Instance.MusicId);
+        jacket.Object.Put(new Content.UITextureLoader { AdjustTextureSize = false }).Load(bundle, MasterMusicUtil.JACKET_IMAGE_NAME);
         return jacket;
     }
 

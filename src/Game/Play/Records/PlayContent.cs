@@ -1,6 +1,4 @@
-using System.Text;
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 
 namespace Lanelight.Play;
 
@@ -16,15 +14,11 @@ static class PlayContent
     {
         var start = RhythmGameStartData.Instance;
         var asset = start.BMSFileName.Replace(".bms", ".txt");
-        try
-        {
-            using var bundle = new Bundle(ContentFolder.FileOf(AssetBundleNames.GetMusicScoreBundleName(start.MusicId)));
-            return Encoding.UTF8.GetString(bundle.Read(asset));
-        }
-        catch (IOException e)
-        {
-            Log.Error($"The chart '{asset}' can't be read", e);
-            return "";
-        }
+        var bundleName = AssetBundleNames.GetMusicScoreBundleName(start.MusicId);
+        var chart = AssetLoaderManager.Instance.CreateAssetLoader(bundleName).LoadResource<string>(asset);
+        AssetLoaderManager.Instance.Dispose(bundleName, false);
+        if (chart == null)
+            Log.Error($"The chart '{asset}' can't be read");
+        return chart ?? "";
     }
 }

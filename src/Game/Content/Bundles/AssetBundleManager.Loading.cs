@@ -1,0 +1,62 @@
+using System.Collections;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Content;
+
+/// <summary>Opening bundles. A cached one that turns out damaged, on opening or at a later read, needs a download again.</summary>
+partial class AssetBundleManager
+{
+    /// <summary>The opened bundle; none when it hasn't been downloaded, or when it is damaged.</summary>
+    public AssetBundle? LoadAssetBundle(string bundleName)
+    {
+        if (getStorageAssetBundleName(bundleName) is not { } file)
+        {
+            Log.Error($"[LoadAssetBundle]bundleName is not found.bundleName={bundleName}");
+            return null;
+        }
+        try
+        {
+            return new AssetBundle(new Bundle(file), () => Forget(bundleName));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("[LoadAssetBundle]Failed to load AssetBundle!", e);
+            Forget(bundleName);
+            return null;
+        }
+    }
+
+    /// <summary>Opens it beside the main thread. Every way it can end calls back, with none for a failure.</summary>
+    public IEnumerator LoadAssetBundleAsync(string bundleName, Action<AssetBundle?>? onFinished) =>
+        Deliver(() => LoadAssetBundle(bundleName), onFinished);
+
+    /// <summary>Opens a bundle, reads one asset and closes the bundle; the asset stays.</summary>
+    public IEnumerator LoadAssetAsync<T>(string bundleName, string assetName, Action<T?>? onFinished) where T : class => Deliver(() =>
+    {
+        var bundle = LoadAssetBundle(bundleName);
+        var asset = bundle?.Load<T>(assetName);
+        bundle?.Unload(false);
+        return asset;
+    }, onFinished);
+
+    static IEnumerator Deliver<T>(Func<T> work, Action<T>? onFinished)
+    {
+        var working = Background.Run(work);
+        while (!working.IsCompleted)
+            yield return null;
+        onFinished?.Invoke(working.Result);
+    }
+
+    string? getStorageAssetBundleName(string bundleName)
+    {
+        if (cache != null && !ContentFolder.IsBuiltIn(bundleName))
+            return cache.FileFor(cache.HashOf(bundleName));
+        return ContentFolder.FileOf(bundleName) is var file && File.Exists(file) ? file : null;
+    }
+
+    void Forget(string bundleName)
+    {
+        if (!ContentFolder.IsBuiltIn(bundleName))
+            cache?.MarkDamaged(bundleName);
+    }
+}

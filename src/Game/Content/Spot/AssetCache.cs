@@ -1,0 +1,66 @@
+namespace Lanelight.Content;
+
+/// <summary>
+/// Assets by bundle and name. The ones used last are kept up to a budget; older ones are found only as long as somebody else
+/// holds them, so that a long list gives back the memory of the pictures that have left it.
+/// </summary>
+sealed class AssetCache
+{
+    /// <summary>In bytes of pixels: some 150 thumbnails, or a few pictures that fill the screen.</summary>
+    const long Budget = 64 << 20;
+
+    /// <summary>What an asset that is no picture is taken to weigh.</summary>
+    const long UsualSize = 64 << 10;
+
+    readonly Dictionary<(string Bundle, string Asset), WeakReference> cacheMap = [];
+
+    /// <summary>The one that was used last comes last.</summary>
+    readonly List<object> recent = [];
+    long recentSize;
+
+    public static long SizeOf(object? asset) => asset switch
+    {
+        Texture texture => 4L * texture.Width * texture.Height,
+        SpriteAtlas atlas => atlas.Images.Select(image => image.Texture).Distinct().Sum(SizeOf),
+        _ => UsualSize,
+    };
+
+    public object? Find(string bundle, string name)
+    {
+        if (cacheMap.GetValueOrDefault((bundle, name))?.Target is not { } asset || AssetBundle.IsDisposed(asset))
+            return null;
+        Keep(asset);
+        return asset;
+    }
+
+    /// <summary>An asset that is there already stays.</summary>
+    public void Add(string bundle, string name, object asset)
+    {
+        if (Find(bundle, name) != null)
+            return;
+        cacheMap[(bundle, name)] = new WeakReference(asset);
+        Keep(asset);
+    }
+
+    public void Remove(Func<(string Bundle, string Asset), bool> fits)
+    {
+        foreach (var key in cacheMap.Keys.Where(fits).ToList())
+            if (cacheMap.Remove(key, out var entry) && entry.Target is { } asset)
+                Drop(asset);
+    }
+
+    void Keep(object asset)
+    {
+        Drop(asset);
+        recent.Add(asset);
+        recentSize += SizeOf(asset);
+        while (recentSize > Budget && recent.Count > 1)
+            Drop(recent[0]);
+    }
+
+    void Drop(object asset)
+    {
+        if (recent.Remove(asset))
+            recentSize -= SizeOf(asset);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+
+namespace Lanelight.Content;
+
+/// <summary>
+/// Serves single assets: downloads the bundle where needed, reads the asset beside the main thread and calls back once.
+/// Callbacks come in the order of the requests, except that none waits for the download of another bundle.
+/// </summary>
+public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
+{
+    const int ReadsAtOnce = 8;
+
+    /// <summary>Bytes of pixels handed out in a frame, since each picture goes to the graphics card when it is first drawn.</summary>
+    const long FrameBudget = 3 << 20;
+
+    readonly List<ItemElement> loadQueue = [];
+    readonly List<(ItemElement Element, Routine Read)> reading = [];
+    readonly AssetCache cache = new();
+
+    /// <summary>Requests that wait for their turn to be read.</summary>
+    public int CurrentLoadingCount => loadQueue.Count;
+
+    public int CurrentAllLoadingCount => CurrentLoadingCount + CurrentDownloadingCount;
+
+    /// <summary>Whether nothing waits and nothing is being worked on.</summary>
+    public bool IsIdle => CurrentAllLoadingCount == 0 && reading.Count == 0 && currentDownloadElement == null;
+
+    /// <summary>A cached asset calls back before this returns. The request is returned so that it can be aborted.</summary>
+    public ItemElement LoadAsset(string bundleName, string fileName, bool doCache, bool showDLIndicator, Action<ItemElement>? callback)
+    {
+        var element = new ItemElement(LoadMode.AllLoad, bundleName, fileName, doCache, showDLIndicator, callback);
+        element.loadedResource = cache.Find(bundleName, fileName);
+        if (element.loadedResource != null)
+            element.Finish(LoadStatus.Success);
+        else
+            Enqueue(element);
+        return element;
+    }
+
+    /// <summary>Drops the requests that wait to be read, without their callbacks. Reads that have begun go on.</summary>
+    public void AbortLoad()
+    {
+        loadQueue.ForEach(element => element.Abort());
+        loadQueue.Clear();
+    }
+
+    public void AbortAll()
+    {
+        AbortDownload();
+        AbortLoad();
+    }
+
+    /// <summary>The asset as a finished request, while it is cached.</summary>
+    public ItemElement? GetCache(string bundleName, string fileName) => cache.Find(bundleName, fileName) is { } asset
+        ? new(LoadMode.AllLoad, bundleName, fileName, true, false, null) { loadedResource = asset, loadStatus = LoadStatus.Success }
+        : null;
+
+    public void ClearCache(string bundleName) => cache.Remove(key => key.Bundle == bundleName);
+
+    public void ClearCache(string bundleName, string fileName) => cache.Remove(key => key == (bundleName, fileName));
+
+    public void ClearCacheAll() => cache.Remove(_ => true);
+
+    public IEnumerator WaitForAllLoadFinished()
+    {
+        while (!IsIdle)
+            yield return null;
+    }
+
+    protected override void OnUpdate()
+    {
+        HandOut();
+        loadQueue.RemoveAll(static element => element.loadStatus is LoadStatus.Abort or LoadStatus.Error);
+        while (reading.Count < ReadsAtOnce && loadQueue.Find(static element => element.loadStatus == LoadStatus.Downloded) is { } next)
+        {
+            loadQueue.Remove(next);
+            reading.Add((next, StartRoutine(Read(next))));
+        }
+    }
+
+    void Enqueue(ItemElement element)
+    {
+        loadQueue.Add(element);
+        if (!EnqueueDownload(element))
+            element.loadStatus = LoadStatus.Downloded;
+    }
+
+    /// <summary>Leaves the asset in the request; without one, the request's status tells how far it came.</summary>
+    static IEnumerator Read(ItemElement element)
+    {
+        element.loadStatus = LoadStatus.AssetLoading;
+        AssetLoader loader;
+        do
+        {
+            loader = AssetLoaderManager.Instance.CreateAssetLoaderAsync(element.bundleName);
+            for (var opening = loader.WaitForLoadedAssetBundle(); opening.MoveNext();)
+                yield return null;
+        }
+        // Another user has closed the bundle in between.
+        while (loader.AssetbundleLoadState == AssetLoader.LoadState.Ready);
+        if (loader.AB is not { } bundle)
+            yield break;
+
+        element.loadStatus = LoadStatus.ResourceLoading;
+        var asset = bundle.LoadAsync<object>(element.fileName);
+        while (!asset.IsCompleted)
+            yield return null;
+        element.loadedResource = asset.Result;
+    }
+
+    void HandOut()
+    {
+        for (var size = 0L; size < FrameBudget && reading is [(var element, { HasEnded: true }), ..];)
+        {
+            reading.RemoveAt(0);
+            if (element.loadedResource is not { } asset)
+            {
+                HealOrFail(element);
+                continue;
+            }
+            if (element.doCache)
+                cache.Add(element.bundleName, element.fileName, asset);
+            if (element.onLoadFinished != null)
+                size += AssetCache.SizeOf(asset);
+            element.Finish(LoadStatus.Success);
+        }
+    }
+
+    void HealOrFail(ItemElement element)
+    {
+        if (!element.IsHealing && Bundles.CheckNeedsDownload(element.bundleName))
+        {
+            element.IsHealing = true;
+            Enqueue(element);
+            return;
+        }
+        Log.Error(element.loadStatus == LoadStatus.AssetLoading
+            ? $"[SpotAssetManager]AssetBundleLoadError  bundleName:{element.bundleName}"
+            : $"[SpotAssetManager]ResourceLoadError  bundleName:{element.bundleName} currentLoadElement.fileName:{element.fileName}");
+        element.Finish(LoadStatus.Error);
+    }
+}
