@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using Lanelight.Protocol;
+using Lanelight.Server.Content;
 
 namespace Lanelight.Server;
 
@@ -8,20 +9,22 @@ sealed class World
 {
     static readonly QovSerializer Serializer = new();
 
+    readonly string contentFolder;
     readonly byte[] master;
     readonly byte[] newcomer;
     readonly Lock gate = new();
     TimeSpan shift;
     Moment? latest;
+    BuiltCatalogue? catalogue;
 
     public World(ServerOptions options)
     {
-        Clock = options.Clock;
+        (Clock, contentFolder) = (options.Clock, options.ContentFolder);
         master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
         if (options.DemoPlayer != null)
             newcomer = Serializer.Serialize(PastTutorial(Newcomer()));
-        Status.dataVersion = Convert.ToHexStringLower(SHA256.HashData(master))[..12];
+        Catalogue();
         Present();
     }
 
@@ -50,6 +53,17 @@ sealed class World
             if (Season.At(now.UtcDateTime) is var season && season != latest?.Season)
                 latest = BeginSeason(season);
             return latest with { Now = (ulong)now.ToUnixTimeMilliseconds() };
+        }
+    }
+
+    /// <summary>The bundles as they were built last. After a new build the data version changes, and games fetch what is new.</summary>
+    public BuiltCatalogue Catalogue()
+    {
+        lock (gate)
+        {
+            if (BuiltCatalogue.Latest(contentFolder, catalogue) is var built && built != catalogue)
+                (catalogue, Status.dataVersion) = (built, built.Info.version);
+            return built;
         }
     }
 

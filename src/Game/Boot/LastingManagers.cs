@@ -11,7 +11,6 @@ public static class LastingManagers
     public static SceneObject Build() => new("SingletonContainer",
         new SystemLog(),
         new VaskSoundManager(),
-        new AssetLoaderManager(),
         new DialogManager(),
         new APIManager(),
         new UserAccountManager(),

@@ -9,8 +9,14 @@ sealed class Status : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Get("application", call => call.World.Status) with { Access = Access.Anyone },
+        Get("application", Application) with { Access = Access.Anyone },
         Get("system/application", call => new ServerSystem { serverDate = call.Now }) with { Access = Access.Anyone },
         Get("suite/master", call => call.World.Present().EncodedMaster()) with { Access = Access.Anyone },
     ];
+
+    static AppGetResponse Application(Call call)
+    {
+        call.World.Catalogue();
+        return call.World.Status;
+    }
 }

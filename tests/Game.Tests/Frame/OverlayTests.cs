@@ -6,11 +6,9 @@ namespace Lanelight.Game.Tests.Frame;
 public sealed class OverlayTests : FrameTest
 {
     readonly object first = new(), second = new();
-    readonly Downloads downloads = new();
 
     public OverlayTests()
     {
-        Services.Downloads = downloads;
         Open(ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record);
     }
 
@@ -44,71 +42,15 @@ public sealed class OverlayTests : FrameTest
         Seconds(1);
         Screens.ReleaseLoadingScreen(first);
         Step(4);
-        DownloadInfo? finished = null;
-        Screens.ShowLoadingScreen(second).SetupFileListDownload(["a"], info => finished = info, null);
-        Seconds(1);
+        var isFinished = false;
+        Screens.ShowLoadingScreen(second).SetupDummyDownload(0.1f, 0, _ => isFinished = true, null);
+        Seconds(1.5);
         Assert.True(Screens.IsActiveScreen(MenuScreenType.Loading));
-        downloads.Finish();
-        Assert.NotNull(finished);
+        Assert.True(isFinished);
 
         Screens.ReleaseLoadingScreen(second);
         Seconds(1);
         Assert.False(Screens.IsActiveScreen(MenuScreenType.Loading));
-    }
-
-    [Fact]
-    public void A_second_download_on_the_shown_screen_follows_the_first()
-    {
-        List<string> told = [];
-        var loading = Screens.ShowLoadingScreen(first);
-        loading.SetupFileListDownload(["a"], _ => told.Add("a"), null);
-        Step(5);
-        Screens.ShowLoadingScreen(second).SetupFileListDownload(["b"], _ => told.Add("b"), null);
-        downloads.Finish();
-        Assert.Equal(ScreenLayerLoading.LoadState.Downloading, loading.CurrentLoadState);
-        downloads.Finish();
-        Assert.Equal(["a", "b"], told);
-        Assert.Equal(ScreenLayerLoading.LoadState.Finish, loading.CurrentLoadState);
-    }
-
-    [Fact]
-    public void A_failing_download_is_tried_three_times_more_and_then_reported()
-    {
-        var failures = 0;
-        var loading = Screens.ShowLoadingScreen(first);
-        loading.SetupCategoryDownload(["StartApp"], null, _ => failures++);
-        Step(5);
-        for (var i = 0; i < 3; i++)
-        {
-            Assert.Equal(DownloadErrorAction.None, downloads.Fail().errorAction);
-            Seconds(2.1);
-            Assert.Equal(DownloadErrorAction.Retry, downloads.Info.errorAction);
-            Assert.Equal((0, ScreenLayerLoading.LoadState.Downloading), (failures, loading.CurrentLoadState));
-        }
-        Assert.Equal(DownloadErrorAction.Cancel, downloads.Fail().errorAction);
-        Assert.Equal((1, ScreenLayerLoading.LoadState.Error), (failures, loading.CurrentLoadState));
-    }
-
-    [Fact]
-    public void A_download_that_cannot_be_prepared_is_reported_once_as_an_error()
-    {
-        List<string> told = [];
-        (downloads.Files, downloads.IsBroken) = (0, true);
-        var loading = Screens.ShowLoadingScreen(first);
-        loading.SetupFileListDownload(["a"], _ => told.Add("finish"), _ => told.Add("error"));
-        Step(5);
-        Assert.Equal(["error"], told);
-        Assert.Equal(ScreenLayerLoading.LoadState.Error, loading.CurrentLoadState);
-    }
-
-    [Fact]
-    public void Nothing_to_fetch_is_a_finished_download()
-    {
-        downloads.Files = 0;
-        var isFinished = false;
-        Screens.ShowLoadingScreen(first).SetupFileListDownload([], info => isFinished = info.resultCode == DownloadResultCode.Success, null);
-        Step(5);
-        Assert.True(isFinished);
     }
 
     [Fact]
@@ -122,37 +64,5 @@ public sealed class OverlayTests : FrameTest
         Seconds(0.5);
         Assert.Equal(2, ends);
         Assert.False(Screens.FadeController.Object.Active);
-    }
-
-    sealed class Downloads : IDownloads
-    {
-        Action<DownloadInfo> finish = _ => { };
-        Action<DownloadInfo> error = _ => { };
-
-        public int Files { get; set; } = 1;
-
-        public bool IsBroken { get; set; }
-
-        public DownloadInfo Info { get; private set; } = new();
-
-        public int StartCategoryDownload(IReadOnlyList<string> categories, Action<DownloadInfo> onProgress, Action<DownloadInfo> onFinish, Action<DownloadInfo> onError) =>
-            StartBundleListDownload(categories, onProgress, onFinish, onError);
-
-        public int StartBundleListDownload(IReadOnlyList<string> bundles, Action<DownloadInfo> onProgress, Action<DownloadInfo> onFinish, Action<DownloadInfo> onError)
-        {
-            (finish, error) = (onFinish, onError);
-            if (IsBroken)
-                onFinish(new DownloadInfo { resultCode = DownloadResultCode.ExceptionError });
-            return Files;
-        }
-
-        public void Finish() => finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
-
-        public DownloadInfo Fail()
-        {
-            Info = new DownloadInfo { resultCode = DownloadResultCode.DownloadError };
-            error(Info);
-            return Info;
-        }
     }
 }

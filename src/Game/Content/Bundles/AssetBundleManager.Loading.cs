@@ -7,24 +7,10 @@ namespace Lanelight.Content;
 partial class AssetBundleManager
 {
     /// <summary>The opened bundle; none when it hasn't been downloaded, or when it is damaged.</summary>
-    public AssetBundle? LoadAssetBundle(string bundleName)
-    {
-        if (getStorageAssetBundleName(bundleName) is not { } file)
-        {
-            Log.Error($"[LoadAssetBundle]bundleName is not found.bundleName={bundleName}");
-            return null;
-        }
-        try
-        {
-            return new AssetBundle(new Bundle(file), () => Forget(bundleName));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error("[LoadAssetBundle]Failed to load AssetBundle!", e);
-            Forget(bundleName);
-            return null;
-        }
-    }
+    public AssetBundle? LoadAssetBundle(string bundleName) => Open(bundleName, cache);
+
+    /// <summary>The same on any thread, and before the manager has been made.</summary>
+    public static AssetBundle? Open(string bundleName) => Open(bundleName, Existing?.cache);
 
     /// <summary>Opens it beside the main thread. Every way it can end calls back, with none for a failure.</summary>
     public IEnumerator LoadAssetBundleAsync(string bundleName, Action<AssetBundle?>? onFinished) =>
@@ -47,16 +33,31 @@ partial class AssetBundleManager
         onFinished?.Invoke(working.Result);
     }
 
-    string? getStorageAssetBundleName(string bundleName)
+    static AssetBundle? Open(string bundleName, BundleCache? cache)
     {
-        if (cache != null && !ContentFolder.IsBuiltIn(bundleName))
-            return cache.FileFor(cache.HashOf(bundleName));
-        return ContentFolder.FileOf(bundleName) is var file && File.Exists(file) ? file : null;
+        if (ContentFolder.IsBuiltIn(bundleName))
+            cache = null;
+        if (getStorageAssetBundleName(bundleName, cache) is not { } file)
+        {
+            Log.Error($"[LoadAssetBundle]bundleName is not found.bundleName={bundleName}");
+            return null;
+        }
+        try
+        {
+            return new AssetBundle(new Bundle(file), () => cache?.MarkDamaged(bundleName));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("[LoadAssetBundle]Failed to load AssetBundle!", e);
+            cache?.MarkDamaged(bundleName);
+            return null;
+        }
     }
 
-    void Forget(string bundleName)
+    static string? getStorageAssetBundleName(string bundleName, BundleCache? cache)
     {
-        if (!ContentFolder.IsBuiltIn(bundleName))
-            cache?.MarkDamaged(bundleName);
+        if (cache != null)
+            return cache.FileFor(cache.HashOf(bundleName));
+        return ContentFolder.FileOf(bundleName) is var file && File.Exists(file) ? file : null;
     }
 }

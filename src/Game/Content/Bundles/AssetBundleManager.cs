@@ -65,7 +65,7 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
     /// <summary>Whether the bundle, or one that it depends on, is missing from the cache or lies there in another version.</summary>
     public bool CheckNeedsDownload(string bundleName) => IsMissing(bundleName) || DependenciesOf(bundleName).Any(IsMissing);
 
-    public bool ExistsDownloadedBundleFile(string bundleName) => File.Exists(getStorageAssetBundleName(bundleName));
+    public bool ExistsDownloadedBundleFile(string bundleName) => File.Exists(getStorageAssetBundleName(bundleName, cache));
 
     /// <summary>Builds the set of what these categories lack. Returns its size, or -1 before a catalogue has arrived.</summary>
     public int InitCategoryDownloadInfo(IReadOnlyList<string> categories)
@@ -115,7 +115,11 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
     {
         var client = new WwwClient();
         client.Get(AddressOf(BundleCache.assetBundleInfoName));
+        // The first screens open their bundles on the spot, too late to fetch a damaged one again.
+        var check = Background.Run(() => cache?.Verify(nameof(AssetBundleCategory.StartApp)));
         yield return client.WaitForResponse();
+        while (!check.IsCompleted)
+            yield return null;
 
         var result = client.ResultInfo;
         serverAssetBundleInfo = null;

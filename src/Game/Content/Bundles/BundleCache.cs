@@ -1,3 +1,4 @@
+using System.IO.Hashing;
 using Lanelight.Client;
 using Lanelight.Protocol;
 
@@ -49,6 +50,17 @@ sealed class BundleCache(string folder)
             (clientAssetBundleInfo, isClientInfoDirty) = (catalogue, false);
     }
 
+    /// <summary>Reads each cached bundle of a category whole, and marks those whose crc is wrong. Call it beside the main thread.</summary>
+    public void Verify(string category)
+    {
+        List<KeyValuePair<string, AssetBundleElement>> entries;
+        lock (gate)
+            entries = [.. Bundles.Where(bundle => bundle.Value.category == category)];
+        foreach (var (name, entry) in entries)
+            if (FileFor(entry.hash) is { } file && CrcOf(file) != entry.crc)
+                MarkDamaged(name);
+    }
+
     /// <summary>Records a bundle whose file is in place.</summary>
     public void Add(string bundleName, AssetBundleElement entry) => Change(() => Bundles[bundleName] = new(entry));
 
@@ -93,6 +105,22 @@ sealed class BundleCache(string folder)
     }
 
     public void WaitUntilSaved() => saving.Wait();
+
+    /// <summary>None for a file that can't be read.</summary>
+    static uint? CrcOf(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            var crc = new Crc32();
+            crc.Append(file);
+            return crc.GetCurrentHashAsUInt32();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
 
     AssetBundleInfo Read()
     {

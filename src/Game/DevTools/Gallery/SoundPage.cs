@@ -67,15 +67,7 @@ static class SoundPage
         {
             if (Mixer.Main.Find(name) is { } known)
                 return known;
-            try
-            {
-                return Mixer.Main.Load(name, SoundManager.ReadCueSheets(bundles.LoadAssetBundle(name))![0].Sheet);
-            }
-            catch (IOException e)
-            {
-                Log.Error($"'{name}' can't be heard", e);
-                return null;
-            }
+            return SoundManager.ReadCueSheets(AssetBundleManager.Open(name)) is [var first, ..] ? Mixer.Main.Load(name, first.Sheet) : null;
         }
     }
 }

@@ -88,7 +88,6 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// <summary>Starts the next job that waits; a download that another start has displaced goes on when that one is over.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (download != null && !Bundles.IsDownloading)
             current?.Start();
         StartDownload();
@@ -97,7 +96,6 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// <summary>What runs or waits when the screen leaves ends with it, without callbacks.</summary>
     protected override void OnDisable()
     {
-        base.OnDisable();
         waiting.Clear();
         if (download != null && Existing is { } bundles && bundles.RunningDownload == download)
             bundles.StopDownload();

@@ -1,0 +1,35 @@
+using Lanelight.Server.Calls;
+
+namespace Lanelight.Server.Content;
+
+/// <summary>
+/// The content server: the catalogue and the bundles that it lists, below the present data version. An order to fail names
+/// "assetbundle/AssetBundleInfo", or "assetbundle/" and a bundle.
+/// </summary>
+sealed class Bundles(World world, Faults faults, ServerOptions options) : EndpointGroup
+{
+    const string CatalogueName = "AssetBundleInfo";
+
+    public override void AddRoutes(IEndpointRouteBuilder routes) => routes.MapGet("assetbundle/{version}/{platform}/{**name}", Send);
+
+    async Task Send(HttpContext http)
+    {
+        var catalogue = world.Catalogue();
+        var name = http.GetRouteValue("name") as string ?? "";
+        var isListed = name == CatalogueName || catalogue.Info.bundles!.ContainsKey(name);
+        if (!isListed || http.GetRouteValue("version") as string != world.Status.dataVersion)
+        {
+            http.Response.StatusCode = 404;
+            return;
+        }
+
+        var (fault, file) = (faults.Take("GET", $"assetbundle/{name}"), Path.Combine(options.ContentFolder, name + ".bundle"));
+        if (name == CatalogueName || fault != Fault.None)
+        {
+            await fault.Send(http, name == CatalogueName ? catalogue.Bytes : await File.ReadAllBytesAsync(file));
+            return;
+        }
+        (http.Response.ContentType, http.Response.ContentLength) = ("application/octet-stream", new FileInfo(file).Length);
+        await http.Response.SendFileAsync(file);
+    }
+}
