@@ -101,7 +101,7 @@ public sealed class DownloadTests : FrameTest
 
         public bool IsComplete { get; private set; }
 
-        protected internal override void ReceiveContentLength(int contentLength) { }
+        protected internal override void ReceiveContentLength(long contentLength) { }
 
         protected internal override bool ReceiveData(byte[] data, int dataLength)
         {

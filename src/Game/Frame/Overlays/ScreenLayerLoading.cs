@@ -24,6 +24,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     readonly Queue<Job> waiting = new();
     Job? current;
     DownloadInfo? download;
+    Routine? pretending;
     int retryCount;
 
     public required SceneObject DownloadProgressGaugeObj { get; init; }
@@ -54,7 +55,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     public void SetupDummyDownload(float downloadTime, float randomTimeRange, DownloadEventHandler? onFinish, DownloadEventHandler? onError)
     {
         var time = downloadTime + (Random.Shared.NextSingle() * 2 - 1) * randomTimeRange;
-        Setup(new Job(() => StartRoutine(DummyDownload(time)), onFinish, onError));
+        Setup(new Job(() => pretending = StartRoutine(DummyDownload(time)), onFinish, onError));
     }
 
     /// <summary>Begins what was set up and doesn't run yet. The screen does so by itself.</summary>
@@ -94,13 +95,22 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     }
 
     /// <summary>What runs or waits when the screen leaves ends with it, without callbacks.</summary>
-    protected override void OnDisable()
+    protected override void OnExiting()
     {
         waiting.Clear();
-        if (download != null && Existing is { } bundles && bundles.RunningDownload == download)
+        GiveUp();
+    }
+
+    protected override void OnDisable() => GiveUp();
+
+    void GiveUp()
+    {
+        if (current == null)
+            return;
+        pretending?.Stop();
+        if (download != null && AssetBundleManager.Existing is { } bundles && bundles.RunningDownload == download)
             bundles.StopDownload();
-        if (current != null)
-            (current, download, CurrentLoadState, App.StaysAwake) = (null, null, LoadState.Error, false);
+        (current, download, CurrentLoadState, App.StaysAwake) = (null, null, LoadState.Error, false);
     }
 
     /// <summary>Who comes while the screen already shows, has his download started when the present one is over.</summary>
