@@ -1,5 +1,6 @@
 using System.IO.Enumeration;
 using System.IO.Hashing;
+using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
 
 namespace Lanelight.Studio;
@@ -38,7 +39,7 @@ public static class Catalogue
             .Select(file => (File: file, Name: Path.ChangeExtension(Path.GetRelativePath(output, file), null).Replace('\\', '/')))
             .Where(bundle => !IsBuiltIn(bundle.Name))
             .AsParallel()
-            .Select(bundle => Describe(bundle.Name, File.ReadAllBytes(bundle.File)))
+            .Select(bundle => Describe(bundle.Name, bundle.File))
             .ToList();
         var catalogue = new AssetBundleInfo();
         foreach (var element in elements.OrderBy(element => element.bundleName, StringComparer.Ordinal))
@@ -52,8 +53,10 @@ public static class Catalogue
         File.Move(side, file, overwrite: true);
     }
 
-    static AssetBundleElement Describe(string name, byte[] file)
+    static AssetBundleElement Describe(string name, string path)
     {
+        using var bundle = new Bundle(path);
+        var file = File.ReadAllBytes(path);
         var hash = Convert.ToHexStringLower(XxHash128.Hash(file));
         return new()
         {
@@ -62,6 +65,7 @@ public static class Catalogue
             version = hash[..8],
             category = CategoryOf(name),
             crc = Crc32.HashToUInt32(file),
+            dependencies = bundle.Dependencies,
             fileSize = file.Length,
         };
     }

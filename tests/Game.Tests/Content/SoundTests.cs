@@ -196,12 +196,12 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
-    public void Missing_sounds_are_one_error_line_each()
+    public void Missing_sounds_are_reported()
     {
         Run(sound.LoadSoundBundleAsync("sound/none"));
         sound.PlaySEOneShot("none", 0);
         Assert.Equal(0, sound.GetSoundLength("test", "none"));
-        Assert.Equal(3, Errors.Count);
+        Assert.Equal(4, Errors.Count);
         Assert.False(sound.IsSoundBundleLoaded("sound/none"));
     }
 

@@ -22,6 +22,9 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
 
     public IReadOnlyCollection<BundleEntry> Entries => bundle.Entries;
 
+    /// <summary>Names of the bundles that have to be there whenever this one is used.</summary>
+    public string[] Dependencies => Load<string>(Bundle.DependenciesAsset)?.Split('\n', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
     /// <summary>Also knows a name without its last extension.</summary>
     public bool Contains(string assetName) => bundle.Find(assetName) != null;
 

@@ -116,7 +116,8 @@ public class SoundManager : SingletonComponent<SoundManager>
     {
         if (!bundleNameCueSheetMap.Remove(bundleName, out var sheets))
             return;
-        foreach (var sheet in sheets)
+        // The sheets of a dependency may serve another loaded bundle too.
+        foreach (var sheet in sheets.Except(bundleNameCueSheetMap.Values.SelectMany(static others => others)))
             RemoveCueSheet(sheet);
     }
 

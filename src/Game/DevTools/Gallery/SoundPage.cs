@@ -67,7 +67,7 @@ static class SoundPage
         {
             if (Mixer.Main.Find(name) is { } known)
                 return known;
-            return SoundManager.ReadCueSheets(AssetBundleManager.Open(name)) is [var first, ..] ? Mixer.Main.Load(name, first.Sheet) : null;
+            return SoundManager.ReadCueSheets(name) is [var first, ..] ? Mixer.Main.Load(name, first.Sheet) : null;
         }
     }
 }
