@@ -17,7 +17,7 @@ public sealed class Font
     readonly HarfBuzzSharp.Font shaper;
     readonly Dictionary<int, float> advances = [];
     readonly Dictionary<long, float> kernings = [];
-    readonly HashSet<int> reported = [];
+    readonly HashSet<int> checkedLetters = [];
 
     public Font(string name, byte[] data)
     {
@@ -66,12 +66,13 @@ public sealed class Font
         return kernings[pair] = MathF.Abs(kerning) < 0.002f ? 0 : kerning;
     }
 
-    /// <summary>A letter that the font lacks is reported once and shows as the font's empty box.</summary>
-    internal ushort GlyphOf(int codepoint)
+    /// <summary>A letter that the font lacks shows as the font's empty box.</summary>
+    internal ushort GlyphOf(int codepoint) => letters.GetGlyph(codepoint);
+
+    /// <summary>Reports a letter that the font lacks, once.</summary>
+    internal void Check(int codepoint)
     {
-        var glyph = letters.GetGlyph(codepoint);
-        if (glyph == 0 && reported.Add(codepoint))
+        if (checkedLetters.Add(codepoint) && GlyphOf(codepoint) == 0)
             Log.Error($"The font '{Name}' has no letter U+{codepoint:X4}");
-        return glyph;
     }
 }

@@ -67,6 +67,9 @@ sealed class TextLayout
                 continue;
             }
 
+            // What players write is shown without colours, and may hold any letter: that is no fault of the game.
+            if (HasColors)
+                font.Check(rune.Value);
             var advance = (font.Advance(rune.Value) * size) + spacing;
             x += font.Kerning(previous, rune.Value) * size;
             if (width > 0 && x + advance - spacing > width + 0.01f && rune.Value != ' ' && x > 0)

@@ -103,5 +103,9 @@ public class LabelTests : EngineTest
         var label = new Label { Font = Font, Text = "\u2d30\u2d30" };
         Assert.True(label.PrintedSize.X > 0);
         Assert.Single(Errors);
+
+        var written = new Label { Font = Font, Text = "\u2d31", ShowsBrackets = true };
+        Assert.True(written.PrintedSize.X > 0);
+        Assert.Single(Errors);
     }
 }

@@ -16,17 +16,20 @@ sealed class Report(Driver driver, string folder)
     readonly HashSet<string> reported = [];
     readonly Dictionary<Component, long> openingSince = [];
     readonly Dictionary<Component, long> restingSince = [];
-    TimeSpan worstStep;
+
+    /// <summary>In milliseconds.</summary>
+    (double Step, double Drawing) worst;
 
     public void Look(TimeSpan step)
     {
         foreach (var part in Scene.FindAll<ScreenLayer>().Concat<Component>(Scene.FindAll<AbstractDialog>()).Where(IsShown))
             if (!reported.Contains(NameOf(part)))
                 openingSince.TryAdd(part, Time.Frame);
-        if (openingSince.Count > 0)
-            step += Draw();
+        var drawing = openingSince.Count > 0 ? Draw() : default;
         // A screen is built while the one before it leaves: its cost counts from the last moment of rest.
-        worstStep = openingSince.Count == 0 && Sight.IsAtRest ? default : step > worstStep ? step : worstStep;
+        worst = openingSince.Count == 0 && Sight.IsAtRest
+            ? default
+            : (Math.Max(worst.Step, step.TotalMilliseconds), Math.Max(worst.Drawing, drawing.TotalMilliseconds));
 
         foreach (var (part, since) in openingSince.ToArray())
         {
@@ -40,12 +43,13 @@ sealed class Report(Driver driver, string folder)
 
     static string NameOf(Component part) => part.GetType().Name;
 
-    static bool IsShown(Component part) => part is { IsLive: true } and not AbstractDialog { CurrentState: < AbstractDialog.DialogState.PlayOpenAnimation };
+    static bool IsShown(Component part) =>
+        part is { IsLive: true } and not AbstractDialog { CurrentState: < AbstractDialog.DialogState.PlayOpenAnimation };
 
     static bool IsAtRest(Component part) => part is AbstractDialog { CurrentState: AbstractDialog.DialogState.Show } ||
         part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && Sight.IsAtRest;
 
-    /// <summary>What a picture costs the game: laying out texts, uploading, batching. The graphics card's own time isn't counted.</summary>
+    /// <summary>Laying out texts, uploading and batching; without a graphics card, also a part of the rasterising.</summary>
     TimeSpan Draw()
     {
         var begun = Stopwatch.GetTimestamp();
@@ -66,7 +70,8 @@ sealed class Report(Driver driver, string folder)
 
         var file = Path.Combine(folder, "report.txt");
         var others = File.Exists(file) ? File.ReadAllLines(file).Where(line => !line.StartsWith(name + ' ')) : [];
-        File.WriteAllLines(file, others.Append($"{name,-44} {worstStep.TotalMilliseconds,7:0.0} ms {Environment.WorkingSet >> 20,5} MB").Order());
+        var own = $"{name,-40} step {worst.Step,6:0.0} ms   drawing {worst.Drawing,6:0.0} ms   {Environment.WorkingSet >> 20,5} MB";
+        File.WriteAllLines(file, others.Append(own).Order());
     }
 
     /// <summary>Where the script leaves it alone for a moment, numbers have counted up and pictures have loaded.</summary>
