@@ -2,6 +2,7 @@
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- enter
+// dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
 
 using BenchmarkDotNet.Configs;
@@ -21,6 +22,12 @@ if (args is ["music" or "steps", .. var numbers])
         MusicAndClock.Run(seconds, threads);
     else
         StepsAndTime.Run(seconds, threads);
+    return;
+}
+
+if (args is ["server", .. var length])
+{
+    await ServerLoad.Run(TimeSpan.FromSeconds(length is [var given, ..] ? int.Parse(given) : 4));
     return;
 }
 

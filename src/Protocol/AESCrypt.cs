@@ -36,8 +36,9 @@ public sealed class AESCrypt
     /// <summary>Enciphers what follows the offset; null when that fails.</summary>
     public byte[]? Encrypt(byte[]? plainTextBytes, int offset) => Transform(plainTextBytes, offset, CreateEncryptor);
 
-    /// <summary>Deciphers what follows the offset; null when that fails.</summary>
-    public byte[]? DecryptBytes(byte[]? cipherTextBytes, int offset) => Transform(cipherTextBytes, offset, _aesAlgo.CreateDecryptor);
+    /// <summary>Deciphers what follows the offset; null when that fails, and for nothing at all: a ciphertext has a block at least.</summary>
+    public byte[]? DecryptBytes(byte[]? cipherTextBytes, int offset) =>
+        cipherTextBytes?.Length == offset ? null : Transform(cipherTextBytes, offset, _aesAlgo.CreateDecryptor);
 
     public ICryptoTransform CreateEncryptor() => _aesAlgo.CreateEncryptor();
 

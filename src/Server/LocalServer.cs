@@ -9,7 +9,7 @@ public sealed class LocalServer : IDisposable
 {
     readonly ServerOptions options;
     readonly ServiceProvider services;
-    readonly Task<List<EndpointGroup>> groups;
+    List<EndpointGroup>? groups;
     WebHost host;
 
     LocalServer(ServerOptions options)
@@ -23,7 +23,6 @@ public sealed class LocalServer : IDisposable
             .AddSingleton<Faults>()
             .AddSingleton<Api>()
             .BuildServiceProvider();
-        groups = Task.Run(() => EndpointGroup.FindAll(services));
         Started = Task.Run(Run);
     }
 
@@ -65,7 +64,7 @@ public sealed class LocalServer : IDisposable
 
     void Obey(string line)
     {
-        var orders = groups.Result.SelectMany(group => group.Orders).ToList();
+        var orders = (groups ?? []).SelectMany(group => group.Orders).ToList();
         if (line == "off")
             host.Dispose();
         else if (line == "on")
@@ -92,7 +91,8 @@ public sealed class LocalServer : IDisposable
     {
         try
         {
-            await host.Start(await groups, services.GetRequiredService<Api>());
+            var api = services.GetRequiredService<Api>();
+            await host.Start(groups ??= EndpointGroup.FindAll(services), api);
             return null;
         }
         catch (Exception e)

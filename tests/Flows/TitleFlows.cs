@@ -155,4 +155,20 @@ public sealed class TitleFlows : FlowTest
             wait for MenuContoller
             """);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_whose_account_is_played_elsewhere_goes_back_to_the_title(bool hasMoved)
+    {
+        Start("first");
+        Play(Begin);
+        Server.Order(hasMoved ? "fail * * 403 account_moved" : "fail * * 401 not_logged_in");
+        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
+        Play("""
+            expect ConfirmCommonDialog "*played somewhere else*"
+            tap ConfirmCommonDialog/ConfirmButton
+            """);
+        Play(ComeBack);
+    }
 }

@@ -15,4 +15,31 @@ public sealed class AccountTests : ServerTest
 
         Assert.Equal(HttpStatusCode.Forbidden, (await other.Get<SuiteUserGetResponse>($"suite/user/{one.Account.userId}")).Status);
     }
+
+    [Theory]
+    [InlineData(300, HttpStatusCode.BadRequest)]
+    [InlineData(40_000, HttpStatusCode.RequestEntityTooLarge)]
+    public async Task A_device_cannot_store_what_it_likes(int length, HttpStatusCode status)
+    {
+        var device = new UserPostRequest { deviceModel = new string('x', length) };
+        var caller = new Caller(Server.Address) { SendsInChunks = true };
+        Assert.Equal(status, (await caller.Call<UserPostResponse>(HttpMethod.Post, "user/", device)).Status);
+    }
+
+    [Theory]
+    [InlineData("Mio", 1, HttpStatusCode.OK)]
+    [InlineData("", 0, HttpStatusCode.BadRequest)]
+    [InlineData("  ", 0, HttpStatusCode.BadRequest)]
+    [InlineData("M\nio", 0, HttpStatusCode.BadRequest)]
+    [InlineData("M\0io", 0, HttpStatusCode.BadRequest)]
+    [InlineData("Mio", (1ul << 32) + 1, HttpStatusCode.NotFound)]
+    public async Task A_name_and_a_main_deck_are_checked(string name, ulong deck, HttpStatusCode status)
+    {
+        var caller = await Caller.Register(Server.Address);
+        var path = $"user/{caller.Account.userId}/";
+        await caller.Call<UserPutResponse>(HttpMethod.Put, path, new UserPutRequest { userName = "Before" });
+        var request = new UserPutRequest { userName = name, mainDeck = deck };
+        Assert.Equal(status, (await caller.Call<UserPutResponse>(HttpMethod.Put, path, request)).Status);
+        Assert.Equal(status == HttpStatusCode.OK ? name : "Before", (await caller.Get<UserGetResponse>(path)).Answer!.userRegistration!.userName);
+    }
 }

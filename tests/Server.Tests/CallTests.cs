@@ -66,4 +66,51 @@ public sealed class CallTests : ServerTest
             Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync("user/", new ByteArrayContent(body))).StatusCode);
         Assert.Equal(HttpStatusCode.NotFound, (await caller.Call<UserGamedata>(HttpMethod.Post, $"user/{caller.Account.userId}/music/x/y", null)).Status);
     }
+
+    [Fact]
+    public async Task A_kept_answer_goes_to_nobody_else_and_to_no_other_path()
+    {
+        var (one, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
+        await Continue(one, "leaked");
+        Assert.Equal(other.Account.userId, (await Continue(other, "leaked")).Answer!.userId);
+
+        var stars = await Stars(one);
+        await one.Call<UserGamedata>(HttpMethod.Post, $"user/{one.Account.userId}/music/7/continue", new EmptyRequest(), "leaked");
+        Assert.Equal(stars - Price, await Stars(one));
+
+        Assert.Equal(await Register("mine"), await Register("mine"));
+        Assert.NotEqual(await Register("mine"), await Register("another"));
+
+        async Task<string?> Register(string device) => (await new Caller(Server.Address)
+            .Call<UserPostResponse>(HttpMethod.Post, "user/", new UserPostRequest { udid = new() { adId = device } }, "leaked")).Answer!.hash;
+    }
+
+    [Fact]
+    public async Task Expired_answers_go_without_all_being_read()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Sql("UPDATE answers SET day = day - 3");
+        await Continue(caller);
+        using var database = new Storage.Database(DatabaseFile);
+        Assert.Equal(1, database.Number("SELECT COUNT(*) FROM answers"));
+        Assert.Contains("INDEX", database.List(row => row.GetString(3), "EXPLAIN QUERY PLAN SELECT rowid FROM answers WHERE day < 5")[0]);
+    }
+
+    [Fact]
+    public async Task A_song_that_doesnt_exist_costs_nothing()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var path = $"user/{caller.Account.userId}/music/9999/continue";
+        Assert.Equal(HttpStatusCode.NotFound, (await caller.Call<UserGamedata>(HttpMethod.Post, path, new EmptyRequest())).Status);
+    }
+
+    [Theory]
+    [InlineData("Origin", "https://elsewhere.example")]
+    [InlineData("Host", "elsewhere.example")]
+    public async Task Other_sites_cannot_call_through_a_browser(string header, string value)
+    {
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Add(header, value);
+        Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync($"{Server.Address}api/user/", null)).StatusCode);
+    }
 }

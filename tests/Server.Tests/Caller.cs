@@ -13,6 +13,9 @@ public sealed class Caller(Uri server)
 
     public UserPostResponse Account { get; set; } = new();
 
+    /// <summary>Sends bodies without saying how long they are.</summary>
+    public bool SendsInChunks { get; set; }
+
     public string? Token { get; private set; }
 
     /// <summary>The same game at a server that has moved.</summary>
@@ -40,6 +43,7 @@ public sealed class Caller(Uri server)
         message.Headers.TryAddWithoutValidation("X-Request", id ?? Guid.NewGuid().ToString("N"));
         if (request != null)
             message.Content = new ByteArrayContent(Cipher.Encrypt(Serializer.Serialize(request), 0)!);
+        message.Headers.TransferEncodingChunked = SendsInChunks;
 
         using var response = await http.SendAsync(message);
         if (response.Headers.TryGetValues("X-Token", out var tokens))

@@ -1,11 +1,13 @@
 using System.Net;
 using Lanelight.Protocol;
-using Microsoft.Data.Sqlite;
 
 namespace Lanelight.Server.Tests;
 
 public sealed class EventTests : ServerTest
 {
+    /// <summary>In the middle of a season, whenever the tests run.</summary>
+    public EventTests() => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+
     [Fact]
     public async Task The_first_visit_opens_the_story_and_pays_for_it_once()
     {
@@ -26,20 +28,39 @@ public sealed class EventTests : ServerTest
     public async Task The_ranking_shows_the_best_and_who_is_around_the_player()
     {
         List<Caller> callers = [];
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 30; i++)
             callers.Add(await Caller.Register(Server.Address));
-        using (var players = new SqliteConnection($"Data Source={Path.Combine(Folder, "players.db")};Pooling=False"))
-        {
-            players.Open();
-            var command = players.CreateCommand();
-            command.CommandText = string.Join(';', callers.Select((caller, i) =>
-                $"INSERT INTO event_points VALUES ({Season.At(DateTime.UtcNow)}, 1, {caller.Account.userId}, {(i == 0 ? 10 : 500)})"));
-            command.ExecuteNonQuery();
-        }
+        // Three players to each rank.
+        Sql($"INSERT INTO event_points SELECT 300, 1, id, 100 - (id - 1) / 3 FROM players");
 
-        var (_, ranking) = await callers[0].Get<UserStoryEventRankingResponse>($"user/{callers[0].Account.userId}/event/1/story/ranking");
-        Assert.Equal([(1u, false), (1u, false), (3u, true)], ranking!.topUsers!.entries!.Select(row => (row.rank, row.ownFlg)));
-        Assert.Equal(ranking.topUsers.entries!.Length, ranking.nearUsers!.entries!.Length);
-        Assert.Equal(5, ranking.topUsers.entries[0].userSituationList!.Length);
+        var (_, ranking) = await callers[14].Get<UserStoryEventRankingResponse>($"user/{callers[14].Account.userId}/event/1/story/ranking");
+        var (best, near) = (ranking!.topUsers!.entries!, ranking.nearUsers!.entries!);
+        Assert.Equal([1u, 1, 1, 4], best[..4].Select(row => row.rank));
+        Assert.Equal([4u, 4, 7, 7, 7, 10], near[..6].Select(row => row.rank));
+        Assert.Equal((21, 13u, true), (near.Length, near[10].rank, near[10].ownFlg));
+        Assert.Equal(5, best[0].userSituationList!.Length);
+    }
+
+    [Fact]
+    public async Task The_opening_chapter_is_not_lost_with_an_answer()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var top = $"user/{caller.Account.userId}/event/1/story/top";
+        Server.Order("fail GET user/{user}/event/{event}/story/top cut");
+        await Assert.ThrowsAsync<HttpRequestException>(() => caller.Call<UserStoryEventTopResponse>(HttpMethod.Get, top, null, "once"));
+        Assert.NotNull((await caller.Call<UserStoryEventTopResponse>(HttpMethod.Get, top, null, "once")).Answer!.openingReadStoryResponse);
+    }
+
+    [Theory]
+    [InlineData("+1h", "preopen")]
+    [InlineData("+1d", "open")]
+    [InlineData("+27.6d", "aggregate")]
+    [InlineData("+27.9d", "result")]
+    public async Task An_event_follows_the_worlds_clock(string later, string phase)
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"time {Season.First.AddDays(300 * Season.Days):s}");
+        Server.Order($"time {later}");
+        Assert.Equal(phase, (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/1/story/top")).Answer!.eventStatus);
     }
 }

@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using Lanelight.Server.Storage;
+
 namespace Lanelight.Server.Tests;
 
 /// <summary>A server of its own for each test, and games that call it as the real one does.</summary>
@@ -9,12 +12,24 @@ public abstract class ServerTest : IDisposable
 
     protected LocalServer Server { get; private set; }
 
-    protected LocalServer Start() => LocalServer.Start(new(Folder, ServerOptions.BuiltContent));
+    protected ConcurrentQueue<string> Logged { get; } = [];
+
+    protected string DatabaseFile => Path.Combine(Folder, "players.db");
+
+    protected LocalServer Start() => LocalServer.Start(new(Folder, ServerOptions.BuiltContent) { Log = Logged.Enqueue });
+
+    /// <summary>Changes the database behind the server's back.</summary>
+    protected void Sql(string statement)
+    {
+        using var database = new Database(DatabaseFile);
+        database.Do(statement);
+    }
 
     /// <summary>Ends the server and starts one with the same players.</summary>
-    protected void Restart()
+    protected void Restart(Action? meanwhile = null)
     {
         Server.Dispose();
+        meanwhile?.Invoke();
         Server = Start();
     }
 

@@ -31,4 +31,35 @@ public sealed class TransferTests : ServerTest
         // It got lost for good: the player types it all in again.
         Assert.Equal(HttpStatusCode.OK, (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Put, address, request)).Status);
     }
+
+    [Fact]
+    public async Task A_password_counts_however_it_is_sent_and_is_never_empty()
+    {
+        var owner = await Caller.Register(Server.Address);
+        owner.SendsInChunks = true;
+        Assert.Equal(HttpStatusCode.BadRequest, (await Allow(owner, "")).Status);
+        var id = (await Allow(owner, "secret")).Answer!.inheritId!;
+        Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
+        Assert.Equal(HttpStatusCode.BadRequest, (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Put, $"inherit/{id}", null)).Status);
+    }
+
+    [Fact]
+    public async Task Guessing_ends_after_ten_tries_for_a_while_whether_the_id_exists_or_not()
+    {
+        var id = (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!;
+        foreach (var guessed in (string[])[id, "nobodys"])
+        {
+            var answers = await Task.WhenAll(Enumerable.Range(0, 12).Select(guess => Try(guessed, $"guess{guess}")));
+            Assert.Equal([.. Enumerable.Repeat(404, 10), 429, 429], answers.Select(status => (int)status).Order());
+        }
+        Assert.Equal(HttpStatusCode.TooManyRequests, await Try(id, "secret"));
+        Server.Order("time +15m");
+        Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
+    }
+
+    static Task<(HttpStatusCode Status, UserInherit? Answer)> Allow(Caller owner, string password) =>
+        owner.Call<UserInherit>(HttpMethod.Post, $"user/{owner.Account.userId}/inherit", new UserInherit { password = password });
+
+    async Task<HttpStatusCode> Try(string id, string password) =>
+        (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Post, $"inherit/{id}", new UserInherit { password = password })).Status;
 }

@@ -8,10 +8,9 @@ namespace Lanelight.Boot;
 /// <summary>One run of the program, from its first picture to its end: in a window, or led by a script without a screen.</summary>
 public sealed class Session : IDisposable
 {
-    /// <summary>By then the first picture is seen, in seconds.</summary>
-    const double FirstPicture = 0.1;
-
     readonly ProgramOptions options;
+    readonly IDisposable? folderLock;
+    readonly BuiltInServer? builtIn;
 
     public Session(ProgramOptions options, bool offscreen = false)
     {
@@ -23,6 +22,7 @@ public sealed class Session : IDisposable
             TitleArt.Load();
         if ((options.DataFolder ?? DemoFolder(options.Player)) is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
+        folderLock = FolderLock.Take(App.DataFolder);
 
         Window = new Window(new WindowOptions("Lanelight")
         {
@@ -42,7 +42,7 @@ public sealed class Session : IDisposable
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);
         else if (beginsAtTitle)
-            Scene.Add(new SceneObject("Server", new Alarm(FirstPicture, StartServer)));
+            Scene.Add(new SceneObject("Server", builtIn = new BuiltInServer(OwnServerOptions)));
     }
 
     public Window Window { get; }
@@ -50,7 +50,7 @@ public sealed class Session : IDisposable
     public GameLoop Loop { get; }
 
     /// <summary>The one that the game brings along; none while it plays on another.</summary>
-    public LocalServer? Server { get; private set; }
+    public LocalServer? Server => builtIn?.Server;
 
     /// <summary>Plays in real time until the player or the program ends it.</summary>
     public int Run()
@@ -69,21 +69,17 @@ public sealed class Session : IDisposable
     {
         Server?.Dispose();
         Window.Dispose();
+        folderLock?.Dispose();
     }
 
     /// <summary>A demo player never touches the account of the person at this machine.</summary>
     static string? DemoFolder(string? player) => player == null ? null : Path.Combine(App.DataFolder, "demo", player);
 
-    /// <summary>Plays without a network: the game brings its own server along.</summary>
-    void StartServer()
+    ServerOptions OwnServerOptions => new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path)
     {
-        Server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path)
-        {
-            DemoPlayer = options.Player,
-            Log = line => Log.Error(line),
-        });
-        ClientConfig.ServerAddress = Server.Address;
-    }
+        DemoPlayer = options.Player,
+        Log = line => Log.Error(line),
+    };
 
     /// <summary>Does something once, so many seconds after the start.</summary>
     sealed class Alarm(double seconds, Action ring) : Component

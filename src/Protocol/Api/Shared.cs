@@ -13,7 +13,12 @@ public sealed class ClientErrorResponse
     public const string ERROR_CODE_APPLICATION_UPDATE_REQUIRE = "application_update_required";
     public const string ERROR_CODE_DATA_UPDATE_REQUIRE = "assetbundle_update_required";
     public const string ERROR_CODE_MASTER_UPDATE_REQUIRE = "master_data_update_required";
+    public const string ERROR_CODE_ACCOUNT_MOVED = "account_moved";
+    public const string ERROR_CODE_UNKNOWN_ACCOUNT = "unknown_account";
     public const string ERROR_CODE_SAVED_DATA_DAMAGED = "saved_data_damaged";
+
+    /// <summary>The status of a call by an account that the server lost with damaged data.</summary>
+    public const int STATUS_SAVED_DATA_DAMAGED = 424;
 
     [Field(1)] public uint httpStatus { get; set; }
     [Field(2)] public string? errorCode { get; set; }

@@ -35,7 +35,7 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
         catch (Exception e) when (!http.RequestAborted.IsCancellationRequested)
         {
             options.Log($"{endpoint.Method} {http.Request.Path}: {e}");
-            http.Response.StatusCode = 500;
+            http.Response.StatusCode = Store.CantWrite(e) ? StatusCodes.Status507InsufficientStorage : 500;
         }
     }
 

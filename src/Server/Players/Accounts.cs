@@ -1,8 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
-using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Storage;
+using static Lanelight.Protocol.ClientErrorResponse;
 
 namespace Lanelight.Server.Players;
 
@@ -40,10 +40,14 @@ sealed class Accounts(Database database)
     }
 
     /// <summary>Once saved data has been lost, an account that hasn't moved away may have gone with it, and its player is told so.</summary>
-    Refusal Unknown(string signature) =>
-        database.Find("SELECT 1 FROM former_signatures WHERE signature = ?1", Hash(signature)) != null ? new(403, "account_moved")
-        : database.Find("SELECT 1 FROM losses") != null ? new(410, ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED)
-        : new(403, "unknown_account");
+    Refusal Unknown(string signature)
+    {
+        if (database.Find("SELECT 1 FROM former_signatures WHERE signature = ?1", Hash(signature)) != null)
+            return new(403, ERROR_CODE_ACCOUNT_MOVED);
+        return database.Find("SELECT 1 FROM losses") != null
+            ? new(STATUS_SAVED_DATA_DAMAGED, ERROR_CODE_SAVED_DATA_DAMAGED)
+            : new(403, ERROR_CODE_UNKNOWN_ACCOUNT);
+    }
 
     static string NewSecret() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 

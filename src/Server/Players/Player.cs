@@ -86,7 +86,7 @@ sealed partial class Player
             if (call.Database.IsReadOnly)
                 throw new InvalidOperationException($"{table.Name} was changed by an endpoint without {nameof(Endpoint.Changes)}");
             saved[table.Name] = content;
-            call.Database.Do("INSERT INTO tables VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET content = ?3", Id, table.Name, content);
+            call.Database.Do("REPLACE INTO tables VALUES (?1, ?2, ?3, checksum(?1 || ?2, ?3))", Id, table.Name, content);
             table.SetValue(changed, rows);
         }
         return changed;

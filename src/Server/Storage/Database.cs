@@ -1,3 +1,4 @@
+using System.Numerics;
 using Microsoft.Data.Sqlite;
 
 namespace Lanelight.Server.Storage;
@@ -12,6 +13,7 @@ sealed class Database : IDisposable
     {
         connection = new(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
         connection.Open();
+        connection.CreateFunction<string, byte[]?, long>("checksum", Checksum, isDeterministic: true);
         IsReadOnly = mode == SqliteOpenMode.ReadOnly;
     }
 
@@ -47,6 +49,17 @@ sealed class Database : IDisposable
         foreach (var statement in statements.Values)
             statement.Dispose();
         connection.Dispose();
+    }
+
+    /// <summary>CRC-32C of a row's key and content. Saved rows hold it, so it never changes.</summary>
+    static long Checksum(string key, byte[]? content)
+    {
+        var sum = uint.MaxValue;
+        foreach (var letter in key)
+            sum = BitOperations.Crc32C(sum, letter);
+        foreach (var value in content ?? [])
+            sum = BitOperations.Crc32C(sum, value);
+        return sum;
     }
 
     SqliteCommand Statement(string sql, ReadOnlySpan<object?> values)

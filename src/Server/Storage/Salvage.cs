@@ -17,10 +17,9 @@ static class Salvage
             """);
         var unreadable = tables.FindAll(table => !CopyRows(damaged, table, target));
         foreach (var table in unreadable)
-        {
             CopyRows(copy, table, target);
-            target.Do("INSERT INTO losses (what) VALUES (?1)", table);
-        }
+        // Also when all could be read: not every damaged value shows.
+        target.Do("INSERT INTO losses (what) VALUES (?1)", $"rebuilt without {string.Join(", ", unreadable)}");
         target.Do("DELETE FROM commits WHERE rowid > 1; INSERT INTO commits SELECT 0 WHERE NOT EXISTS (SELECT 1 FROM commits)");
 
         // An account without its player would pass for a newcomer's, and the rows of a lost one for those of the next.
@@ -44,33 +43,35 @@ static class Salvage
 
     static bool CopyRows(string file, string table, Database target, string order)
     {
-        var columns = ColumnsOf(table, target);
-        var insert = $"INSERT OR IGNORE INTO [{table}] VALUES ({string.Join(", ", columns.Select((_, i) => $"?{i + 1}"))})";
         try
         {
             using var source = new Database(file, SqliteOpenMode.ReadOnly);
             // Skips table definitions that can't be parsed, and reads a file that was cut short.
             source.Do("PRAGMA writable_schema = ON");
-            var select = $"SELECT {string.Join(", ", columns.Select(column => $"[{column}]"))} FROM [{table}] ORDER BY {order}";
-            return source.List(Insert, select).TrueForAll(fits => fits);
+            // A file of an older version may lack columns; one that has others is damaged.
+            var columns = ColumnsOf(table, source).ConvertAll(column => $"[{column}]");
+            var names = string.Join(", ", columns);
+            var insert = $"INSERT OR IGNORE INTO [{table}] ({names}) VALUES ({string.Join(", ", columns.Select((_, i) => $"?{i + 1}"))})";
+            return source.List(row => Insert(row, insert, target), $"SELECT {names} FROM [{table}] ORDER BY {order}").TrueForAll(fits => fits);
         }
         catch (SqliteException e) when (e.SqliteErrorCode != SQLITE_FULL)
         {
             return false;
         }
+    }
 
-        bool Insert(SqliteDataReader row)
+    /// <summary>Whether the row fits the table: its types, its key, its checksum.</summary>
+    static bool Insert(SqliteDataReader row, string statement, Database target)
+    {
+        var values = new object[row.FieldCount];
+        row.GetValues(values);
+        try
         {
-            var values = new object[row.FieldCount];
-            row.GetValues(values);
-            try
-            {
-                return target.Do(insert, values) > 0;
-            }
-            catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CONSTRAINT or SQLITE_MISMATCH)
-            {
-                return false;
-            }
+            return target.Do(statement, values) > 0;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode != SQLITE_FULL)
+        {
+            return false;
         }
     }
 

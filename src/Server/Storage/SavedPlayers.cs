@@ -25,7 +25,7 @@ sealed class SavedPlayers : IDisposable
 
     string Copy => Path.ChangeExtension(File, "copy");
 
-    /// <summary>Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date.</summary>
+    /// <summary>Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date. Throws if it can't be written.</summary>
     public Database Open()
     {
         if (FindDamage() is { } damage)
@@ -53,7 +53,7 @@ sealed class SavedPlayers : IDisposable
         WriteCount(commits);
     }
 
-    /// <summary>Copying reads every row, so a damaged database never replaces a sound copy.</summary>
+    /// <summary>The old copy stays until the new one is whole.</summary>
     public void KeepCopy(Database database)
     {
         var unfinished = Copy + ".new";
@@ -78,7 +78,9 @@ sealed class SavedPlayers : IDisposable
         try
         {
             using var database = new Database(File);
-            return database.Find("PRAGMA integrity_check(1)") is string fault and not "ok" ? fault.ReplaceLineEndings(" ") : null;
+            if (database.Find("PRAGMA integrity_check(1)") is string fault and not "ok")
+                return fault.ReplaceLineEndings(" ");
+            return Schema.IsIntact(database) ? null : "a table's definition has changed";
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
         {
@@ -99,7 +101,7 @@ sealed class SavedPlayers : IDisposable
         Disk.Delete(File + "-shm");
         Disk.Move(rebuilt, File, overwrite: true);
         log($"The saved players are damaged ({damage}); {aside} keeps them as they were. " + (unreadable is []
-            ? "Every row was recovered."
+            ? "Every row could be read."
             : $"What could not be read of {string.Join(", ", unreadable)} was taken from the last sound copy, as far as that has it."));
     }
 

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
 
 namespace Lanelight.Server.Storage;
 
@@ -39,6 +40,9 @@ sealed class Store : IDisposable
         writer = new Thread(Write) { Name = "Store", IsBackground = true };
         writer.Start();
     }
+
+    /// <summary>Whether a change failed because the disk is full or broken.</summary>
+    public static bool CantWrite(Exception failure) => failure is SqliteException { SqliteErrorCode: SQLITE_FULL or SQLITE_IOERR };
 
     /// <summary>Carries out work as a whole, in its turn: if it throws, nothing has changed. The task ends after the commit.</summary>
     public async Task<T> Change<T>(Func<Database, T> work)

@@ -33,6 +33,17 @@ public sealed class MasterDataTests : ClientTest
     }
 
     [Fact]
+    public void Stored_tables_that_were_damaged_are_not_used_even_if_they_decode()
+    {
+        Receive();
+        var other = Master.LoadMasterData()!;
+        other.masterBandMap!.Get(1)!.bandName = "Damaged";
+        File.WriteAllBytes(Path.Combine(Folder, "master", "cache"), Sent(other));
+        Master.DeleteMasterOnMemoryCache();
+        Assert.Null(Master.LoadMasterData());
+    }
+
+    [Fact]
     public void Partners_are_known_to_each_other()
     {
         Receive(master => master.masterBondsMap = new()

@@ -41,8 +41,43 @@ public sealed class StorageTests : ClientTest
 
         Account.DeleteAccountData();
         Assert.False(File.Exists(AccountFile));
-        Assert.True(File.Exists(AccountFile + ".old"));
+        Assert.Single(Directory.GetFiles(Folder, "*.old"));
     }
+
+    [Fact]
+    public void No_account_that_was_replaced_is_ever_overwritten()
+    {
+        foreach (var hash in (string[])["first", "second"])
+        {
+            Account.SaveAccountData(Sent(new UserPostResponse { hash = hash }), isAPI: true);
+            Account.DeleteAccountData();
+        }
+        Account.SaveAccountData(Sent(new UserPostResponse { hash = "third" }), isAPI: true);
+        Account.TakeOverUser(new() { hash = "fourth" });
+
+        var aside = Directory.GetFiles(Folder, "*.old").Order().Select(file => Ciphers.Account.DecryptBytes(File.ReadAllBytes(file), 0)!);
+        Assert.Equal(["first", "second", "third"], aside.Select(record => new QovSerializer().Deserialize<UserPostResponse>(record).hash));
+    }
+
+    [Fact]
+    public void An_empty_file_is_no_record()
+    {
+        Receive();
+        SaveLiveSettingsData(new() { hiSpeed = 5 });
+        foreach (var file in (string[])[AccountFile, "settings/ls", "master/cache", "installation"])
+            File.WriteAllBytes(Path.Combine(Folder, file), []);
+        Master.DeleteMasterOnMemoryCache();
+
+        Assert.Null(Account.LoadAccountData());
+        Assert.Equal(UserAccountLoadState.LoadOrDeserializeCryptedAccountDataFailed, Account.GetUserAccountLoadState);
+        Assert.Null(LoadLiveSettingsData());
+        Assert.Null(Master.LoadMasterData());
+        Account.StartGetAdId(null);
+        Assert.NotEmpty(Account.AdId);
+    }
+
+    [Fact]
+    public void The_server_is_not_told_the_name_of_the_machine() => Assert.NotEqual(Environment.MachineName, DeviceUtility.Device.model);
 
     [Fact]
     public void An_account_that_cant_be_written_stays_in_use_until_it_can()

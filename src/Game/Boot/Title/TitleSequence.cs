@@ -94,6 +94,8 @@ partial class TitleController
         Log.Error("login error.");
         if (request.HttpInfo.ResultInfo.StatusCode == 403)
             Dialogs.Ask("word_error", "dialog_error_auth403", onDeleteAccount, callbackCancel);
+        else if (request.HttpInfo.ResultInfo.StatusCode == ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED)
+            Dialogs.Ask("word_error", "dialog_error_savedDataDamaged", onDeleteAccount, callbackCancel);
     }
 
     void onDeleteAccount()

@@ -24,7 +24,7 @@ partial class UserAccountManager
     public void LoginUser(OnAPIEventHandler<UserAuthRequest, EmptyResponse> callback, Action cancelCallback)
     {
         var request = VaskAPIExecutor.Instance.Execute(new UserAuthAPI(), callback, cancelCallback);
-        request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode == 403
+        request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode is 403 or ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED
             ? new APIErrorHandleActionAssign("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay)
             : null;
     }
@@ -33,9 +33,12 @@ partial class UserAccountManager
     public void VerifyTakeOverUserAPI(string takeOverId, string password, OnAPIEventHandler<UserInherit, InheritResponse> callback)
     {
         var request = VaskAPIExecutor.Instance.Execute(new VerifyTakeOverAPI(new() { inheritId = takeOverId, password = password }), callback, errorDialogType: AfterErrorDetectionType.Ok);
-        request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode is 400 or 404
-            ? new APIErrorHandleActionAssign(WordingManager.LoadWord("dialog_takeOver_errorNotFound"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
-            : null;
+        request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode switch
+        {
+            400 or 404 => new(Word("dialog_takeOver_errorNotFound"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay),
+            429 => new(Word("dialog_takeOver_errorTooManyTries"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay),
+            _ => null,
+        };
     }
 
     /// <summary>Moves that account to this device.</summary>
@@ -58,6 +61,7 @@ partial class UserAccountManager
     public void TakeOverUser(InheritResponse response)
     {
         var device = DeviceUtility.Device;
+        KeepCopyOfAccountFile();
         SaveAccountData(serializer.Serialize(new UserPostResponse
         {
             userId = response.userId,

@@ -87,8 +87,27 @@ partial class UserAccountManager
     public void DeleteAccountData()
     {
         if (File.Exists(userAccountFilePath))
-            File.Move(userAccountFilePath, userAccountFilePath + ".old", overwrite: true);
+            File.Move(userAccountFilePath, UnusedAsidePath());
         (userAccountDataCache, HasUnsavedAccount) = (null, false);
+    }
+
+    /// <summary>The file may hold the only key to its account, so one that was set aside is never overwritten.</summary>
+    static string UnusedAsidePath() => Enumerable.Range(1, int.MaxValue)
+        .Select(number => $"{userAccountFilePath}.{DateTime.Now:yyyy-MM-dd}.{number}.old")
+        .First(path => !File.Exists(path));
+
+    /// <summary>Before another account takes its place.</summary>
+    static void KeepCopyOfAccountFile()
+    {
+        try
+        {
+            if (File.Exists(userAccountFilePath))
+                File.Copy(userAccountFilePath, UnusedAsidePath());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The former account can't be set aside", e);
+        }
     }
 
     byte[]? ReadAccountFile()

@@ -11,6 +11,8 @@ public sealed class VaskAPIExecutor : Component
 {
     static VaskAPIExecutor? instance;
 
+    bool isLoggedOut;
+
     public static VaskAPIExecutor Instance
     {
         get
@@ -75,8 +77,13 @@ public sealed class VaskAPIExecutor : Component
         if (state == APIState.SuccessComplete)
             return;
 
-        var handling = request.ErrorHandlingMessageChange?.Invoke(request.HttpInfo, error)
-            ?? new(MessageFor(state), request.AfterErrorDetaction, request.AfterInterruption);
+        var handling = request.ErrorHandlingMessageChange?.Invoke(request.HttpInfo, error);
+        if (handling == null && WhyLoggedOut(request.HttpInfo.ResultInfo.StatusCode, error.Response?.errorCode) is { } reason)
+        {
+            TellLoggedOut(reason);
+            return;
+        }
+        handling ??= new(MessageFor(state, request.HttpInfo.ResultInfo.StatusCode), request.AfterErrorDetaction, request.AfterInterruption);
         if (handling.ErrorDetectionType == AfterErrorDetectionType.Through)
             return;
 
@@ -95,10 +102,27 @@ public sealed class VaskAPIExecutor : Component
             Dialogs.Tell("word_error", new(handling.Message), () => GiveUp(request, handling), layer: DialogLayer);
     }
 
-    static string MessageFor(APIState state) => state switch
+    /// <summary>A text key when the log-in has ended, so that no request can succeed before the title has made a new one.</summary>
+    static string? WhyLoggedOut(int status, string? code) => (status, code) switch
+    {
+        (401, _) or (_, ClientErrorResponse.ERROR_CODE_ACCOUNT_MOVED) => "dialog_error_loggedInElsewhere",
+        (_, ClientErrorResponse.ERROR_CODE_UNKNOWN_ACCOUNT or ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED) => "dialog_error_accountGone",
+        _ => null,
+    };
+
+    /// <summary>Once, however many requests find it out.</summary>
+    void TellLoggedOut(string reason)
+    {
+        if (!isLoggedOut)
+            Dialogs.Tell("word_error", reason, ToTitle, "word_toTitle", DialogLayer);
+        isLoggedOut = true;
+    }
+
+    static string MessageFor(APIState state, int status) => state switch
     {
         APIState.ConnectionFailed => Word("dialog_error_serverConnectionFailedMesage"),
         APIState.Timeout => Word("dialog_error_connectionTimeOutMesage"),
+        APIState.HttpServerError when status == 507 => Word("dialog_error_saveDataErrorMessage"),
         _ => Word("dialog_error_connectionFailedMesage"),
     };
 

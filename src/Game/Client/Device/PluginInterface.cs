@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Lanelight.Client;
 
@@ -13,7 +14,20 @@ public static class PluginInterface
     public static Action<string> Opener { get; set; } = static address =>
         Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
 
-    public static string GetDeviceName() => Environment.MachineName;
+    /// <summary>The machine's model where the system tells it, else its kind. Never its host name, which often names a person.</summary>
+    public static string GetDeviceName()
+    {
+        try
+        {
+            if (File.ReadAllText("/sys/class/dmi/id/product_name").Trim() is { Length: > 0 } model)
+                return model;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Only some systems have this file.
+        }
+        return $"Desktop {RuntimeInformation.OSArchitecture}";
+    }
 
     /// <summary>Free room where downloads go. Where the system doesn't tell, it counts as enough.</summary>
     public static int GetStorageAvailableMB()
@@ -36,7 +50,7 @@ public static class PluginInterface
     public static void GetAdIdStart()
     {
         var file = Path.Combine(App.DataFolder, "installation");
-        if (!File.Exists(file))
+        if (!File.Exists(file) || !Guid.TryParse(File.ReadAllText(file), out _))
             WholeFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Guid.NewGuid().ToString()));
         adId = File.ReadAllText(file);
     }

@@ -119,6 +119,15 @@ public sealed class SystemLog : SingletonComponent<SystemLog>
             .Order(StringComparer.Ordinal)
             .ToList();
         foreach (var path in days.SkipLast(DEFAULT_LOG_FILE_MAX_COUNT))
-            File.Delete(path);
+        {
+            try
+            {
+                File.Delete(path);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // One log too many is better than none for today.
+            }
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Lanelight.Protocol;
 
 namespace Lanelight.Client;
@@ -29,6 +30,9 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     static string cacheStorageMasterDataPath => Path.Combine(App.DataFolder, "master");
 
     static string masterDataFilePath => Path.Combine(cacheStorageMasterDataPath, masterDataFileName);
+
+    /// <summary>Many a damaged file still decodes, into other tables.</summary>
+    static string ChecksumPath => masterDataFilePath + ".sha256";
 
     static string clientVersionFilePath => Path.Combine(App.DataFolder, appVersionFileName);
 
@@ -86,6 +90,7 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         {
             var master = Decode<SuiteMasterGetResponse>(bytes);
             WholeFile.Write(masterDataFilePath, bytes);
+            WholeFile.Write(ChecksumPath, SHA256.HashData(bytes));
             WholeFile.Write(clientVersionFilePath, serverVersionBynaryData ?? throw new InvalidOperationException("The tables have no version"));
             cachedMasterData = master;
             createCouplingMap();
@@ -144,7 +149,7 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         try
         {
             if (File.Exists(masterDataFilePath))
-                return Decode<SuiteMasterGetResponse>(File.ReadAllBytes(masterDataFilePath));
+                return Decode<SuiteMasterGetResponse>(Checked(File.ReadAllBytes(masterDataFilePath)));
             Log.Error("master data load error.");
         }
         catch (Exception e)
@@ -153,6 +158,10 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         }
         return null;
     }
+
+    static byte[] Checked(byte[] stored) => SHA256.HashData(stored).SequenceEqual(File.ReadAllBytes(ChecksumPath))
+        ? stored
+        : throw new InvalidDataException("The checksum differs");
 
     T Decode<T>(byte[] bytes) => serializer.Deserialize<T>(
         crypt.Value.DecryptBytes(bytes, 0) ?? throw new InvalidDataException($"{typeof(T).Name} can't be deciphered"));

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net.Http;
 using System.Numerics;
 using Web = System.Net.Http.HttpClient;
 
@@ -12,7 +13,7 @@ public sealed class UIWebView : Component
 {
     const float Gap = 14;
 
-    static readonly Web Web = new() { Timeout = TimeSpan.FromSeconds(10) };
+    static readonly Web Web = new(new SocketsHttpHandler { Proxy = new LoopbackBypass() }) { Timeout = TimeSpan.FromSeconds(10) };
 
     readonly List<SceneObject> shown = [];
     Routine? loading;
@@ -61,7 +62,21 @@ public sealed class UIWebView : Component
 
     static List<(PageBlock Block, Texture? Picture)> Fetch(Uri address) =>
         [.. Page.Read(Web.GetStringAsync(address).Result)
-            .Select(block => (block, block.Kind == PageBlockKind.Picture ? Texture.Decode(Web.GetByteArrayAsync(new Uri(address, block.Text)).Result) : null))];
+            .Select(block => (block, block.Kind == PageBlockKind.Picture ? FetchPicture(address, block.Text) : null))];
+
+    /// <summary>A page is shown without a picture that can't be had.</summary>
+    static Texture? FetchPicture(Uri page, string source)
+    {
+        try
+        {
+            return Texture.Decode(Web.GetByteArrayAsync(new Uri(page, source)).Result);
+        }
+        catch (Exception e) when (e is AggregateException or UriFormatException or NotSupportedException)
+        {
+            Log.Warning($"{page} lacks its picture {source}");
+            return null;
+        }
+    }
 
     void Clear()
     {

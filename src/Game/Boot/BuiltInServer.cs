@@ -1,0 +1,49 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Server;
+
+namespace Lanelight.Boot;
+
+/// <summary>
+/// The server that the game brings along, so that it plays without a network. When it can't start, the title says so
+/// until it can.
+/// </summary>
+sealed class BuiltInServer(ServerOptions options) : Component
+{
+    /// <summary>By then the first picture is seen, in seconds.</summary>
+    const double FirstPicture = 0.1;
+
+    /// <summary>None before the first picture.</summary>
+    public LocalServer? Server { get; private set; }
+
+    protected override void OnWake() => Scene.Keep(Object);
+
+    protected override void OnStart() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        while (Time.RealTime < FirstPicture)
+            yield return null;
+        Server = LocalServer.Start(options);
+        ClientConfig.ServerAddress = Server.Address;
+        yield return Watch(Server);
+    }
+
+    IEnumerator Watch(LocalServer server)
+    {
+        Background.Track(server.Started);
+        while (!server.Started.IsCompleted)
+            yield return null;
+        if (server.Started.Result == null)
+            yield break;
+        while (Scene.Find<TitleController>() is not { IsPrepared: true })
+            yield return null;
+        Dialogs.Tell("word_error", "dialog_error_saveDataErrorMessage", Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
+
+        void Retry()
+        {
+            server.Order("on");
+            StartRoutine(Watch(server));
+        }
+    }
+}

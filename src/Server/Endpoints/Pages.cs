@@ -1,0 +1,84 @@
+using System.Net;
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+
+namespace Lanelight.Server.Endpoints;
+
+/// <summary>The pages that the game shows: news, answers to questions, what is closed at the moment, who is featured.</summary>
+sealed class Pages(World world) : EndpointGroup
+{
+    const string Html = "text/html; charset=utf-8";
+
+    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "pages");
+
+    /// <summary>By address, as far as there is such a page. Each version of the game may have a page for its maintenance.</summary>
+    static readonly Dictionary<string, string> Files = Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
+        .Where(file => Path.GetExtension(file) != ".template")
+        .ToDictionary(file => Path.GetRelativePath(Folder, file).Replace('\\', '/'));
+
+    SuiteMasterGetResponse Master => world.Present().Master;
+
+    public override void AddRoutes(IEndpointRouteBuilder routes)
+    {
+        routes.MapGet("webview/gacha/{id}/pickup.html", http => Send(http, GachaPickup));
+        routes.MapGet("webview/event/{id}/pickup.html", http => Send(http, EventPickup));
+        routes.MapGet("webview/{**page}", SendFile);
+    }
+
+    /// <summary>A draw that features nobody shows its rarest cards.</summary>
+    string? GachaPickup(uint id)
+    {
+        if (Master.masterGachaMap!.Get(id) is not { details: { } details } gacha)
+            return null;
+        var featured = details.Where(detail => detail.pickup).ToList();
+        var cards = (featured is [] ? [.. details] : featured).Select(detail => Master.masterCharacterSituationMap!.Get(detail.situationId)!);
+        var shown = featured is [] ? cards.GroupBy(card => card.rarity).MaxBy(rarity => rarity.Key)! : cards;
+        var page = Fill(featured is [] ? "gacha/rarest" : "gacha/pickup", ("name", gacha.gachaName), ("description", gacha.description));
+        return page.Replace("{cards}", string.Concat(shown.Select(card => Fill("gacha/card",
+            ("title", card.prefix), ("member", NameOf(card.characterId)), ("rarity", card.rarity), ("attribute", card.attribute)))));
+    }
+
+    string? EventPickup(uint id)
+    {
+        if (Master.masterStoryEventMap!.Get(id) is not { } story)
+            return null;
+        var members = story.characters?.Select(bonus => Fill("event/member", ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
+        var attributes = story.attributes?.Select(bonus => Fill("event/attribute", ("attribute", bonus.attribute), ("percent", bonus.percent)));
+        return Fill("event/pickup", ("name", Master.masterEventMap!.Get(id)!.eventName))
+            .Replace("{members}", string.Concat(members ?? []))
+            .Replace("{attributes}", string.Concat(attributes ?? []));
+    }
+
+    string? NameOf(uint character) => Master.masterCharacterInfoMap!.Get(character)?.characterName;
+
+    /// <summary>A template with each {name} replaced by its value, as text.</summary>
+    static string Fill(string template, params (string Name, object? Value)[] values) => values.Aggregate(
+        File.ReadAllText(Path.Combine(Folder, template + ".template")),
+        (page, field) => page.Replace($"{{{field.Name}}}", WebUtility.HtmlEncode($"{field.Value}")));
+
+    static Task Send(HttpContext http, Func<uint, string?> pageOf)
+    {
+        if (!uint.TryParse(http.GetRouteValue("id") as string, out var id) || pageOf(id) is not { } page)
+            return NotFound(http);
+        http.Response.ContentType = Html;
+        return http.Response.WriteAsync(page);
+    }
+
+    static Task SendFile(HttpContext http)
+    {
+        var page = http.GetRouteValue("page") as string ?? "";
+        var file = Files.GetValueOrDefault(page)
+            ?? Files.GetValueOrDefault($"{page.TrimEnd('/')}/index.html")
+            ?? (page.StartsWith("maintenance/", StringComparison.Ordinal) ? Files["maintenance/index.html"] : null);
+        if (file == null)
+            return NotFound(http);
+        http.Response.ContentType = file.EndsWith(".html", StringComparison.Ordinal) ? Html : "application/octet-stream";
+        return http.Response.SendFileAsync(file);
+    }
+
+    static Task NotFound(HttpContext http)
+    {
+        http.Response.StatusCode = 404;
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Net;
+using Lanelight.Boot;
+using Lanelight.Client;
+using Lanelight.Drive;
+using Lanelight.Engine;
+using Web = System.Net.Http.HttpClient;
+
+namespace Lanelight.Flows;
+
+/// <summary>The game with its own server, on a machine that makes trouble.</summary>
+public sealed class TroubleFlows : IDisposable
+{
+    const string Begin = """
+        wait 1.5
+        tap Title/Touch
+        tap "I agree"
+        wait for MenuContoller
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
+    readonly IWebProxy systemProxy = Web.DefaultProxy;
+    readonly Driver game;
+
+    public TroubleFlows() => game = NewGame();
+
+    string ServerFolder => Path.Combine(folder, "server");
+
+    [Fact]
+    public void A_proxy_is_not_asked_for_this_machine()
+    {
+        Web.DefaultProxy = new WebProxy("http://127.0.0.1:1", BypassOnLocal: false);
+        Play(Begin);
+        Frame.Dialogs.Show<WebViewDialog>().Init(ClientConfig.FAQ_URL);
+        Play("""expect WebViewDialog "Questions and answers" """);
+    }
+
+    [Fact]
+    public void A_server_that_cannot_save_says_so_until_it_can()
+    {
+        File.WriteAllText(ServerFolder, "in the way");
+        Play("""
+            allow The server can't start
+            tap "Try again"
+            wait 1
+            errors 2
+            expect ConfirmCommonDialog "*couldn't be saved*"
+            """);
+        File.Delete(ServerFolder);
+        Play("""
+            tap "Try again"
+            allow account data register error
+            server fail POST user 507
+            tap Title/Touch
+            tap "I agree"
+            expect SelectableCommonDialog "*couldn't be saved*"
+            tap "Try again"
+            wait for MenuContoller
+            """);
+    }
+
+    [Fact]
+    public void A_player_who_was_lost_with_damaged_data_is_told_so_and_can_begin_anew()
+    {
+        Play(Begin);
+        game.Session.Server!.Dispose();
+        File.WriteAllText(Path.Combine(ServerFolder, "players.db"), "damaged");
+        File.Delete(Path.Combine(ServerFolder, "players.copy"));
+        Play("""
+            allow saved players
+            allow login error
+            restart
+            wait 1.5
+            tap Title/Touch
+            expect SelectableCommonDialog "*saved data was damaged*"
+            tap SelectableCommonDialog/OkButton
+            wait for MenuContoller
+            """);
+        Assert.Single(Directory.GetFiles(folder, "*.old"));
+    }
+
+    [Fact]
+    public void A_folder_holds_one_running_game()
+    {
+        game.Start();
+        using var second = NewGame();
+        Assert.Throws<FolderInUseException>(second.Start);
+    }
+
+    public void Dispose()
+    {
+        Web.DefaultProxy = systemProxy;
+        game.Dispose();
+        App.Begin();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    Driver NewGame() => new(new DriveOptions("") { Out = Path.Combine(AppContext.BaseDirectory, "pictures"), Data = folder });
+
+    void Play(string script) => game.Play(script.Split('\n'));
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using System.Net;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Lanelight.Server.Tests;
+
+/// <summary>The server as a program of its own.</summary>
+public sealed class ProgramTests : ServerTest
+{
+    string Own => Path.Combine(Folder, "own");
+
+    [Fact]
+    public async Task A_server_that_cannot_serve_says_why_and_ends()
+    {
+        await Server.Started;
+        string[][] hopeless = [["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"]];
+        foreach (var arguments in hopeless)
+        {
+            using var server = Run(arguments);
+            Assert.StartsWith("The server can't start", await server.StandardError.ReadLineAsync());
+            await server.WaitForExitAsync();
+            Assert.Equal((1, ""), (server.ExitCode, await server.StandardOutput.ReadToEndAsync()));
+        }
+    }
+
+    [Fact]
+    public async Task Other_machines_are_served_over_https()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        using var certificate = new CertificateRequest("CN=friends.example", key, HashAlgorithmName.SHA256)
+            .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        var file = Path.Combine(Folder, "server.pfx");
+        File.WriteAllBytes(file, certificate.Export(X509ContentType.Pfx));
+
+        using var http = new HttpClient(new HttpClientHandler { ServerCertificateCustomValidationCallback = (_, shown, _, _) => certificate.Equals(shown) });
+        http.DefaultRequestHeaders.Host = "friends.example";
+        await WhileRunning(["--urls", "https://127.0.0.1:0", "--Kestrel:Certificates:Default:Path", file], async (_, address) =>
+            Assert.Equal(HttpStatusCode.OK, (await http.GetAsync($"{address}api/application")).StatusCode));
+    }
+
+    [Fact]
+    public Task No_order_ends_the_server() => WhileRunning(["--port", "0"], async (server, address) =>
+    {
+        foreach (var order in (string[])["on", "time +1e99d", "time 1999-01-01", "seed x", "set nothing 1", "help"])
+            await server.StandardInput.WriteLineAsync(order);
+        while (await server.StandardOutput.ReadLineAsync() is { } line && !line.StartsWith("off, on", StringComparison.Ordinal))
+            continue;
+        await Caller.Register(address);
+    });
+
+    async Task WhileRunning(string[] arguments, Func<Process, Uri, Task> test)
+    {
+        using var server = Run(arguments);
+        try
+        {
+            await test(server, new Uri(await server.StandardOutput.ReadLineAsync() ?? await server.StandardError.ReadToEndAsync()));
+        }
+        finally
+        {
+            server.Kill();
+            await server.WaitForExitAsync();
+        }
+    }
+
+    /// <summary>With a proxy that leads nowhere, which must not matter.</summary>
+    Process Run(string[] arguments) => Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServer).Assembly.Location, "--data", Own, .. arguments])
+    {
+        RedirectStandardInput = true,
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+        Environment = { ["http_proxy"] = "http://127.0.0.1:1", ["no_proxy"] = "", ["NO_PROXY"] = "" },
+    })!;
+}

@@ -1,0 +1,153 @@
+using System.Net;
+using System.Text;
+using Lanelight.Protocol;
+using Lanelight.Server.Storage;
+
+namespace Lanelight.Server.Tests;
+
+/// <summary>Saved players that are old, damaged or out of reach.</summary>
+public sealed class StorageTests : ServerTest
+{
+    const int PageSize = 4096;
+    const HttpStatusCode Damaged = (HttpStatusCode)ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED;
+
+    string CopyFile => Path.Combine(Folder, "players.copy");
+
+    [Fact]
+    public async Task Whichever_page_is_ruined_no_player_is_lost()
+    {
+        var callers = await Register(3);
+        Restart();
+        Assert.Null(await Server.Started);
+        var (sound, copy) = (File.ReadAllBytes(DatabaseFile), File.ReadAllBytes(CopyFile));
+        for (var page = 0; page < sound.Length / PageSize; page++)
+        {
+            Restart(() =>
+            {
+                File.WriteAllBytes(DatabaseFile, sound);
+                File.WriteAllBytes(CopyFile, copy);
+                Ruin(page);
+                Logged.Clear();
+            });
+            foreach (var caller in callers)
+                Assert.True(await LogIn(caller) == HttpStatusCode.OK, $"Page {page}: {string.Join('\n', Logged)}");
+        }
+    }
+
+    [Theory]
+    [InlineData("signature BLOB")]
+    [InlineData("not_doing")]
+    public async Task A_damaged_letter_is_found_in_a_definition_and_in_a_message(string word)
+    {
+        var caller = await Caller.Register(Server.Address);
+        Restart(() =>
+        {
+            var bytes = File.ReadAllBytes(DatabaseFile);
+            File.WriteAllBytes(DatabaseFile, Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(bytes).Replace(word, "X" + word[1..])));
+        });
+        var (_, tables) = await caller.At(Server.Address).Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
+        Assert.All(tables!.userSituationMap!.entries!.Values, card => Assert.Equal("not_doing", card.trainingStatus));
+    }
+
+    [Fact]
+    public async Task What_can_be_read_is_kept_without_a_copy_too()
+    {
+        var callers = await Register(3);
+        Restart(() =>
+        {
+            File.Delete(CopyFile);
+            Ruin(PageOf("event_chapters"));
+        });
+        foreach (var caller in callers)
+            Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+        Assert.Contains("damaged", Assert.Single(Logged));
+        Assert.NotEmpty(Directory.GetFiles(Folder, "players.db.2*"));
+    }
+
+    [Fact]
+    public async Task A_player_who_cannot_be_recovered_is_told_that_data_was_damaged()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Restart(() =>
+        {
+            File.Delete(CopyFile);
+            Ruin(0);
+        });
+        await Register(1);
+        Assert.Equal(Damaged, await LogIn(caller));
+    }
+
+    [Fact]
+    public async Task Commits_that_went_missing_are_noticed()
+    {
+        var early = await Caller.Register(Server.Address);
+        byte[] before = [];
+        Restart(() => before = File.ReadAllBytes(DatabaseFile));
+        var late = await Caller.Register(Server.Address);
+
+        // As after a kill, when the write-ahead log is lost.
+        Restart(() => File.WriteAllBytes(DatabaseFile, before));
+        Assert.Equal((HttpStatusCode.OK, Damaged), (await LogIn(early), await LogIn(late)));
+        Assert.Contains("write-ahead log", Assert.Single(Logged));
+    }
+
+    [Fact]
+    public async Task A_damaged_table_of_a_player_is_the_servers_fault()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Sql("UPDATE tables SET content = x'ffff', sum = NULL WHERE name = 'userDeckMap'");
+        Assert.Equal(HttpStatusCode.InternalServerError, await LogIn(caller));
+        Assert.Single(Logged);
+    }
+
+    [Fact]
+    public async Task Players_of_an_older_server_get_what_they_lack()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Restart(() => Sql("""
+            DELETE FROM tables WHERE name = 'userLiveBoost';
+            PRAGMA user_version = 0;
+            ALTER TABLE tables DROP COLUMN sum;
+            DROP TABLE former_signatures;
+            DROP INDEX event_points_in_order;
+            UPDATE versions SET version = 1 WHERE subject = 'players'
+            """));
+        var (_, tables) = await caller.At(Server.Address).Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
+        Assert.NotEqual(0u, tables!.userLiveBoost!.liveBoost);
+        Assert.Equal(HttpStatusCode.Forbidden, await LogIn(new Caller(Server.Address)));
+    }
+
+    [Fact]
+    public async Task Players_of_a_newer_server_are_left_alone()
+    {
+        await Server.Started;
+        Restart(() => Sql("UPDATE versions SET version = 999"));
+        Assert.IsType<InvalidDataException>(await Server.Started);
+    }
+
+    [Fact]
+    public async Task A_folder_serves_one_server_and_may_have_any_name()
+    {
+        await Server.Started;
+        using var second = Start();
+        Assert.NotNull(await second.Started);
+        using var odd = LocalServer.Start(new(Path.Combine(Folder, "a;b='c\""), ServerOptions.BuiltContent));
+        Assert.Null(await odd.Started);
+    }
+
+    async Task<Caller[]> Register(int players) => await Task.WhenAll(Enumerable.Range(0, players).Select(_ => Caller.Register(Server.Address)));
+
+    async Task<HttpStatusCode> LogIn(Caller caller) => (await caller.At(Server.Address).LogIn()).Status;
+
+    long PageOf(string table)
+    {
+        using var database = new Database(DatabaseFile);
+        return database.Number("SELECT rootpage - 1 FROM sqlite_schema WHERE name = ?1", table);
+    }
+
+    void Ruin(long page)
+    {
+        using var file = File.OpenHandle(DatabaseFile, access: FileAccess.Write);
+        RandomAccess.Write(file, Enumerable.Repeat((byte)0x55, PageSize).ToArray(), page * PageSize);
+    }
+}
