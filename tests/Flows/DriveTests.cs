@@ -52,5 +52,18 @@ public sealed class DriveTests : IDisposable
         Assert.Matches("The tap cover has stayed(.|\n)*The last moves", Failure("roam 5 1"));
     }
 
+    [Fact]
+    public void Roaming_finds_two_screens_at_once()
+    {
+        var screens = ScreenManager.Instance;
+        driver.Play(["open Home"]);
+        driver.Stepped += _ =>
+        {
+            if (screens.CurrentScreenType != MenuScreenType.Home && !screens.IsActiveScreen(MenuScreenType.Home))
+                screens.AddScreen(MenuScreenType.Home);
+        };
+        Assert.Contains("Two screens show at once", Failure("roam 60 1"));
+    }
+
     string Failure(string line) => Assert.Throws<ScriptException>(() => driver.Play([line])).Message;
 }

@@ -20,7 +20,7 @@ sealed class FaultWatch
 
     readonly int[] stepsThere = new int[Obstacles.Length];
 
-    /// <summary>The screens that have been current since they were last switched off.</summary>
+    /// <summary>The screens that have been current at some time, unlike overlays.</summary>
     readonly HashSet<ScreenLayer> fullScreens = [];
 
     int steps;
@@ -45,7 +45,7 @@ sealed class FaultWatch
 
     void LookForSecondScreen(ScreenLayer current)
     {
-        fullScreens.RemoveWhere(screen => !screen.IsLive);
+        fullScreens.RemoveWhere(screen => !screen.Exists());
         fullScreens.Add(current);
         if (fullScreens.FirstOrDefault(screen => screen != current && screen.ScreenLayerState == ScreenLayer.State.Playing) is { } other)
             throw new ScriptException($"Two screens show at once: '{other.Object.Name}' beside '{current.Object.Name}'");

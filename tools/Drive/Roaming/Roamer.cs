@@ -47,7 +47,8 @@ sealed class Roamer(Driver driver, int seed)
         {
             _ when App.IsEnding => driver.Start,
             _ when TextInput.Focused != null && random.Next(2) == 0 => Write,
-            < 48 => () => Tap(Touchable()),
+            < 40 => () => Tap(Touchable()),
+            < 48 => Hammer,
             < 55 => () => Tap(Anywhere()),
             < 62 => TapTwice,
             < 74 => Drag,
@@ -77,6 +78,25 @@ sealed class Roamer(Driver driver, int seed)
         Tap(point);
         driver.Step(random.Next(16));
         Tap(point);
+    }
+
+    /// <summary>Meets every step of what a tap sets going, and so any gap in the tap cover.</summary>
+    void Hammer()
+    {
+        Tap(Touchable());
+        var pressesEscape = random.Next(2) == 0;
+        Note(pressesEscape ? "hammers on Escape" : "hammers on whatever can be touched");
+        for (var i = random.Next(20); i > 0; i--)
+        {
+            if (pressesEscape)
+                Input.KeyDown(Key.Escape);
+            else
+                Input.Press(FirstFinger, Touchable());
+            driver.Step();
+            Input.KeyUp(Key.Escape);
+            Input.Lift(FirstFinger);
+            driver.Step();
+        }
     }
 
     void Drag()
