@@ -43,8 +43,7 @@ sealed class Report(Driver driver, string folder)
 
     static string NameOf(Component part) => part.GetType().Name;
 
-    static bool IsShown(Component part) =>
-        part is { IsLive: true } and not AbstractDialog { CurrentState: < AbstractDialog.DialogState.PlayOpenAnimation };
+    static bool IsShown(Component part) => part.IsLive && (part is not AbstractDialog dialog || Sight.IsOpen(dialog));
 
     static bool IsAtRest(Component part) => part is AbstractDialog { CurrentState: AbstractDialog.DialogState.Show } ||
         part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && Sight.IsAtRest;

@@ -27,7 +27,8 @@ sealed class FaultWatch
 
     public double Seconds => steps / (double)Time.StepsPerSecond;
 
-    public bool IsAnythingInTheWay => stepsThere.Any(count => count > 0);
+    /// <summary>For how long the oldest cover or overlay has been there.</summary>
+    public double SecondsInTheWay => stepsThere.Max() / (double)Time.StepsPerSecond;
 
     public void Look(TimeSpan _)
     {

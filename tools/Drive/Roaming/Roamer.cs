@@ -9,6 +9,7 @@ sealed class Roamer(Driver driver, int seed)
 {
     const long FirstFinger = 200;
     const int RememberedMoves = 25;
+    const double SuspiciousSeconds = 3;
 
     static readonly string[] Texts = ["a", "Minato", "12345", "[FF0000]Al", " ", "みなと", "🎸", "{0}'\",", new('W', 80)];
     static readonly Key[] OtherKeys = [Key.Enter, Key.Backspace, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right, Key.Space];
@@ -26,10 +27,12 @@ sealed class Roamer(Driver driver, int seed)
         try
         {
             while (watch.Seconds < seconds)
+            {
                 Move();
-            Note("waits");
-            while (watch.IsAnythingInTheWay && Scene.Find<AbstractDialog>() == null)
-                driver.Step();
+                if (watch.SecondsInTheWay > SuspiciousSeconds)
+                    SitOut(watch);
+            }
+            SitOut(watch);
         }
         catch (ScriptException e)
         {
@@ -39,6 +42,14 @@ sealed class Roamer(Driver driver, int seed)
         {
             driver.Stepped -= watch.Look;
         }
+    }
+
+    /// <summary>A cover or an overlay has to go by itself, unless a dialog asks something: further moves might free it by chance.</summary>
+    void SitOut(FaultWatch watch)
+    {
+        Note("waits");
+        while (watch.SecondsInTheWay > 0 && !Scene.FindAll<AbstractDialog>().Any(Sight.IsOpen))
+            driver.Step();
     }
 
     void Move()
