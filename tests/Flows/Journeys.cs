@@ -18,7 +18,8 @@ public sealed class Journeys
     static readonly SemaphoreSlim Processors = new(Math.Max(1, Environment.ProcessorCount / 2));
     static readonly ConcurrentDictionary<string, Task<string?>> Runs = [];
 
-    public static TheoryData<string> Names => [.. Directory.GetFiles(Folder("Journeys"), "*.drive").Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Names =>
+        [.. Directory.GetFiles(Folder("Journeys"), "*.drive").Select(file => Path.GetFileNameWithoutExtension(file))];
 
     [Theory]
     [MemberData(nameof(Names))]

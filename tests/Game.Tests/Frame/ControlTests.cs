@@ -218,7 +218,8 @@ public sealed class ControlTests : FrameTest
         Input.Move(Input.Mouse, Middle + new Vector2(0, -Math.Sign(y) * 150));
         Seconds(0.3);
         Assert.NotEqual(Find("Window/0").Y, Find("Window/Highlight").Y);
-        Assert.Equal(["0"], Find("Drop-down List/Window").Children.Where(row => row.Child("Mark") is { Active: true }).Select(row => row.Name));
+        var ticked = Find("Drop-down List/Window").Children.Where(row => row.Child("Mark") is { Active: true });
+        Assert.Equal(["0"], ticked.Select(row => row.Name));
     }
 
     [Theory]

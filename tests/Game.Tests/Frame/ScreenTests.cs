@@ -208,7 +208,8 @@ public sealed class ScreenTests : FrameTest
     [Fact]
     public void A_boot_argument_reaches_its_own_screen_only_and_a_wrong_type_is_reported()
     {
-        OpenAt(Screen(Types[0], exit: ScreenOutAnimType.AlphaOut), With<Reading>(Types[1]), Screen(Types[2]), ScreenLayerNetworkIndicator.Record);
+        OpenAt(Screen(Types[0], exit: ScreenOutAnimType.AlphaOut), With<Reading>(Types[1]), Screen(Types[2]),
+            ScreenLayerNetworkIndicator.Record);
         string? Visit(object? argument, Action meanwhile, MenuScreenType first)
         {
             Screens.BootArgObject = argument;

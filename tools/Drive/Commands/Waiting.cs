@@ -34,11 +34,12 @@ static class Waiting
     });
 
     [Command("gone TARGET", "it is no longer there, within a few seconds")]
-    static void Gone(Driver driver, string target) => driver.WaitUntil(() => Missing(target) == null ? $"'{target}' is still there" : null);
+    static void Gone(Driver driver, string target) =>
+        driver.WaitUntil(() => Missing(target) == null ? $"'{target}' is still there" : null);
 
     [Command("opened TEXT", "the game has given the browser an address with that in it")]
-    static void Opened(Driver driver, string text) =>
-        driver.WaitUntil(() => driver.Opened.Any(address => address.Contains(text)) ? null : $"Opened were: {string.Join(' ', driver.Opened)}");
+    static void Opened(Driver driver, string text) => driver.WaitUntil(() =>
+        driver.Opened.Any(address => address.Contains(text)) ? null : $"Opened were: {string.Join(' ', driver.Opened)}");
 
     [Command("allow TEXT...", "from here on, error lines with that in them are expected; any other ends the script")]
     static void Allow(Driver driver, string text) => driver.Errors.Allow(text);

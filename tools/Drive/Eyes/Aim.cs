@@ -51,7 +51,7 @@ static class Aim
 
     static bool IsTooSoonAfterClick => Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 
-    /// <summary>A button takes its touches itself. For anything else a part of the same screen may: a list, an area behind a text.</summary>
+    /// <summary>A button takes its touches itself. For anything else a part of the same screen may, such as its list.</summary>
     static bool TakesTouchFor(SceneObject hit, SceneObject item) =>
         item.IsBelow(hit) || hit.IsBelow(item.GetAbove<VaskUIButton>()?.Object ?? Sight.ScreenOf(item));
 }

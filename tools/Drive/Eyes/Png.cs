@@ -14,7 +14,8 @@ static class Png
         {
             using var image = SKImage.FromPixelCopy(info, pinned.AddrOfPinnedObject());
             using var file = File.Create(path);
-            image.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
+            using var encoded = image.Encode(SKEncodedImageFormat.Png, 100);
+            encoded.SaveTo(file);
         }
         finally
         {

@@ -87,5 +87,10 @@ sealed class Report(Driver driver, string folder)
         }
     }
 
-    void TakePicture(Component part) => driver.SavePicture(Path.Combine(folder, NameOf(part) + ".png"));
+    /// <summary>The picture's buffers are collected at once, so that they count neither as the game's memory nor in its steps.</summary>
+    void TakePicture(Component part)
+    {
+        driver.SavePicture(Path.Combine(folder, NameOf(part) + ".png"));
+        GC.Collect();
+    }
 }

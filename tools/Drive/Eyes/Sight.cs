@@ -35,11 +35,12 @@ static partial class Sight
     public static IEnumerable<Label> LabelsBelow(SceneObject item) => item.GetAllBelow<Label>().Where(IsShown);
 
     /// <summary>A star in the pattern stands for any text.</summary>
-    public static bool Reads(Label label, string pattern) =>
-        TextOf(label) is var text && (text == pattern || pattern.Contains('*') && FileSystemName.MatchesSimpleExpression(pattern, text, false));
+    public static bool Reads(Label label, string pattern) => TextOf(label) is var text &&
+        (text == pattern || pattern.Contains('*') && FileSystemName.MatchesSimpleExpression(pattern, text, false));
 
     /// <summary>On one line, and without colour marks.</summary>
-    public static string TextOf(Label label) => (label.ShowsBrackets ? label.Text : ColorMarks().Replace(label.Text, "")).ReplaceLineEndings(" ");
+    public static string TextOf(Label label) =>
+        (label.ShowsBrackets ? label.Text : ColorMarks().Replace(label.Text, "")).ReplaceLineEndings(" ");
 
     /// <summary>A line for each screen and dialog, with the texts that it shows.</summary>
     public static string Describe() => string.Join('\n',
@@ -75,7 +76,8 @@ static partial class Sight
             Collect(child, isNamed && names.Length > 1 ? names[1..] : names, found);
     }
 
-    static bool IsNamed(SceneObject item, string name) => item.Name == name || item.Components.Any(component => component.GetType().Name == name);
+    static bool IsNamed(SceneObject item, string name) =>
+        item.Name == name || item.Components.Any(component => component.GetType().Name == name);
 
     [GeneratedRegex(@"\[(-|[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})\]")]
     private static partial Regex ColorMarks();

@@ -44,7 +44,7 @@ sealed class Roamer(Driver driver, int seed)
         }
     }
 
-    /// <summary>A cover or an overlay has to go by itself, unless a dialog asks something: further moves might free it by chance.</summary>
+    /// <summary>A cover or overlay must go by itself, unless a dialog is open: more moves might free it by chance.</summary>
     void SitOut(FaultWatch watch)
     {
         Note("waits");
@@ -180,7 +180,8 @@ sealed class Roamer(Driver driver, int seed)
     /// <summary>The middle of something that would answer a finger now; anywhere when nothing would.</summary>
     Vector2 Touchable()
     {
-        var items = Scene.FindAll<BoxCollider>().Select(collider => collider.Object).Where(item => item.Get<ITouchable>() != null).ToArray();
+        var items = Scene.FindAll<BoxCollider>().Select(collider => collider.Object)
+            .Where(item => item.Get<ITouchable>() != null).ToArray();
         random.Shuffle(items);
         foreach (var item in items)
             if (Aim.Middle(item) is { } point && Aim.IsInView(point) && Scene.ObjectAt(point) == item)

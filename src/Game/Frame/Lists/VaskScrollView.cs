@@ -137,7 +137,8 @@ public class VaskScrollView : Component
         }
         var speed = gesture.Seconds <= 0 ? 0 : Units(gesture.Delta) / gesture.Seconds;
         var share = (Math.Clamp(MathF.Abs(speed), SWIPE_MOVEMENT_MIN, SWIPE_MOVEMENT_MAX) - SWIPE_MOVEMENT_MIN) / SWIPE_MOVEMENT_MAX;
-        scrollMovement = MathF.Abs(speed) < StillFinger ? 0 : MathF.CopySign(float.Lerp(ScrollMovementMin, ScrollMovementMax, share), speed);
+        var swipe = float.Lerp(ScrollMovementMin, ScrollMovementMax, share);
+        scrollMovement = MathF.Abs(speed) < StillFinger ? 0 : MathF.CopySign(swipe, speed);
         CurrentScrollState = ScrollState.Scroll;
         OnEndDragCallback?.Invoke();
     }

@@ -9,7 +9,8 @@ sealed class Holders
     {
         get
         {
-            holders.RemoveWhere(static holder => holder is Component part && !part.Exists() || holder is SceneObject item && !item.Exists());
+            holders.RemoveWhere(static holder =>
+                holder is Component part && !part.Exists() || holder is SceneObject item && !item.Exists());
             return holders.Count;
         }
     }

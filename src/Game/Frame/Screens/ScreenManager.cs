@@ -42,7 +42,7 @@ public sealed partial class ScreenManager : Component
 
     public static bool IsExistInstance => instance.Exists();
 
-    /// <summary>What the next screen needs to know. It reads this with <see cref="ScreenLayer.HasBootArg"/> while it boots; then it is forgotten.</summary>
+    /// <summary>For the next screen, which reads it with <see cref="ScreenLayer.HasBootArg"/> as it boots; then it is forgotten.</summary>
     public object? BootArgObject { get; set => (field, isBootArgTaken) = (value, false); }
 
     public MenuScreenType CurrentScreenType => currentUI?.Data.ScreenType ?? MenuScreenType.None;
@@ -67,7 +67,8 @@ public sealed partial class ScreenManager : Component
     public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true, bool nextScreenAnimationIsForward = true)
     {
         if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
-            StartRoutine(changeUIScreen(new Switch(next, pending?.Remembered), isWaitExitAnimation, isForward, nextScreenAnimationIsForward));
+            StartRoutine(changeUIScreen(new Switch(next, pending?.Remembered),
+                isWaitExitAnimation, isForward, nextScreenAnimationIsForward));
     }
 
     /// <summary>Replaces the current screen, and remembers it for the way back.</summary>
@@ -178,7 +179,7 @@ public sealed partial class ScreenManager : Component
         yield return showing;
     }
 
-    /// <summary>An argument belongs to the first switch after it was set; one that an overtaken switch left behind goes to nobody.</summary>
+    /// <summary>An argument belongs to the first switch after it was set; that of an overtaken switch goes to nobody.</summary>
     void TakeBootArg()
     {
         if (isBootArgTaken)
