@@ -67,13 +67,9 @@ public abstract class FrameTest : IDisposable
         Step();
     }
 
-    /// <summary>Puts the game's tables on the device, where the master data manager finds them.</summary>
-    protected static void Store(SuiteMasterGetResponse tables)
-    {
-        Directory.CreateDirectory(Path.Combine(App.DataFolder, "master"));
-        File.WriteAllBytes(Path.Combine(App.DataFolder, "master", "cache"), Ciphers.Calls.Encrypt(new QovSerializer().Serialize(tables), 0)!);
-        Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager()));
-    }
+    /// <summary>Makes these the game's tables.</summary>
+    protected static void Store(SuiteMasterGetResponse tables) =>
+        Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager())).Get<MasterDataManager>()!.UseTables(tables);
 
     protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new ArgumentException($"There is no '{path}'");
 
