@@ -42,7 +42,7 @@ SOCKS = {
 }
 
 
-def leg(member, pts, side):
+def leg(member, pts, side, with_shoe=True):
     (sole, trim, high), (sock, sock_top) = SHOES[member["band"]], SOCKS[member["band"]]
     skin, c, lw = member["skin"], trouser_colour(member), 3.2
 
@@ -84,7 +84,7 @@ def leg(member, pts, side):
         out += tube(1 - high * 0.9, 1, 34, 31, sole)
         x, y = along(pts, 1 - high * 0.86)
         out += line(f"M{num(x - 15)} {num(y)}Q{num(x)} {num(y + 4)} {num(x + 15)} {num(y)}", trim, 4.4)
-    return out + shoe(member, pts, side, sole, trim)
+    return out + shoe(member, pts, side, sole, trim) if with_shoe else out
 
 
 def sitting_leg(member, side):
@@ -175,7 +175,7 @@ def skirt(member, hip, waist, pose):
     return g[0] + clip(d, inside) + shape(d, "none", shade(c, 0.6), 3.2)
 
 
-def behind(member, top, hip, pose):
+def behind(member, top, hip, pose, lining=None):
     """Coat tails and capes that hang behind the legs."""
     c, a = member["cloth"], member["accent"]
     swing = 20 if pose == "jump" else 0
@@ -187,7 +187,7 @@ def behind(member, top, hip, pose):
         return ""
     pts = [(-42, top + 60)] + [(x * (1 + swing / 60), y - swing, 1) for x, y in tips] + [(42, top + 60)]
     d = curve(pts, True)
-    lining = shade(a, 0.3) if member["band"] == "corv" else mix(c, "#8A4DF0", 0.5)
+    lining = lining or (shade(a, 0.3) if member["band"] == "corv" else mix(c, "#8A4DF0", 0.5))
     return shape(d, lining, shade(c, 0.6), 3.4) + "".join(
         line(f"M{num(x * .5)} {num(hip)}L{num(x * .96)} {num(y - 12 - swing)}", shade(lining, 0.5), 2.6, 0.5) for x, y in tips
     )

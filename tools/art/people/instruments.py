@@ -192,14 +192,14 @@ def microphone(band):
     )
 
 
-def keys(band):
-    """A keyboard on its stand: the keys' front edge is at y = 0, the floor at y = 118; 212 wide."""
+def keys(band, floor=118):
+    """A keyboard on its stand: the keys' front edge is at y = 0, the floor below it; 212 wide."""
     c, a, t = WOOD[band]
     ink = shade(c, 0.62)
     g, ref = gradient([tint(c, 0.2), c, shade(c, 0.3)], 80)
     leg = {"ebbenhall": "#6B3F22", "solvin": "#FFF3D2"}.get(band, "#3A3350")
-    out = "".join(line(f"M{-s * 74} 30L{s * 66} 116", shade(leg, 0.5), 13) + line(f"M{-s * 74} 30L{s * 66} 116", leg, 8) for s in (-1, 1))
-    out += f'<circle cx="0" cy="73" r="6" fill="{a}" stroke="{ink}" stroke-width="2.4"/>'
+    out = "".join(line(d, shade(leg, 0.5), 13) + line(d, leg, 8) for d in (f"M{-s * 74} 30L{s * 66} {floor - 2}" for s in (-1, 1)))
+    out += f'<circle cx="0" cy="{floor // 2 + 14}" r="6" fill="{a}" stroke="{ink}" stroke-width="2.4"/>'
     out += g + shape("M-98 -22Q0 -28 98 -22L108 6V28Q108 36 100 36H-100Q-108 36 -108 28V6Z", ref, ink, 4)
     out += shape("M-92 -16H92L99 5H-99Z", "#FFFDF8", ink, 2)
     xs = [-92 + i * 184 / 15 for i in range(16)]
@@ -242,6 +242,9 @@ def emblem(band, x, y, s=1, fill="#fff"):
     return group(path(d, fill), x, y, s)
 
 
+CYMBALS = (-122, -56, 40, -10), (122, -60, 42, 10)  # of a kit: x, y, radius, tilt
+
+
 def cymbal(x, y, w, tilt=0):
     g, ref = gradient(["#FFF0B8", "#F0B33C", "#A86A14", "#FFDE82"], 10)
     return g + group(
@@ -272,13 +275,14 @@ def drum(x, y, w, h, band, tilt=0):
     )
 
 
-def drums(band):
+def drums(band, with_cymbals=True):
     """A kit in front of its player: floor at y = 118, about 300 wide."""
     c, a, t = WOOD[band]
     ink = shade(c, 0.65)
     rod = lambda d: line(d, "#3A3350", 6) + line(d, "#B9B2CC", 3)
     out = rod("M-128 112L-122 -52M-146 116L-126 70L-108 116") + rod("M128 112L122 -56M146 116L126 70L108 116")
-    out += cymbal(-122, -56, 40, -10) + cymbal(122, -60, 42, 10)
+    if with_cymbals:
+        out += cymbal(*CYMBALS[0]) + cymbal(*CYMBALS[1])
     out += drum(-92, 30, 34, 54, band) + drum(94, 34, 36, 60, band)
     out += drum(-38, 0, 30, 30, band, 8) + drum(38, 0, 30, 30, band, -8)
     g, ref = gradient([tint(c, 0.2), c, shade(c, 0.4)], 60)

@@ -59,7 +59,7 @@ public sealed class AnimationState
     public event Action<TrackEntry>? Complete;
 
     /// <summary>An animation has passed one of its events.</summary>
-    public event Action<string>? Event;
+    public event Action<SkeletonEvent>? Event;
 
     public SkeletonData Data { get; }
 
@@ -131,9 +131,9 @@ public sealed class AnimationState
         var to = entry.TrackTime / entry.AnimationEnd;
         for (var cycle = MathF.Floor(from); cycle < to && from < to && (entry.Loop || cycle == 0); cycle++)
         {
-            foreach (var (share, name) in entry.Animation.Events)
-                if (Passed(cycle + share) && IsCurrent())
-                    Tell(Event, name);
+            foreach (var moment in entry.Animation.Events)
+                if (Passed(cycle + moment.Share) && IsCurrent())
+                    Tell(Event, moment);
             if (Passed(cycle + 1) && IsCurrent())
                 Tell(Complete, entry);
             if (!IsCurrent())

@@ -21,8 +21,8 @@ public sealed class SkeletalAnimation
     /// <summary>How far the figure must be moved in one cycle, in units of the skeleton's size, for its feet not to slide.</summary>
     public Vector2 Travel { get; init; }
 
-    /// <summary>In order of time, as shares of the duration.</summary>
-    public required (float Share, string Name)[] Events { get; init; }
+    /// <summary>In order of time.</summary>
+    public required SkeletonEvent[] Events { get; init; }
 
     internal Timeline[] Timelines { get; init; } = [];
 
@@ -33,6 +33,9 @@ public sealed class SkeletalAnimation
                 pose[timeline.Channel] = timeline.Curve.At(share);
     }
 }
+
+/// <summary>A moment of an animation that listeners hear of, as a share of its duration. The text may be empty.</summary>
+public sealed record SkeletonEvent(float Share, string Name, string Text);
 
 /// <summary>One value of a pose over time, in the skins whose bits are set.</summary>
 readonly record struct Timeline(int Channel, KeyCurve Curve, uint Skins = uint.MaxValue);

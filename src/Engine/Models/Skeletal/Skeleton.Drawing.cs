@@ -5,7 +5,7 @@ namespace Lanelight.Engine;
 /// <summary>Each slot is a small grid of triangles: one cell on a bone, rows along a limb, rows and columns where it swings.</summary>
 partial class Skeleton
 {
-    const int LimbRows = 10, SwingRows = 7, SwingColumns = 6;
+    const int LimbRows = 14, SwingRows = 7, SwingColumns = 6;
 
     /// <summary>How much wider hair and cloth spread as they are lifted.</summary>
     const float Flare = 0.006f;

@@ -160,7 +160,7 @@ sealed class SkeletonReader
                     throw line.Wrong($"expected cycle, beats, mix or travels instead of '{line[word]}'");
             }
         }
-        List<(float Share, string Name)> events = [];
+        List<SkeletonEvent> events = [];
         return new SkeletalAnimation
         {
             Name = line[1],

@@ -16,7 +16,7 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
     }
 
     /// <summary>In the order of the text: of two timelines for one value, the later holds.</summary>
-    public List<Timeline> Read(SkeletonLine block, bool isCycle, List<(float Share, string Name)> events)
+    public List<Timeline> Read(SkeletonLine block, bool isCycle, List<SkeletonEvent> events)
     {
         var (timelines, chosen) = (new List<Timeline>(), uint.MaxValue);
         foreach (var line in block.Inner)
@@ -24,7 +24,7 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
             if (line[0] == "with")
                 chosen = line.Words.Skip(1).Aggregate(0u, (bits, name) => bits | 1u << skins.IndexIn(line, name));
             else if (line[0] == "event")
-                events.Add((Share(line, line[1]), line[2]));
+                events.Add(new SkeletonEvent(Share(line, line[1]), line[2], string.Join(' ', line.Words[3..])));
             else
                 foreach (var timeline in line[0] == "use" ? Used(line, isCycle) : Timelines(line, isCycle))
                     timelines.Add(timeline with { Skins = timeline.Skins & chosen });
@@ -76,11 +76,16 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
         };
     }
 
-    /// <summary>Keys are "percent:value"; values without a time are spread evenly.</summary>
+    /// <summary>Keys are "percent:value"; values without a time are spread evenly. "4x" before them plays them four times.</summary>
     static KeyCurve Curve(SkeletonLine line, KeyBlend blend, bool isCycle, Func<string, float> valueOf)
     {
-        var isLinear = line[2] == "linear";
-        var first = isLinear ? 3 : 2;
+        var first = 2;
+        var times = line[first].EndsWith('x') && byte.TryParse(line[first][..^1], out var count) && count > 0 ? count : 0;
+        first += times > 0 ? 1 : 0;
+        var isLinear = line[first] == "linear";
+        first += isLinear ? 1 : 0;
+        isCycle |= times > 0;
+
         var keys = new Vector2[Math.Max(1, line.Words.Length - first)];
         var gaps = Math.Max(1, isCycle || blend == KeyBlend.Steps ? keys.Length : keys.Length - 1);
         for (var i = 0; i < keys.Length; i++)
@@ -93,6 +98,8 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
         }
         if (isCycle && keys[^1].X - keys[0].X >= 1)
             throw line.Wrong("in a cycle, 100 is the same moment as 0");
+        if (times > 0)
+            keys = [.. Enumerable.Range(0, times).SelectMany(time => keys.Select(key => key with { X = (time + key.X) / times }))];
         return new KeyCurve(keys, isLinear ? KeyBlend.Linear : blend, isCycle);
     }
 
