@@ -1,4 +1,4 @@
-"""The small figures on bones, as sheets of parts. assets/figures/README.md says how sheets become figures.
+"""The small figures on bones, as sheets of parts. assets/skeletons/README.md says how sheets become figures.
 
 Each part is a group named after its picture and lies where it belongs in the figure that stands straight, with arms hanging and
 the floor between the feet at 0, 0. A person has a sheet for the head, one for each costume, one for the instrument and one for
@@ -53,7 +53,7 @@ class Measures:
 
 
 def pictures():
-    for person in getattr(cast, "PEOPLE", cast.MEMBERS):
+    for person in cast.MEMBERS + getattr(cast, "GUESTS", []):
         size, to = Measures(person), f"{folder(person)}/small"
         yield f"{to}/joints.txt", joints(person, size)
         yield f"{to}/head.svg", sheet(head_parts(person, size))

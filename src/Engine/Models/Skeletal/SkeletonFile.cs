@@ -4,7 +4,7 @@ namespace Lanelight.Engine;
 
 /// <summary>
 /// A skeleton as its text describes it: bones, slots, skins and animations, without pictures. It never changes, so all
-/// figures share one. assets/figures/README.md explains the text.
+/// figures share one. assets/skeletons/README.md explains the text.
 /// </summary>
 public sealed class SkeletonFile
 {
