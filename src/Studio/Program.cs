@@ -3,6 +3,7 @@
 //
 //   assets/fonts      the fonts, also for words in pictures
 //   assets/pictures   drawings as SVG; bundles.txt says which bundle and asset each goes to
+//   assets/skeletons  bones and motions of the small figures and the town's things
 //   assets/songs      scores, their recordings, charts
 //   assets/sounds     effects and voices
 //   assets/stories    the scenes, as plays
@@ -20,6 +21,7 @@
 using System.Diagnostics;
 using Lanelight.Studio;
 using Lanelight.Studio.Pictures;
+using Lanelight.Studio.Skeletons;
 using Lanelight.Studio.Songs;
 using Lanelight.Studio.Sounds;
 using Lanelight.Studio.Stories;
@@ -34,7 +36,7 @@ try
     if (SongCommands.Run(args))
         return 0;
 
-    IEnumerable<IStep>[] areas = [PictureSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All()];
+    IEnumerable<IStep>[] areas = [PictureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All()];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
     Catalogue.Write(Output);
 

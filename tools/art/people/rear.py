@@ -60,7 +60,7 @@ def hat(member):
     if kind == "headband":
         return line("M-98 -26Q0 4 98 -26", "#14506B", 24) + line("M-98 -26Q0 4 98 -26", "#2FA7D8", 17) + line("M-94 -25Q0 3 94 -25", "#FFF3D2", 4)
     behind, _, front = headwear(member)
-    return group(behind + front, flip=True)
+    return front and group(behind + front, flip=True)
 
 
 def torso(b):

@@ -19,6 +19,9 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
 
     public string Skin => skin;
 
+    /// <summary>The size of its pixels in memory.</summary>
+    public long Bytes => pictures.Pages.Sum(page => (long)page.Pixels.Length);
+
     public bool HoldsTextures => pages.Any(page => page != null);
 
     public static SkeletonAtlas FromBytes(byte[] data)

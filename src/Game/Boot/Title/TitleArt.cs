@@ -18,6 +18,10 @@ static class TitleArt
         Background.Run(static () => Parts);
     }
 
-    /// <summary>A member of this band in small: "anim001" stands, 002 blinks, 003 jumps, 004 and 005 wave.</summary>
-    public static Task<SpriteAtlas> LoadFigure(string band) => Background.Run(() => Book.Atlas("Atlas/Title/" + band));
+    /// <summary>Also reads the skeleton, so that making the figure costs the main thread nothing.</summary>
+    public static Task<SkeletonAtlas?> LoadSinger(int member) => Background.Run(() =>
+    {
+        SDFigure.Prepare();
+        return SDFigure.ReadBuiltIn<SkeletonAtlas>($"singer{member}");
+    });
 }

@@ -7,8 +7,8 @@ partial class TitleController
 {
     const int Notes = 6;
 
-    /// <summary>One of each band, from left to right.</summary>
-    static readonly string[] Figures = ["corv", "ebbenhall", "tbx", "nightvane", "solvin"];
+    /// <summary>The bands' singers, from left to right.</summary>
+    static readonly int[] Singers = [1, 6, 11, 21, 16];
 
     public static IEnumerable<SceneObject> Build()
     {
@@ -22,8 +22,8 @@ partial class TitleController
         var road = Group("Road");
         for (var i = 0; i < Notes; i++)
             road.AddChild(Part("Note", "note_pink").Object.Add(new RunningNote { Time = RunningNote.Seconds * i / Notes }));
-        for (var i = 0; i < Figures.Length; i++)
-            road.AddChild(Figure(Figures[i], 0.2f + 0.08f * i).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
+        for (var i = 0; i < Singers.Length; i++)
+            road.AddChild(Figure(i).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
 
         var logo = Group("Logo", Part("Shade", "logo_shade").At(0, 189), Part("Letters", "logo").At(-7, 199).Object.Sized(0.84f));
         var call = Part("Start", "touch_plate").At(0, -323);
@@ -47,12 +47,9 @@ partial class TitleController
         new SceneObject(name) { Layer = RenderLayer.UI }.Put(new Sprite { Image = TitleArt.Parts[picture] }).AtNaturalSize();
 
     /// <summary>Stands on its place, with its shadow.</summary>
-    static SceneObject Figure(string band, float delay)
-    {
-        var figure = new SceneObject("Figure") { Layer = RenderLayer.UI }
-            .Put(new Sprite { ImageName = "anim001", Size = new Vector2(320, 380) * 0.82f, Pivot = new Vector2(0.5f, 30 / 380f) });
-        return Group(band, Part("Shadow", "shadow"), figure).Add(new Panel()).Add(new TitleFigure { Band = band, Delay = delay, Figure = figure });
-    }
+    static SceneObject Figure(int place) => Group($"Singer{place}", Part("Shadow", "shadow"))
+        .Add(new Panel())
+        .Add(new TitleFigure { Member = Singers[place], Delay = 0.2f + 0.08f * place, Lead = place * 2 });
 
     static AnimatorController Motion() => new AnimatorController(
         new Clip("show_title", 0.9f)
@@ -63,13 +60,7 @@ partial class TitleController
         new Clip("touch_to_start", 0.6f)
             .Fade("Start", (0, 1), (0.1f, 0), (0.2f, 1), (0.3f, 0), (0.4f, 1), (0.6f, 0))
             .Scale("Logo", (0, 1), (0.12f, 1.04f, Ease.QuadOut), (0.5f, 1, Ease.QuadInOut))
-            .Call(0.6f, nameof(onFinishTouchToStartAnimation)))
-        .Layer("Band", new Clip("play", 4, loops: true)
-            .Picture("Road/corv/Figure", (0, "anim004"), (0.4f, "anim005"), (0.8f, "anim004"), (1.2f, "anim005"), (1.6f, "anim001"), (3.6f, "anim002"), (3.75f, "anim001"))
-            .Picture("Road/ebbenhall/Figure", (0, "anim001"), (2, "anim002"), (2.15f, "anim001"))
-            .Picture("Road/tbx/Figure", (0, "anim003"), (1.5f, "anim001"), (2.5f, "anim003"))
-            .Picture("Road/nightvane/Figure", (0, "anim001"), (1, "anim002"), (1.15f, "anim001"))
-            .Picture("Road/solvin/Figure", (0, "anim001"), (1.6f, "anim004"), (2, "anim005"), (2.4f, "anim004"), (2.8f, "anim005"), (3.2f, "anim001")));
+            .Call(0.6f, nameof(onFinishTouchToStartAnimation)));
 
     static SceneObject AtCorner(string name, SceneObject part, CameraAnchor.SideHorizonal side) => Group(name, part)
         .Add(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });

@@ -98,21 +98,28 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
 
     object? Decode(BundleEntry entry, System.Type view) => entry.Type switch
     {
-        _ when view == typeof(string) => Encoding.UTF8.GetString(bundle.Read(entry)),
+        _ when view == typeof(string) => TextOf(entry),
         _ when view == typeof(byte[]) => bundle.Read(entry),
         AssetType.Picture when view == typeof(SpriteImage) && View(entry, typeof(Texture)) is Texture texture =>
             SpriteImage.Of(texture, texture.Scale),
+        AssetType.Text when view == typeof(SkeletonFile) => SkeletonFile.Parse(entry.Name, TextOf(entry)),
+        AssetType.Text when view == typeof(SkeletonDataAsset) => SkeletonDataAsset.Parse(entry.Name, TextOf(entry)),
+        AssetType.Text when view == typeof(VaskSkeletalBuildData) => VaskSkeletalBuildData.Parse(entry.Name, TextOf(entry)),
         _ when view != NaturalView(entry.Type) => null,
         AssetType.Picture => new Texture(Engine.Formats.Picture.FromBytes(bundle.Read(entry))),
         AssetType.Atlas => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))),
+        AssetType.SkeletonAtlas => SkeletonAtlas.FromBytes(bundle.Read(entry)),
         AssetType.CueSheet => CueSheet.FromBytes(bundle.Read(entry)),
         _ => null,
     };
+
+    string TextOf(BundleEntry entry) => Encoding.UTF8.GetString(bundle.Read(entry));
 
     static System.Type NaturalView(AssetType type) => type switch
     {
         AssetType.Picture => typeof(Texture),
         AssetType.Atlas => typeof(SpriteAtlas),
+        AssetType.SkeletonAtlas => typeof(SkeletonAtlas),
         AssetType.CueSheet => typeof(CueSheet),
         AssetType.Text => typeof(string),
         _ => typeof(byte[]),

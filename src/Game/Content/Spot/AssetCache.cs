@@ -21,6 +21,7 @@ sealed class AssetCache
     public static long SizeOf(object? asset) => asset switch
     {
         Texture texture => 4L * texture.Width * texture.Height,
+        SkeletonAtlas figure => figure.Bytes,
         SpriteAtlas atlas => atlas.Images.Select(image => image.Texture).Distinct().Sum(SizeOf),
         _ => UsualSize,
     };

@@ -15,6 +15,8 @@ static class GalleryScene
                 MotionPage.Template(),
                 DrawingPage.Template(),
                 SoundPage.Template(),
+                SmallFigurePage.Template(),
+                TownPage.Template(),
             ],
             Title = name,
         };

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Lanelight.Content;
+
+namespace Lanelight.DevTools;
+
+/// <summary>Ten people who walk round two squares in all four directions, made the way the map makes them, and the town's things.</summary>
+static class TownPage
+{
+    static readonly uint[] People = [1, 7, 12, 16, 25, 3, 9, 15, 21, 26];
+
+    public static SceneObject Template()
+    {
+        var page = new Town { Ground = Group("Ground").At(0, -70).Sized(0.62f), Shelf = Group("Shelf").At(0, -330).Sized(0.5f) };
+        return Group("Town",
+            Button("Release", Look.Quiet, "Release a twin", 236, SmallButtonHeight).Calls(page.ReleaseTwin).At(0, 300),
+            page.Ground,
+            page.Shelf)
+        .Add(page);
+    }
+
+    sealed class Town : Component
+    {
+        const string BaseModel = "GalleryBaseModel";
+
+        VaskSkeletalModelCharacter? twin;
+
+        public required SceneObject Ground { get; init; }
+
+        public required SceneObject Shelf { get; init; }
+
+        /// <summary>The first walker is the same member and must go on showing.</summary>
+        public void ReleaseTwin()
+        {
+            if (!twin.Exists())
+                return;
+            twin.Unload();
+            twin.Object.Destroy();
+        }
+
+        protected override void OnStart()
+        {
+            if (Load("00000") is not { } first)
+                return;
+            var model = VaskSkeletalModelCharacter.Template();
+            model.BuildFromCharacterCacheData(first, VaskSkeletalModel.SCALE_RATIO, isCacheJson: true);
+            VaskSkeletalUtil.Instance.AddCacheModel(BaseModel, model, duplicateModel: false);
+            foreach (var (i, id) in People.Index())
+                Person(id)?.Object.Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
+            twin = Person(People[0])?.At(0, 200);
+            twin?.ChangeAnimation("Wave", loop: true);
+        }
+
+        VaskSkeletalModelCharacter? Person(uint id)
+        {
+            if (Load($"{id:D5}") is not { } assets)
+                return null;
+            var model = VaskSkeletalUtil.Instance.GetCacheModel(BaseModel)!.Copy().Get<VaskSkeletalModelCharacter>()!;
+            (model.Object.Name, model.Object.Active) = ($"Person{id}", true);
+            Ground.AddChild(model.Object.SetLayerBelow(RenderLayer.UI));
+            model.BuildTextureCharacterCacheData(assets, VaskSkeletalModel.SCALE_RATIO);
+            return model;
+        }
+
+        static CharacterCacheData? Load(string id)
+        {
+            var assets = new CharacterCacheData();
+            assets.Init(id);
+            return assets.LoadBundle() && assets.LoadResource() ? assets : null;
+        }
+    }
+
+    /// <summary>Goes round a square of the ground as fast as the walk says, and is in front of all who are farther up.</summary>
+    sealed class Walker : Component
+    {
+        /// <summary>Down to the left, down to the right, up to the right, up to the left.</summary>
+        static readonly Vector2[] Corners = [new(0, 190), new(-380, 0), new(0, -190), new(380, 0), new(0, 190)];
+
+        public required Vector2 Centre { get; init; }
+
+        /// <summary>Sides of the square that lie behind.</summary>
+        public required float Progress { get; set; }
+
+        protected override void OnUpdate()
+        {
+            var (model, side) = (Get<VaskSkeletalModel>()!, (int)Progress);
+            var walk = model.FindAnimation(side < 2 ? "Walk" : "Backwalk")!;
+            if (model.GetCurrentAnimation(0) != walk)
+                model.ChangeAnimation(walk.Name, loop: true);
+            model.FlipX = side % 2 == 1;
+
+            var place = Centre + Vector2.Lerp(Corners[side], Corners[side + 1], Progress - side);
+            (Object.X, Object.Y, model.SortingOrder) = (place.X, place.Y, 1000 - (int)place.Y);
+            var speed = (walk.Travel * Object.Scale).Length() / walk.Duration;
+            Progress = (Progress + speed * Time.Delta / Vector2.Distance(Corners[0], Corners[1])) % 4;
+        }
+    }
+}
