@@ -47,9 +47,10 @@ sealed class Recording(string name, Cue cue, byte[] data)
                 return;
             try
             {
-                using var vorbis = Open();
-                if (!IsStreamed)
-                    Decode(vorbis);
+                if (data.AsSpan().StartsWith("RIFF"u8))
+                    DecodeWav();
+                else
+                    DecodeVorbis();
             }
             catch (Exception e)
             {
@@ -66,8 +67,17 @@ sealed class Recording(string name, Cue cue, byte[] data)
         IsDamaged = true;
     }
 
-    void Decode(VorbisFrames vorbis)
+    void DecodeWav()
     {
+        (Rate, Samples) = WavReader.Read(data);
+        Length = Samples.Length / 2;
+    }
+
+    void DecodeVorbis()
+    {
+        using var vorbis = Open();
+        if (IsStreamed)
+            return;
         var samples = new float[Length * 2];
         Length = vorbis.Read(samples);
         Samples = samples;

@@ -28,7 +28,9 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         var cards = Group("Cards");
         var last = Label("LastPlay", Type.Strong).At(0, -300);
-        return Group("MusicSelect", cards, last).Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last });
+        var speed = Button("Speed", Look.Quiet, Word("dialog_hiSpeed_title")).Calls(() => Dialogs.Show<HiSpeedSettingDialog>());
+        var settings = Button("Settings", Look.Quiet, Word("dialog_liveSettings_title")).Calls(() => Dialogs.Show<RhythmGameSettingDialog>());
+        return Group("MusicSelect", cards, last, speed.At(-519, -300), settings.At(519, -300)).Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last });
     }
 
     protected override void OnInitComponent()

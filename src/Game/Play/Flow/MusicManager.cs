@@ -8,6 +8,7 @@ public sealed class MusicManager : PlayComponent
 {
     readonly string[] hitSounds = new string[8];
     string emptyTap = "";
+    TapSoundPool? tapSounds;
 
     static SoundManager Sounds => SoundManager.Instance;
 
@@ -41,13 +42,16 @@ public sealed class MusicManager : PlayComponent
         string[] names = ["miss", "bad", $"good{set}", $"great{set}", $"perfect{set}", $"flick{set}", $"flick{set}", $"flick{set}"];
         names.CopyTo(hitSounds, 0);
         emptyTap = $"game_button{set}";
+        tapSounds ??= new TapSoundPool(volumes.seVolume);
     }
 
     /// <summary>Gets the song ready, paused at its first moment. False when there is none.</summary>
-    public bool LoadMusic()
+    public bool LoadMusic() => LoadMusic(RhythmGameStartData.Instance.BgmId);
+
+    /// <summary>The same for any piece of music, also outside a play.</summary>
+    public bool LoadMusic(string cue)
     {
         HasStarted = false;
-        var cue = RhythmGameStartData.Instance.BgmId;
         if (!Sounds.ExistsCueName(cue))
             return false;
         Sounds.PlayBGM(cue, 0, 0);
@@ -82,4 +86,6 @@ public sealed class MusicManager : PlayComponent
             if (((int)wanted >> i & 1) != 0)
                 Sounds.PlaySEOneShot(hitSounds[i], volume: HitVolume);
     }
+
+    protected override void OnDestroy() => tapSounds?.Dispose();
 }

@@ -16,6 +16,9 @@ sealed class NoteTemplates(SceneObject parent, int skin)
 
     public static string SkinPath(int skin) => $"Images/BMS/Skin{skin:00}/";
 
+    /// <summary>A plain note of a skin, as a picture of its own for the menus.</summary>
+    public static SpriteImage SampleOf(int skin) => PlayArt.Picture($"{SkinPath(skin)}Sprites/note_normal_3");
+
     public NoteNormal Normal(string name) => Put(name, new NoteNormal { CachedSprite_ = Head() });
 
     public NoteFlick Flick(string name) => Put(name, new NoteFlick { CachedSprite_ = Head(), FlickIcon = FlickIcon() });

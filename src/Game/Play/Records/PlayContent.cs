@@ -9,6 +9,13 @@ static class PlayContent
 
     public static string MusicBundle => AssetBundleNames.GetInGameBgmBundleName(RhythmGameStartData.Instance.BgmId);
 
+    /// <summary>Loads the play's sounds for the menus, unless they are there.</summary>
+    public static System.Collections.IEnumerator LoadSounds()
+    {
+        if (!SoundManager.Instance.IsSoundBundleLoaded(SoundBundle))
+            yield return SoundManager.Instance.LoadSoundBundleAsync(SoundBundle);
+    }
+
     /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
     public static string ReadChart()
     {

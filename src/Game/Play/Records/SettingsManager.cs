@@ -37,6 +37,21 @@ public sealed class SettingsManager : SingletonComponent<SettingsManager>
         play.IsShowSkillWindow = settings.isShowSkillWindow == 0 ? 1 : settings.isShowSkillWindow;
     }
 
+    public void SaveLiveSettings()
+    {
+        var play = RhythmGameStartData.Instance;
+        PersistentDataUtility.SaveLiveSettingsData(new()
+        {
+            hiSpeed = play.HiSpeed,
+            noteSize = play.NoteSize,
+            noteSkin = play.NoteSkin,
+            noteColor = play.NoteColor,
+            judgeSE = play.JudgeSEIndex,
+            syncLine = play.IsSyncLineEnabled,
+            isShowSkillWindow = play.IsShowSkillWindow,
+        });
+    }
+
     public void LoadLiveCoreSettings()
     {
         if (PersistentDataUtility.LoadLiveCoreSettingsData() is not { } settings)
@@ -45,6 +60,18 @@ public sealed class SettingsManager : SingletonComponent<SettingsManager>
         var play = RhythmGameStartData.Instance;
         (play.GameStyle, play.GameLightMode) = (settings.gameStyle, settings.gameLightMode);
         (play.JudgementAdjustValue, play.CharacterCutIn) = (settings.judgementAdjustValue, settings.characterCutIn);
+    }
+
+    public void SaveLiveCoreSettings()
+    {
+        var play = RhythmGameStartData.Instance;
+        PersistentDataUtility.SaveLiveCoreSettingsData(new()
+        {
+            gameStyle = play.GameStyle,
+            gameLightMode = play.GameLightMode,
+            judgementAdjustValue = play.JudgementAdjustValue,
+            characterCutIn = play.CharacterCutIn,
+        });
     }
 
     /// <summary>The volumes of a play. Whoever plays sets them.</summary>

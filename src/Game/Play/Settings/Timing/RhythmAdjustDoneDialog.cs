@@ -1,0 +1,53 @@
+namespace Lanelight.Play;
+
+/// <summary>Shows the measured timing, which the player may correct, take, or measure again.</summary>
+public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
+{
+    readonly Label label = Label("Value", Type.Page.Sized(56)).Within(200);
+    readonly Slider slider = LiveCoreSettingsJudgement.TimingSlider(420);
+    Action<int>? decideCallback;
+
+    /// <summary>Frames by which the player taps early; negative for late.</summary>
+    public int judgeValue
+    {
+        get;
+        set
+        {
+            field = value;
+            label.Text = $"{value}";
+            slider.Value = LiveCoreSettingsJudgement.SliderValueOf(value);
+        }
+    }
+
+    public static new SceneObject Template()
+    {
+        var dialog = new RhythmAdjustDoneDialog { judgeValue = 0 };
+        dialog.slider.OnChange = dialog.OnValueChanged;
+        var contents = Column(24,
+            Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3),
+            dialog.label,
+            Row(36, dialog.slider, RoundButton("Default", "thin_reset").Calls(dialog.OnClickDefaultButton)));
+        return Window(dialog, DialogSize.M, "dialog_rhythmAdjust_doneTitle", contents, "dialog_rhythmAdjust_take", "dialog_rhythmAdjust_again");
+    }
+
+    public void RegisterCallbackDecide(Action<int> callback) => decideCallback = callback;
+
+    /// <summary>A tap that was still meant for the pad doesn't move the slider.</summary>
+    public override void Open()
+    {
+        slider.Enabled = false;
+        base.Open();
+    }
+
+    public void OnValueChanged(float v) => judgeValue = LiveCoreSettingsJudgement.FramesAt(v);
+
+    public void OnClickDefaultButton() => judgeValue = 0;
+
+    protected override void onFinishOpenAnimationCallback() => slider.Enabled = true;
+
+    protected override void OnPressOKButton()
+    {
+        decideCallback?.Invoke(judgeValue);
+        base.OnPressOKButton();
+    }
+}
