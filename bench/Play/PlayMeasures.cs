@@ -13,39 +13,53 @@ static class PlayMeasures
     /// <summary>Steps between two pictures; a graphics card made of software can't follow more.</summary>
     const int PictureEvery = 12;
 
-    /// <summary>As fast as it goes: time and memory of every step between the first note and the last.</summary>
+    /// <summary>As fast as it goes: time and memory of every step between the first note and the last, the hand's apart.</summary>
     public static void Steps(int song, string difficulty)
     {
-        using var session = Open(song, difficulty);
-        var (steps, pictures) = (new List<(double Time, long Memory)>(), new List<(double Time, long Memory)>());
+        var hand = new HandMeter();
+        using var session = Open(song, difficulty, hand.Before, new PlayerHand(0), hand.After);
+        var (steps, hands) = (new List<Step>(), new List<Step>());
         while (!App.IsEnding)
         {
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
-            var isPlaying = Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound };
             // Mixing comes first and isn't counted: with speakers it has a thread of its own.
             Time.Advance();
             Mixer.Main.BeginStep(Time.RealTime);
-            var step = Cost(static () => Scene.Step(double.PositiveInfinity));
+            var start = Step.Now;
+            Scene.Step(double.PositiveInfinity);
+            var step = Step.Now - start;
             Mixer.Main.EndStep();
-            if (isPlaying)
-                steps.Add(step);
+            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound })
+            {
+                steps.Add(step - hand.Cost);
+                hands.Add(hand.Cost);
+            }
             if (Time.Frame % PictureEvery == 0)
-                pictures.Add(Cost(() => session.Loop.Draw()));
+                session.Loop.Draw();
         }
 
+        Console.WriteLine($"song {song}, {difficulty}: {steps.Count} steps");
+        Report("the game", steps);
+        Report("the scripted hand", hands);
+    }
+
+    static void Report(string whose, List<Step> steps)
+    {
         // Other programs take the processor now and then; medians leave that out.
         var busiest = steps.Chunk(Time.StepsPerSecond).Max(static second => Median(second.Select(static step => step.Time)));
+        var (usual, worst) = (Median(steps.Select(static step => step.Time)), steps.Index().MaxBy(static step => step.Item.Time));
+        var allocating = steps.Index().Where(static step => step.Item.Memory > 0).ToList();
+        var first = allocating.Take(40).Select(static step => $" step {step.Index}: {step.Item.Memory} B");
         Console.WriteLine($"""
-            song {song}, {difficulty}: {steps.Count} steps
-            a step takes {Median(steps.Select(static step => step.Time)):0.000} ms, {busiest:0.000} ms in the busiest second, at most {steps.Max(static step => step.Time):0.0} ms
-            {steps.Count(static step => step.Memory > 0)} steps allocate, at most {steps.Max(static step => step.Memory)} bytes
+            {whose}: {usual:0.000} ms a step, {busiest:0.000} ms in the busiest second, at most {worst.Item.Time:0.0} ms (step {worst.Index})
+              {allocating.Count} steps allocate{string.Join(',', first)}
             """);
     }
 
-    static Session Open(int song, string difficulty, params Component[] observers)
+    static Session Open(int song, string difficulty, params Component[] handAndObservers)
     {
         var session = new Session(new ProgramOptions { Song = song, Difficulty = difficulty }, offscreen: true);
-        var hand = new SceneObject("Hand", [new PlayerHand(0), .. observers]);
+        var hand = new SceneObject("Hand", handAndObservers);
         Scene.Add(hand);
         Scene.Keep(hand);
         return session;
@@ -53,18 +67,11 @@ static class PlayMeasures
 
     static double Median(IEnumerable<double> values) => values.Order().ToArray() is var ordered ? ordered[ordered.Length / 2] : 0;
 
-    static (double Time, long Memory) Cost(Action work)
-    {
-        var (memory, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-        work();
-        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - memory);
-    }
-
     /// <summary>In real time, beside busy threads and without pictures. Every ten seconds everything stands still for half of one.</summary>
     public static void Clock(int song, string difficulty, int busyThreads)
     {
         var clock = new ClockObserver();
-        using var session = Open(song, difficulty, clock);
+        using var session = Open(song, difficulty, new PlayerHand(0), clock);
         using var over = new CancellationTokenSource();
         for (var i = 0; i < busyThreads; i++)
             new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
@@ -88,6 +95,31 @@ static class PlayMeasures
             notes ahead of the music by {clock.Leads[0]:+0.0;-0.0} to {clock.Leads[^1]:+0.0;-0.0} ms, mostly {clock.Leads[clock.Leads.Count / 2]:+0.0;-0.0} ms
             steps more than 16 ms off: {clock.Leads.Count(static lead => Math.Abs(lead) > 16)} of {clock.Leads.Count}
             """);
+    }
+
+    /// <summary>Milliseconds, and bytes allocated on the main thread.</summary>
+    readonly record struct Step(double Time, long Memory)
+    {
+        public static Step Now => new(Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency, GC.GetAllocatedBytesForCurrentThread());
+
+        public static Step operator -(Step a, Step b) => new(a.Time - b.Time, a.Memory - b.Memory);
+    }
+
+    /// <summary>Measures the late update that runs between those of its two components.</summary>
+    sealed class HandMeter
+    {
+        public Stamp Before { get; } = new();
+
+        public Stamp After { get; } = new();
+
+        public Step Cost => After.At - Before.At;
+
+        public sealed class Stamp : Component
+        {
+            public Step At { get; private set; }
+
+            protected internal override void OnLateUpdate() => At = Step.Now;
+        }
     }
 
     /// <summary>Compares what the notes go by with what is heard when their picture is seen: one refresh after the step.</summary>

@@ -87,5 +87,14 @@ public sealed class MusicManager : PlayComponent
                 Sounds.PlaySEOneShot(hitSounds[i], volume: HitVolume);
     }
 
-    protected override void OnDestroy() => tapSounds?.Dispose();
+    /// <summary>Plays a tap sound of the data folder, past the sound manager. The play itself uses the chosen set.</summary>
+    public void PlaySE_AndroidTerminal(NoteResultType resultType) => tapSounds?.Play(resultType);
+
+    public void ReleaseSoundPool()
+    {
+        tapSounds?.Dispose();
+        tapSounds = null;
+    }
+
+    protected override void OnDestroy() => ReleaseSoundPool();
 }

@@ -5,30 +5,30 @@ public sealed class TapSoundPool : IDisposable
 {
     public const string Folder = "ast/Android/tap";
 
-    readonly VaskAndroidJavaObject soundPool = new(nameof(AltoSoundPool));
-    readonly Dictionary<NoteResultType, int> soundIdDic = [];
-    readonly int playHashCode;
+    readonly VaskAndroidJavaObject soundPool_ = new(nameof(AltoSoundPool));
+    readonly Dictionary<NoteResultType, int> soundIdDic_ = [];
+    readonly int playHashCode_;
 
     public TapSoundPool(float volume)
     {
-        playHashCode = soundPool.LoadMethod_Void_Int(nameof(AltoSoundPool.play));
-        soundPool.Call(nameof(AltoSoundPool.initialize), volume);
+        playHashCode_ = soundPool_.LoadMethod_Void_Int(nameof(AltoSoundPool.play));
+        soundPool_.Call(nameof(AltoSoundPool.initialize), volume);
         for (var result = NoteResultType.Perfect; result >= NoteResultType.Bad; result--)
         {
             var file = Path.Combine(FileUtility.GetPersistentDataPath(), Folder, $"hit_{result}.wav".ToLowerInvariant());
-            soundIdDic[result] = (int)soundPool.Call(nameof(AltoSoundPool.loadWavFile), file)!;
+            soundIdDic_[result] = (int)soundPool_.Call(nameof(AltoSoundPool.loadWavFile), file)!;
         }
     }
 
     public void Play(NoteResultType result)
     {
-        if (soundIdDic.GetValueOrDefault(result, -1) is var id and not -1)
-            soundPool.Call_Void(playHashCode, id);
+        if (soundIdDic_.GetValueOrDefault(result, -1) is var id and not -1)
+            soundPool_.Call_Void(playHashCode_, id);
     }
 
     public void Dispose()
     {
-        soundPool.Call(nameof(AltoSoundPool.release));
-        soundPool.Dispose();
+        soundPool_.Call(nameof(AltoSoundPool.release));
+        soundPool_.Dispose();
     }
 }
