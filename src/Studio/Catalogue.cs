@@ -20,7 +20,7 @@ public static class Catalogue
         (AdditionalVoice, ["sound/voice/*"]),
         (OnDemand,
         [
-            "sound/*", "musicscore/*", "characters/*", "chara/*", "deform/chara/*", "scenario/*", "story/*", "bg/*", "band/image/*",
+            "sound/*", "musicscore/*", "characters/*", "chara/*", "deform/*", "scenario/*", "story/*", "bg/*", "band/image/*",
             "event/*", "gacha/screen/*", "multiplay/*", "loading/startappdownloading",
         ]),
         (StartApp, ["*"]),

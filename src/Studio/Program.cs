@@ -20,6 +20,7 @@
 
 using System.Diagnostics;
 using Lanelight.Studio;
+using Lanelight.Studio.HalfFigures;
 using Lanelight.Studio.Pictures;
 using Lanelight.Studio.Skeletons;
 using Lanelight.Studio.Songs;
@@ -36,7 +37,10 @@ try
     if (SongCommands.Run(args))
         return 0;
 
-    IEnumerable<IStep>[] areas = [PictureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All()];
+    IEnumerable<IStep>[] areas =
+    [
+        PictureSteps.All(), HalfFigureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All(),
+    ];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
     Catalogue.Write(Output);
 

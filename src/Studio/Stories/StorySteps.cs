@@ -1,4 +1,3 @@
-using System.IO.Hashing;
 using System.Text;
 using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
@@ -64,15 +63,5 @@ public static class StorySteps
         var voices = scenes.SelectMany(scene => scene.talkData).SelectMany(talk => talk.voices);
         var stocks = voices.Select(voice => VoiceStock.SpeakerOf(voice.voiceId)).Distinct().Order().Select(VoiceStock.BundleOf);
         return new(scenes.Key, Bundle.DependenciesAsset, AssetType.Text, Encoding.UTF8.GetBytes(string.Join('\n', stocks)));
-    }
-
-    /// <summary>An asset that is already made: plays are checked against so many files that every build compiles them.</summary>
-    sealed record ReadyStep(string Bundle, string Asset, AssetType Type, byte[] Data) : IStep
-    {
-        public IReadOnlyList<string> Inputs => [];
-
-        public string Settings => $"{XxHash3.HashToUInt64(Data)}";
-
-        public byte[] Build() => Data;
     }
 }

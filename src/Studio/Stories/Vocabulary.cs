@@ -1,3 +1,4 @@
+using Lanelight.Studio.HalfFigures;
 using Lanelight.Studio.Songs;
 using Lanelight.Studio.Sounds;
 using Lanelight.Studio.World;
@@ -48,9 +49,8 @@ public sealed class Vocabulary
         {
             Roles = ByName(CastFile, line => RoleIn(line, voices)),
             Places = ByName(PlacesFile, line => PlaceIn(line, pictures, music)),
-            Faces = "neutral smile laugh wink serious sad surprised angry shy worried thinking smug sleepy gentle excited crying pout".Split(' '),
-            Motions = ("idle01 idle02 nod shake tilt lean bow hop wave think shrug point cheer laugh sigh startle chest hips arms_crossed "
-                       + "explain peace clap scratch_head look_away look_up look_down fidget stomp cry yawn sing").Split(' '),
+            Faces = HalfFigureSteps.ExpressionNames,
+            Motions = HalfFigureSteps.MotionNames,
             Page = new("assets/fonts/MPLUSRounded1c_500Medium.ttf"),
             Music = music,
             Sounds = [.. EffectTable.Read().Where(effect => effect.Sheet == Sheet).Select(effect => effect.Name)],

@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using Lanelight.Studio.HalfFigures;
 
 namespace Lanelight.Studio.World;
 
@@ -6,7 +7,6 @@ namespace Lanelight.Studio.World;
 sealed class Rules(Tables tables)
 {
     static readonly string[] Faces = ["smile", "laugh", "wink", "serious", "sad", "surprised", "angry", "shy"];
-    static readonly string[] Motions = ["idle01", "nod", "wave", "hop", "lean", "bow"];
 
     public static void Check(SuiteMasterGetResponse master, Tables tables)
     {
@@ -25,7 +25,7 @@ sealed class Rules(Tables tables)
         foreach (var lines in new[] { "menu_lines", "profile_lines" })
         {
             OneOf(lines, "expression", Faces);
-            OneOf(lines, "motion", Motions);
+            OneOf(lines, "motion", HalfFigureSteps.MotionNames);
         }
         OneOfAndEach("menu_lines", "lookCategory", MasterCommonsLook.CATEGORY_STORY_MENU, MasterCommonsLook.CATEGORY_LIVE_MENU, MasterCommonsLook.CATEGORY_BAND_MENU, MasterCommonsLook.CATEGORY_LOGIN_BONUS);
         OneOfAndEach("after_live_talks", "outcome", Enum.GetNames<GameDefine.LiveClearStatus>());

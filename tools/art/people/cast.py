@@ -60,9 +60,15 @@ _ROWS = [
     (25, "nightvane", "Vesper", "Quill", "drums", "f", 148, "Vanishes between songs. Nobody has found out where to.",
      "choppy", "twintails", "#8B3FD1", "#FF8AD0", "#3FC0B0", "round", "#FCE0D4", "jester", "gown", "shorts", "#5A2BB0", "#FF9ADB"),
 ]
+# People of the town who appear in stories. The band only chooses details such as a shirt's colour.
+_GUEST_ROWS = [
+    (26, "ebbenhall", "Abernathy", "", "", "f", 156, "Writes to the council about the noise, in a very fine hand.",
+     "parted", "knot", "#CFCBDA", "#EEEBF4", "#6F86A8", "sleepy", "#F3D6C4", "spectacles", "cape", "long", "#7A5578", "#EADFCB"),
+]
 # fmt: on
 _KEYS = ("id band first last role sex height about front back hair tip eye eyes skin extra top bottom cloth accent").split()
 MEMBERS = [dict(zip(_KEYS, row)) for row in _ROWS]
+GUESTS = [dict(zip(_KEYS, row)) for row in _GUEST_ROWS]
 for _m in MEMBERS:
     _m["name"] = f'{_m["first"]} {_m["last"]}'
     _m["leader"] = _m["id"] % 5 == 1

@@ -15,6 +15,7 @@ static class GalleryScene
                 MotionPage.Template(),
                 DrawingPage.Template(),
                 SoundPage.Template(),
+                HalfFigurePage.Template(),
                 SmallFigurePage.Template(),
                 TownPage.Template(),
             ],
