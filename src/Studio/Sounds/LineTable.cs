@@ -50,11 +50,12 @@ public static class LineTable
             foreach (var utterance in line.Words[1] switch
             {
                 "each" => members.Select(member => Say(member.Id, 0, member.Id)),
+                "everybody" => Cast.Read().Keys.Select(id => Say(id, 0, id)),
                 "first" => pairs.Select(pair => Say(pair.A, pair.B, pair.A)),
                 "second" => pairs.Select(pair => Say(pair.A, pair.B, pair.B)),
                 "bands" => members.GroupBy(member => member.Band).Select(band => Say(band.Key, 0, [.. band.Select(member => member.Id)])),
                 "leaders" => [Say(0, 0, [.. members.GroupBy(member => member.Band).Select(band => band.First().Id)])],
-                _ => throw line.Wrong("who speaks? each, first, second (of a pair), bands or leaders"),
+                _ => throw line.Wrong("who speaks? each, everybody, first, second (of a pair), bands or leaders"),
             })
                 yield return utterance;
         }

@@ -137,7 +137,9 @@ def legs(member):
     colour = trouser_colour(member)
     side = [(84, 330, 1), (98, 390), (102, 450), (100, 526, 1), (8, 526, 1), (0, 462, 1)]
     outline = curve(side + [(-x, *rest) for x, *rest in side[-2::-1]], True)
-    return shape(outline, colour, shade(colour, 0.55), 3.4) + line("M0 390V462M50 390Q58 420 94 426M-50 390Q-58 420 -94 426", shade(colour, 0.5), 2.6, 0.7)
+    return shape(outline, colour, shade(colour, 0.55), 3.4) + line(
+        "M0 390V462M50 390Q58 420 94 426M-50 390Q-58 420 -94 426", shade(colour, 0.5), 2.6, 0.7
+    )
 
 
 def skirt(member):
@@ -147,4 +149,8 @@ def skirt(member):
     paint, cloth = gradient([tint(colour, 0.12), colour, shade(colour, 0.25)], 10)
     outline = curve([(80, 330, 1), (106, 400), (140, 526, 1), (-140, 526, 1), (-106, 400), (-80, 330, 1)], True)
     pleats = "".join(ribbon([(u * 84, 370), (u * 106, 450), (u * 130, 540)], [0, 8, 16]) for u in (-0.75, -0.38, 0, 0.38, 0.75))
-    return paint + clip(outline, path(outline, cloth) + path(pleats, shade(colour, 0.5), 'opacity=".3"')) + line(outline, shade(colour, 0.6), 3.4)
+    return (
+        paint
+        + clip(outline, path(outline, cloth) + path(pleats, shade(colour, 0.5), 'opacity=".3"'))
+        + line(outline, shade(colour, 0.6), 3.4)
+    )

@@ -166,7 +166,9 @@ def headwear(member, portrait=False):
                 for s in (-1, 1)
             )
     elif k == "spectacles":
-        lenses = "".join(shape(f"M{s * 12} 32H{s * 66}Q{s * 66} 58 {s * 39} 58T{s * 12} 32Z", "#FFFFFF", more='opacity=".2"') for s in (-1, 1))
+        lenses = "".join(
+            shape(f"M{s * 12} 32H{s * 66}Q{s * 66} 58 {s * 39} 58T{s * 12} 32Z", "#FFFFFF", more='opacity=".2"') for s in (-1, 1)
+        )
         rims = "".join(f"M{s * 12} 38H{s * 66}Q{s * 66} 60 {s * 39} 60T{s * 12} 38M{s * 66} 38L{s * 84} 22" for s in (-1, 1))
         face = lenses + line(rims + "M-12 39Q0 31 12 39", GOLD_INK, 3.4) + line(rims, GOLD, 1.4)
         front = "".join(f'<circle cx="{s * 91}" cy="50" r="6.5" fill="#FFFDF8" stroke="#9A90AE" stroke-width="2"/>' for s in (-1, 1))

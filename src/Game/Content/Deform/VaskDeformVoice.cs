@@ -44,7 +44,7 @@ public sealed class VaskDeformVoice(DeformModel model, Component parent)
             (this.lipParamName, backupLipParam, lipSyncScale) = (lipParamName, parameters?[lipParamName] ?? 0, scale);
     }
 
-    /// <summary>Ends the line before it. A cue that can't be played calls <paramref name="onPlayFinish"/> at once, and never starts.</summary>
+    /// <summary>Ends the line before it. An unknown cue is an error line: it finishes at once and never starts.</summary>
     public void Play(string voiceName, float volume, Action? onPlayStart, SoundResource.SoundResourceEventHandler? onPlayFinish)
     {
         if (IsSpeaking)
@@ -54,7 +54,10 @@ public sealed class VaskDeformVoice(DeformModel model, Component parent)
         if (useLipSync)
             CurrentLipSyncState = LipSyncState.Ready;
         if (soundResource == null)
+        {
+            Debug.LogError($"The voice '{voiceName}' is not found.");
             onPlayFinish?.Invoke(null);
+        }
         if (onPlayStart == null)
             return;
         playStart?.Stop();

@@ -31,7 +31,7 @@ static class GalleryScene
         var root = Group("UI Root", new SceneObject("Camera", new Camera { Background = Palette.Mist }))
             .AddChildren([.. pages.Pages])
             .AddChildren(InCorner(CameraAnchor.SideHorizonal.Left, plate.At(0, -47)), InCorner(CameraAnchor.SideHorizonal.Right, buttons));
-        return [root.Add(new UIRoot()).Add(new Panel()).Add(pages).SetLayerBelow(RenderLayer.UI)];
+        return [Boot.LastingManagers.Build(), root.Add(new UIRoot()).Add(new Panel()).Add(pages).SetLayerBelow(RenderLayer.UI)];
     }
 
     static SceneObject InCorner(CameraAnchor.SideHorizonal side, SceneObject part) => Group($"Upper{side}", part)

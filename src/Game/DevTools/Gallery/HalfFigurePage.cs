@@ -1,5 +1,4 @@
 using System.Collections;
-using Lanelight.Client;
 using Lanelight.Content;
 
 namespace Lanelight.DevTools;
@@ -7,7 +6,6 @@ namespace Lanelight.DevTools;
 /// <summary>Any half-figure in any costume, with each motion and each face, and a spoken line.</summary>
 sealed class HalfFigurePage : Component
 {
-    const string Guest = "026_casual";
     const int Columns = 5;
     const float ButtonWidth = 138, ButtonRow = 40;
 
@@ -28,10 +26,11 @@ sealed class HalfFigurePage : Component
             Group("Sheet",
                 Plate("Plate", 770, 650),
                 RoundButton("Earlier", "thin_left").Calls(() => page.Turn(-1)).At(-330, 275),
-                page.name.At(-190, 275),
-                RoundButton("Later", "thin_right").Calls(() => page.Turn(1)).At(-50, 275),
-                Button("Speak", Look.Primary, "Speak", 160, SmallButtonHeight).Calls(page.Speak).At(100, 275),
-                Button("Twin", Look.Second, "Twin", 160, SmallButtonHeight).Calls(page.ToggleTwin).At(275, 275),
+                page.name.At(-205, 275),
+                RoundButton("Later", "thin_right").Calls(() => page.Turn(1)).At(-80, 275),
+                Button("Costume", Look.Second, "Costume", 130, SmallButtonHeight).Calls(page.ChangeCostume).At(30, 275),
+                Button("Twin", Look.Second, "Twin", 120, SmallButtonHeight).Calls(page.ToggleTwin).At(165, 275),
+                Button("Speak", Look.Primary, "Speak", 120, SmallButtonHeight).Calls(page.Speak).At(295, 275),
                 Label("MotionsTitle", Type.Caption, "Motions").ToTheRight().At(-355, 218),
                 page.motions.At(0, 180),
                 Label("FacesTitle", Type.Caption, "Faces").ToTheRight().At(-355, -122),
@@ -41,14 +40,24 @@ sealed class HalfFigurePage : Component
 
     protected override void OnStart()
     {
-        MasterDataManager.UseBuiltTables();
-        keys = [.. MasterDataManager.Instance.CostumeMap!.entries!.Values.Select(costume => costume.assetBundleName!), Guest];
-        Turn(0);
+        var bundles = Directory.EnumerateFiles(Path.Combine(ContentFolder.Path, "deform", "chara"));
+        keys = [.. bundles.Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+        Choose(0);
     }
 
+    /// <summary>To the everyday clothes of the next or the previous person.</summary>
     void Turn(int by)
     {
-        shown = (shown + by + keys.Length) % keys.Length;
+        var people = keys.Select(key => key[..3]).Distinct().ToList();
+        var next = people[(people.IndexOf(Key[..3]) + by + people.Count) % people.Count];
+        Choose(Array.IndexOf(keys, $"{next}_casual"));
+    }
+
+    void ChangeCostume() => Choose(keys[(shown + 1) % keys.Length][..3] == Key[..3] ? shown + 1 : Array.IndexOf(keys, $"{Key[..3]}_casual"));
+
+    void Choose(int index)
+    {
+        shown = index;
         name.Text = Key;
         StartRoutine(Show(figure));
     }
