@@ -88,7 +88,8 @@ sealed class ServerLoad(Uri address) : IDisposable
 
     static void Sql(string database, string statement)
     {
-        using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = database, Pooling = false }.ToString());
+        using var connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = database, Pooling = false }.ToString());
         connection.Open();
         using var command = new SqliteCommand(statement, connection);
         command.ExecuteNonQuery();

@@ -36,7 +36,10 @@ public sealed class AESCrypt
     /// <summary>Enciphers what follows the offset; null when that fails.</summary>
     public byte[]? Encrypt(byte[]? plainTextBytes, int offset) => Transform(plainTextBytes, offset, CreateEncryptor);
 
-    /// <summary>Deciphers what follows the offset; null when that fails, and for nothing at all: a ciphertext has a block at least.</summary>
+    /// <summary>
+    /// Deciphers what follows the offset; null when that fails, and for nothing at all: a ciphertext has a block at
+    /// least.
+    /// </summary>
     public byte[]? DecryptBytes(byte[]? cipherTextBytes, int offset) =>
         cipherTextBytes?.Length == offset ? null : Transform(cipherTextBytes, offset, _aesAlgo.CreateDecryptor);
 

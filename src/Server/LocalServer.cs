@@ -39,7 +39,10 @@ public sealed class LocalServer : IDisposable
     /// <exception cref="SocketException">The port is in use.</exception>
     public static LocalServer Start(ServerOptions options) => new(options);
 
-    /// <summary>Changes how the server behaves or what it holds; "help", like any line that is no order, is answered with all of them.</summary>
+    /// <summary>
+    /// Changes how the server behaves or what it holds; "help", like any line that is no order, is answered with all
+    /// of them.
+    /// </summary>
     /// <exception cref="FormatException">The order can't be carried out.</exception>
     public void Order(string line)
     {

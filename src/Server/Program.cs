@@ -42,7 +42,8 @@ catch (Exception e) when (e is SocketException or FormatException or ArgumentExc
 static ServerOptions ReadOptions(string[] args)
 {
     var given = new ConfigurationBuilder().AddCommandLine(args).Build();
-    var hosting = new ConfigurationBuilder().AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
+    var hosting = new ConfigurationBuilder()
+        .AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
     var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight", "server");
     return new(given["data"] ?? folder, ServerOptions.BuiltContent)
     {

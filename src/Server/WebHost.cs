@@ -16,7 +16,10 @@ sealed class WebHost : IDisposable
     readonly Socket? listener;
     WebApplication? app;
 
-    /// <summary>Without <see cref="ServerOptions.Hosting"/> it listens on loopback at once; connections wait there for the start.</summary>
+    /// <summary>
+    /// Without <see cref="ServerOptions.Hosting"/> it listens on loopback at once; connections wait there for the
+    /// start.
+    /// </summary>
     public WebHost(ServerOptions options, int port)
     {
         this.options = options;

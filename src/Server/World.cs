@@ -35,7 +35,7 @@ sealed class World
     public DateTimeOffset Now
     {
         get => Clock.GetUtcNow() + shift;
-        set => shift = value >= Season.First ? value - Clock.GetUtcNow() : throw new FormatException($"The world began on {Season.First:d}");
+        set => shift = value >= Season.First ? value - Clock.GetUtcNow() : throw new FormatException("That is before the first season");
     }
 
     /// <summary>For draws and drops, never for secrets. Use it within changes only: a seeded one serves one thread.</summary>
@@ -97,5 +97,6 @@ sealed record Moment(int Season, SuiteMasterGetResponse Master)
     public ulong Now { get; init; }
 
     /// <summary>The tables as games fetch them, with the time: two messages in a row read as one.</summary>
-    public byte[] EncodedMaster() => [.. encoded.Value, .. Serializer.Serialize(new SuiteMasterGetResponse { system = new() { serverDate = Now } })];
+    public byte[] EncodedMaster() =>
+        [.. encoded.Value, .. Serializer.Serialize(new SuiteMasterGetResponse { system = new() { serverDate = Now } })];
 }

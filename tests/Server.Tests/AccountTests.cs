@@ -40,6 +40,7 @@ public sealed class AccountTests : ServerTest
         await caller.Call<UserPutResponse>(HttpMethod.Put, path, new UserPutRequest { userName = "Before" });
         var request = new UserPutRequest { userName = name, mainDeck = deck };
         Assert.Equal(status, (await caller.Call<UserPutResponse>(HttpMethod.Put, path, request)).Status);
-        Assert.Equal(status == HttpStatusCode.OK ? name : "Before", (await caller.Get<UserGetResponse>(path)).Answer!.userRegistration!.userName);
+        Assert.Equal(status == HttpStatusCode.OK ? name : "Before",
+            (await caller.Get<UserGetResponse>(path)).Answer!.userRegistration!.userName);
     }
 }

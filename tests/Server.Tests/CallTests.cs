@@ -82,7 +82,8 @@ public sealed class CallTests : ServerTest
         Assert.NotEqual(await Register("mine"), await Register("another"));
 
         async Task<string?> Register(string device) => (await new Caller(Server.Address)
-            .Call<UserPostResponse>(HttpMethod.Post, "user/", new UserPostRequest { udid = new() { adId = device } }, "leaked")).Answer!.hash;
+            .Call<UserPostResponse>(HttpMethod.Post, "user/", new UserPostRequest { udid = new() { adId = device } }, "leaked"))
+                .Answer!.hash;
     }
 
     [Fact]

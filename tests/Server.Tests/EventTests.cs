@@ -33,7 +33,8 @@ public sealed class EventTests : ServerTest
         // Three players to each rank.
         Sql($"INSERT INTO event_points SELECT 300, 1, id, 100 - (id - 1) / 3 FROM players");
 
-        var (_, ranking) = await callers[14].Get<UserStoryEventRankingResponse>($"user/{callers[14].Account.userId}/event/1/story/ranking");
+        var (_, ranking) =
+            await callers[14].Get<UserStoryEventRankingResponse>($"user/{callers[14].Account.userId}/event/1/story/ranking");
         var (best, near) = (ranking!.topUsers!.entries!, ranking.nearUsers!.entries!);
         Assert.Equal([1u, 1, 1, 4], best[..4].Select(row => row.rank));
         Assert.Equal([4u, 4, 7, 7, 7, 10], near[..6].Select(row => row.rank));
@@ -61,6 +62,7 @@ public sealed class EventTests : ServerTest
         var caller = await Caller.Register(Server.Address);
         Server.Order($"time {Season.First.AddDays(300 * Season.Days):s}");
         Server.Order($"time {later}");
-        Assert.Equal(phase, (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/1/story/top")).Answer!.eventStatus);
+        Assert.Equal(phase,
+            (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/1/story/top")).Answer!.eventStatus);
     }
 }

@@ -14,7 +14,8 @@ public sealed class ProgramTests : ServerTest
     public async Task A_server_that_cannot_serve_says_why_and_ends()
     {
         await Server.Started;
-        string[][] hopeless = [["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"]];
+        string[][] hopeless =
+            [["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"]];
         foreach (var arguments in hopeless)
         {
             using var server = Run(arguments);
@@ -33,7 +34,8 @@ public sealed class ProgramTests : ServerTest
         var file = Path.Combine(Folder, "server.pfx");
         File.WriteAllBytes(file, certificate.Export(X509ContentType.Pfx));
 
-        using var http = new HttpClient(new HttpClientHandler { ServerCertificateCustomValidationCallback = (_, shown, _, _) => certificate.Equals(shown) });
+        using var http = new HttpClient(
+            new HttpClientHandler { ServerCertificateCustomValidationCallback = (_, shown, _, _) => certificate.Equals(shown) });
         http.DefaultRequestHeaders.Host = "friends.example";
         await WhileRunning(["--urls", "https://127.0.0.1:0", "--Kestrel:Certificates:Default:Path", file], async (_, address) =>
             Assert.Equal(HttpStatusCode.OK, (await http.GetAsync($"{address}api/application")).StatusCode));
@@ -64,7 +66,8 @@ public sealed class ProgramTests : ServerTest
     }
 
     /// <summary>With a proxy that leads nowhere, which must not matter.</summary>
-    Process Run(string[] arguments) => Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServer).Assembly.Location, "--data", Own, .. arguments])
+    Process Run(string[] arguments) =>
+        Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServer).Assembly.Location, "--data", Own, .. arguments])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,

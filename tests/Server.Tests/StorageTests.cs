@@ -135,7 +135,8 @@ public sealed class StorageTests : ServerTest
         Assert.Null(await odd.Started);
     }
 
-    async Task<Caller[]> Register(int players) => await Task.WhenAll(Enumerable.Range(0, players).Select(_ => Caller.Register(Server.Address)));
+    async Task<Caller[]> Register(int players) =>
+        await Task.WhenAll(Enumerable.Range(0, players).Select(_ => Caller.Register(Server.Address)));
 
     async Task<HttpStatusCode> LogIn(Caller caller) => (await caller.At(Server.Address).LogIn()).Status;
 

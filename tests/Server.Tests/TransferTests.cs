@@ -40,7 +40,8 @@ public sealed class TransferTests : ServerTest
         Assert.Equal(HttpStatusCode.BadRequest, (await Allow(owner, "")).Status);
         var id = (await Allow(owner, "secret")).Answer!.inheritId!;
         Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
-        Assert.Equal(HttpStatusCode.BadRequest, (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Put, $"inherit/{id}", null)).Status);
+        Assert.Equal(HttpStatusCode.BadRequest,
+            (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Put, $"inherit/{id}", null)).Status);
     }
 
     [Fact]
@@ -61,5 +62,6 @@ public sealed class TransferTests : ServerTest
         owner.Call<UserInherit>(HttpMethod.Post, $"user/{owner.Account.userId}/inherit", new UserInherit { password = password });
 
     async Task<HttpStatusCode> Try(string id, string password) =>
-        (await new Caller(Server.Address).Call<InheritResponse>(HttpMethod.Post, $"inherit/{id}", new UserInherit { password = password })).Status;
+        (await new Caller(Server.Address)
+            .Call<InheritResponse>(HttpMethod.Post, $"inherit/{id}", new UserInherit { password = password })).Status;
 }

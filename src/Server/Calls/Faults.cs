@@ -26,7 +26,8 @@ sealed class Faults
     {
         lock (ordered)
         {
-            var next = ordered.FindIndex(order => (order.Method == "*" || order.Method == method) && (order.Path == "*" || order.Path == path));
+            var next = ordered.FindIndex(order =>
+                (order.Method == "*" || order.Method == method) && (order.Path == "*" || order.Path == path));
             if (next < 0)
                 return Fault.None;
             var fault = ordered[next].Fault;

@@ -1,6 +1,9 @@
 namespace Lanelight.Server.Calls;
 
-/// <summary>A line that changes the server while it runs. It is carried out like a call that nobody makes, and may change players.</summary>
+/// <summary>
+/// A line that changes the server while it runs. It is carried out like a call that nobody makes, and may change
+/// players.
+/// </summary>
 /// <param name="Usage">
 /// Such as "set NAME VALUE": a word in capitals is read with <see cref="Call.Text"/> or <see cref="Call.Number"/>, and the
 /// last takes the rest of the line.

@@ -12,7 +12,8 @@ static class Texts
         : text;
 
     /// <summary>A line that isn't blank.</summary>
-    public static string? Name(string? text, int longest) => text?.Trim() == "" ? throw new Refusal(400, "empty_name") : Line(text, longest);
+    public static string? Name(string? text, int longest) =>
+        text?.Trim() == "" ? throw new Refusal(400, "empty_name") : Line(text, longest);
 
     /// <summary>What a device says of itself.</summary>
     public static string? OfDevice(string? text) => Line(text, LongestDeviceText);

@@ -31,7 +31,8 @@ sealed class Pages(World world) : EndpointGroup
         if (Master.masterGachaMap!.Get(id) is not { details: { } details } gacha)
             return null;
         var featured = details.Where(detail => detail.pickup).ToList();
-        var cards = (featured is [] ? [.. details] : featured).Select(detail => Master.masterCharacterSituationMap!.Get(detail.situationId)!);
+        var cards = (featured is [] ? [.. details] : featured)
+            .Select(detail => Master.masterCharacterSituationMap!.Get(detail.situationId)!);
         var shown = featured is [] ? cards.GroupBy(card => card.rarity).MaxBy(rarity => rarity.Key)! : cards;
         var page = Fill(featured is [] ? "gacha/rarest" : "gacha/pickup", ("name", gacha.gachaName), ("description", gacha.description));
         return page.Replace("{cards}", string.Concat(shown.Select(card => Fill("gacha/card",
@@ -42,8 +43,10 @@ sealed class Pages(World world) : EndpointGroup
     {
         if (Master.masterStoryEventMap!.Get(id) is not { } story)
             return null;
-        var members = story.characters?.Select(bonus => Fill("event/member", ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
-        var attributes = story.attributes?.Select(bonus => Fill("event/attribute", ("attribute", bonus.attribute), ("percent", bonus.percent)));
+        var members = story.characters?.Select(bonus =>
+            Fill("event/member", ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
+        var attributes = story.attributes?.Select(bonus =>
+            Fill("event/attribute", ("attribute", bonus.attribute), ("percent", bonus.percent)));
         return Fill("event/pickup", ("name", Master.masterEventMap!.Get(id)!.eventName))
             .Replace("{members}", string.Concat(members ?? []))
             .Replace("{attributes}", string.Concat(attributes ?? []));

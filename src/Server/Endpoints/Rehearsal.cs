@@ -18,7 +18,8 @@ sealed class Rehearsal(World world, Faults faults) : EndpointGroup
 
     void SetStatus(Call call)
     {
-        var member = typeof(AppGetResponse).GetProperty(call.Text("NAME")) ?? throw new FormatException($"No status is named {call.Text("NAME")}");
+        var member = typeof(AppGetResponse).GetProperty(call.Text("NAME"))
+            ?? throw new FormatException($"No status is named {call.Text("NAME")}");
         member.SetValue(world.Status, call.Text("VALUE"));
     }
 

@@ -23,13 +23,14 @@ sealed class StoryEvents : EndpointGroup
     {
         var (status, story) = Open(call);
         var standings = new Standings(call, story.eventId);
+        var reached = story.stories!.Where(chapter => chapter.releasePt <= standings.Points);
         return new()
         {
             eventStatus = status,
             eventPoint = standings.Points,
             eventRank = rank,
             openingReadStoryResponse = status == EVENT_STATUS_OPEN ? ReadOpening(call, standings, story) : null,
-            userStoryEventStories = new() { entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points).Select(chapter => StateOf(chapter, standings))] },
+            userStoryEventStories = new() { entries = [.. reached.Select(chapter => StateOf(chapter, standings))] },
         };
     }
 
@@ -44,15 +45,15 @@ sealed class StoryEvents : EndpointGroup
             nearUsers = Rows(standings.Around(RowsAround)),
         };
 
-        RankingUserList Rows(List<Place> places) =>
-            new() { entries = [.. places.Select(place => Row(call.Find(place.Player), place.Rank, place.Points, place.Player == call.Player.Id))] };
+        RankingUserList Rows(List<Place> places) => new() { entries = [.. places.Select(place => Row(call, place))] };
     }
 
     /// <summary>An event that players can see, and its phase.</summary>
     static (string Status, MasterStoryEvent Story) Open(Call call)
     {
         var id = call.Number("event");
-        if (call.Master.masterEventMap!.Get(id) is not { } happening || call.Now < happening.publicStartAt || call.Now >= happening.publicEndAt)
+        if (call.Master.masterEventMap!.Get(id) is not { } happening
+            || call.Now < happening.publicStartAt || call.Now >= happening.publicEndAt)
             throw Refusal.NotFound("event");
         var status = call.Now < happening.startAt ? EVENT_STATUS_PREOPEN
             : call.Now < happening.endAt ? EVENT_STATUS_OPEN
@@ -87,16 +88,17 @@ sealed class StoryEvents : EndpointGroup
         status = standings.HasRead(chapter.seq) ? UserStory.STATUS_ALREADY_READ : UserStory.STATUS_UNREAD,
     };
 
-    static RankingUser Row(Player player, uint rank, ulong points, bool isOwn)
+    static RankingUser Row(Call call, Place place)
     {
+        var player = call.Find(place.Player);
         var deck = player.Tables.userDeckMap!.Get(player.Gamedata.mainDeck)!;
         uint[] members = [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
         return new()
         {
             userId = player.Id,
-            ownFlg = isOwn,
-            rank = rank,
-            point = points,
+            ownFlg = player.Id == call.CallerId,
+            rank = place.Rank,
+            point = place.Points,
             name = player.Registration.userName,
             introduction = player.Registration.introduction,
             rankLevel = player.Gamedata.rank,

@@ -20,8 +20,7 @@ sealed class Transfer(World world) : EndpointGroup
         Prepared<UserInherit, NewPassword>("PUT", "user/{user}/inherit/{id}", Hash, Allow),
         Prepared<UserInherit, ulong>("POST", "inherit/{id}", (call, request) => Owner(call, request.password), Show)
             with { Access = Access.Anyone, Changes = false },
-        Prepared<InheritRequest, Claim>("PUT", "inherit/{id}", async (call, device) => new(await Owner(call, device.password), device), Move)
-            with { Access = Access.Anyone },
+        Prepared<InheritRequest, Claim>("PUT", "inherit/{id}", Verify, Move) with { Access = Access.Anyone },
     ];
 
     async Task<NewPassword> Hash(Call call, UserInherit request) => request.password is { Length: > 0 } password
@@ -42,6 +41,8 @@ sealed class Transfer(World world) : EndpointGroup
         await passwords.Check(id, password is { Length: > 0 } ? password : throw new Refusal(400, "empty_password"), right);
         return player;
     }
+
+    async Task<Claim> Verify(Call call, InheritRequest device) => new(await Owner(call, device.password), device);
 
     static InheritResponse Show(Call call, ulong player) => new()
     {

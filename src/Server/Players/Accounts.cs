@@ -15,7 +15,10 @@ sealed class Accounts(Database database)
         return ((ulong)database.Number("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature)), signature);
     }
 
-    /// <summary>Whose signature it is, and whether the token is that of their last log-in. A signature that is nobody's is refused.</summary>
+    /// <summary>
+    /// Whose signature it is, and whether the token is that of their last log-in. A signature that is nobody's is
+    /// refused.
+    /// </summary>
     public (ulong Id, bool IsLoggedIn) Identify(string signature, string token) =>
         database.List(row => ((ulong)row.GetInt64(0), row.GetBoolean(1)),
             "SELECT id, token IS ?2 FROM players WHERE signature = ?1", Hash(signature), Hash(token)) is [var account]
@@ -39,7 +42,10 @@ sealed class Accounts(Database database)
         return signature;
     }
 
-    /// <summary>Once saved data has been lost, an account that hasn't moved away may have gone with it, and its player is told so.</summary>
+    /// <summary>
+    /// Once saved data has been lost, an account that hasn't moved away may have gone with it, and its player is told
+    /// so.
+    /// </summary>
     Refusal Unknown(string signature)
     {
         if (database.Find("SELECT 1 FROM former_signatures WHERE signature = ?1", Hash(signature)) != null)

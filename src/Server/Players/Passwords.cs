@@ -14,10 +14,14 @@ sealed class Passwords(World world)
     /// <summary>An id's tries are forgotten so long after the first, in milliseconds.</summary>
     const ulong Memory = 15 * 60 * 1000;
 
+    /// <summary>Checks beyond these are refused at once, so that a flood leaves no backlog.</summary>
+    const int MostWaiting = 32;
+
     static readonly HashedPassword Nobodys = new(new byte[SaltLength], new byte[HashLength]);
 
     readonly SemaphoreSlim turn = new(1);
     readonly Dictionary<string, (int Count, ulong Until)> tries = [];
+    int checking;
 
     public async Task<HashedPassword> Hash(string password)
     {
@@ -28,12 +32,21 @@ sealed class Passwords(World world)
     /// <summary>Refuses all but the right password. An id that nobody has is refused in the same way, after the same time.</summary>
     public async Task Check(string id, string password, HashedPassword? right)
     {
-        CountTry(id);
-        right ??= Nobodys;
-        if (!CryptographicOperations.FixedTimeEquals(await Hash(password, right.Salt), right.Hash))
-            throw Refusal.NotFound("transfer");
-        lock (tries)
-            tries.Remove(id);
+        try
+        {
+            if (Interlocked.Increment(ref checking) > MostWaiting)
+                throw new Refusal(429, "too_many_tries");
+            CountTry(id);
+            right ??= Nobodys;
+            if (!CryptographicOperations.FixedTimeEquals(await Hash(password, right.Salt), right.Hash))
+                throw Refusal.NotFound("transfer");
+            lock (tries)
+                tries.Remove(id);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref checking);
+        }
     }
 
     void CountTry(string id)

@@ -12,7 +12,8 @@ sealed class Standings(Call call, uint eventId)
 
     ulong Own => call.CallerId!.Value;
 
-    public ulong Points => (ulong)call.Database.Number($"SELECT points FROM event_points {OfEvent} AND player = ?3", call.Season, eventId, Own);
+    public ulong Points =>
+        (ulong)call.Database.Number($"SELECT points FROM event_points {OfEvent} AND player = ?3", call.Season, eventId, Own);
 
     /// <summary>None without points. It counts everybody ahead, so ask outside a change.</summary>
     public uint? Rank => Points is > 0 and var points ? RankOf(points) : null;

@@ -30,7 +30,10 @@ static class Salvage
         return unreadable;
     }
 
-    /// <summary>Whether the table was read whole. If not, it is read from its other end too, to reach what lies behind the damage.</summary>
+    /// <summary>
+    /// Whether the table was read whole. If not, it is read from its other end too, to reach what lies behind the
+    /// damage.
+    /// </summary>
     static bool CopyRows(string file, string table, Database target)
     {
         var keys = target.List(row => $"[{row.GetString(0)}]", "SELECT name FROM pragma_table_info(?1) WHERE pk > 0 ORDER BY pk", table);
@@ -52,7 +55,8 @@ static class Salvage
             var columns = ColumnsOf(table, source).ConvertAll(column => $"[{column}]");
             var names = string.Join(", ", columns);
             var insert = $"INSERT OR IGNORE INTO [{table}] ({names}) VALUES ({string.Join(", ", columns.Select((_, i) => $"?{i + 1}"))})";
-            return source.List(row => Insert(row, insert, target), $"SELECT {names} FROM [{table}] ORDER BY {order}").TrueForAll(fits => fits);
+            return source.List(row => Insert(row, insert, target), $"SELECT {names} FROM [{table}] ORDER BY {order}")
+                .TrueForAll(fits => fits);
         }
         catch (SqliteException e) when (e.SqliteErrorCode != SQLITE_FULL)
         {

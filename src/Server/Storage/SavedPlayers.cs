@@ -25,7 +25,10 @@ sealed class SavedPlayers : IDisposable
 
     string Copy => Path.ChangeExtension(File, "copy");
 
-    /// <summary>Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date. Throws if it can't be written.</summary>
+    /// <summary>
+    /// Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date. Throws if it
+    /// can't be written.
+    /// </summary>
     public Database Open()
     {
         if (FindDamage() is { } damage)

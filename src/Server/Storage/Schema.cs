@@ -33,8 +33,13 @@ static class Schema
         database.Do("COMMIT");
     }
 
-    /// <summary>Whether the tables are defined as the last upgrade left them. A damaged name still parses, so SQLite wouldn't notice.</summary>
-    public static bool IsIntact(Database database) => database.Number("PRAGMA user_version") is var noted && (noted == 0 || noted == Checksum(database));
+    /// <summary>
+    /// Whether the tables are defined as the last upgrade left them. A damaged name still parses, so SQLite wouldn't
+    /// notice.
+    /// </summary>
+    public static bool IsIntact(Database database) =>
+        database.Number("PRAGMA user_version") is var noted && (noted == 0 || noted == Checksum(database));
 
-    static int Checksum(Database database) => (int)database.Number("SELECT checksum(group_concat(sql, ';' ORDER BY name), NULL) FROM sqlite_schema");
+    static int Checksum(Database database) =>
+        (int)database.Number("SELECT checksum(group_concat(sql, ';' ORDER BY name), NULL) FROM sqlite_schema");
 }

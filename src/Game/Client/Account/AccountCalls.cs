@@ -24,7 +24,8 @@ partial class UserAccountManager
     public void LoginUser(OnAPIEventHandler<UserAuthRequest, EmptyResponse> callback, Action cancelCallback)
     {
         var request = VaskAPIExecutor.Instance.Execute(new UserAuthAPI(), callback, cancelCallback);
-        request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode is 403 or ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED
+        request.ErrorHandlingMessageChange = static (http, _) =>
+            http.ResultInfo.StatusCode is 403 or ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED
             ? new APIErrorHandleActionAssign("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay)
             : null;
     }

@@ -83,7 +83,8 @@ public sealed class VaskAPIExecutor : Component
             TellLoggedOut(reason);
             return;
         }
-        handling ??= new(MessageFor(state, request.HttpInfo.ResultInfo.StatusCode), request.AfterErrorDetaction, request.AfterInterruption);
+        handling ??= new(MessageFor(state, request.HttpInfo.ResultInfo.StatusCode),
+            request.AfterErrorDetaction, request.AfterInterruption);
         if (handling.ErrorDetectionType == AfterErrorDetectionType.Through)
             return;
 
@@ -106,7 +107,8 @@ public sealed class VaskAPIExecutor : Component
     static string? WhyLoggedOut(int status, string? code) => (status, code) switch
     {
         (401, _) or (_, ClientErrorResponse.ERROR_CODE_ACCOUNT_MOVED) => "dialog_error_loggedInElsewhere",
-        (_, ClientErrorResponse.ERROR_CODE_UNKNOWN_ACCOUNT or ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED) => "dialog_error_accountGone",
+        (_, ClientErrorResponse.ERROR_CODE_UNKNOWN_ACCOUNT or ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED) =>
+            "dialog_error_accountGone",
         _ => null,
     };
 
