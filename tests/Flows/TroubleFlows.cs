@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Drive;
@@ -32,6 +33,23 @@ public sealed class TroubleFlows : IDisposable
         Play(Begin);
         Frame.Dialogs.Show<WebViewDialog>().Init(ClientConfig.FAQ_URL);
         Play("""expect WebViewDialog "Questions and answers" """);
+    }
+
+    [Fact]
+    public async Task A_page_is_shown_without_a_picture_that_is_missing()
+    {
+        using var site = new TcpListener(IPAddress.Loopback, 0);
+        site.Start();
+        var served = Task.Run(() =>
+        {
+            using var visitor = site.AcceptSocket();
+            visitor.Receive(new byte[4096]);
+            visitor.Send("HTTP/1.0 200 OK\r\n\r\n<img src='http://127.0.0.1:1/gone.png'><p>Still here</p>"u8);
+        });
+        Play("wait 1.5");
+        Frame.Dialogs.Show<WebViewDialog>().Init($"http://{site.LocalEndpoint}/");
+        Play("""expect WebViewDialog "Still here" """);
+        await served;
     }
 
     [Fact]
