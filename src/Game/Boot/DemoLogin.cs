@@ -24,8 +24,8 @@ public sealed class DemoLogin(string? nextScene) : Component
         while (Scene.Find<TitleController>() is not { IsPrepared: true })
             yield return null;
         Scene.Find<TitleController>()!.StartWithoutTouch();
-        while (Scene.Find<MenuContoller>() == null || !ScreenManager.Instance.IsAtRest ||
-            ScreenManager.Instance.IsActiveScreen(MenuScreenType.Loading))
+        while (!MenuBootData.Instance.Initialized || ScreenManager.Instance is not { IsAtRest: true, IsFading: false }
+            || ScreenManager.Instance.IsActiveScreen(MenuScreenType.Loading))
             yield return null;
         if (nextScene != null)
             Scene.Load(nextScene);

@@ -17,6 +17,7 @@ public static class LastingManagers
         new MasterDataManager(),
         new UserDataManager(),
         new SettingsManager(),
+        new MenuBootData(),
         new RhythmGameStartData(),
         new RhythmGameClearData(),
         new AttributionStartUp());

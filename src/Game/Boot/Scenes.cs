@@ -6,9 +6,9 @@ namespace Lanelight.Boot;
 /// <summary>What builds each scene of the game.</summary>
 static class Scenes
 {
-    public static void Register()
+    public static void Register(bool showsSplash)
     {
-        Scene.Register(SceneNames.Title, TitleController.Build);
+        Scene.Register(SceneNames.Title, () => TitleController.Build(showsSplash));
         Scene.Register(SceneNames.Menu, MenuContoller.Build);
         Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         DemoScenes.Register();

@@ -31,7 +31,7 @@ public sealed class Session : IDisposable
             Offscreen = offscreen,
         });
         Loop = new GameLoop(Window);
-        Scenes.Register();
+        Scenes.Register(options.ShowsSplash && options.Player == null);
         if (options.Song is { } song)
             DirectPlay.Load(song, options.Difficulty);
         else if (options.Player != null)
@@ -67,6 +67,7 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
+        AssetBundleManager.Existing?.Object.DestroyNow();
         Server?.Dispose();
         Window.Dispose();
         folderLock?.Dispose();

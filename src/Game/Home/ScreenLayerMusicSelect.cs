@@ -69,6 +69,19 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         start.Choose(song, difficulty);
         start.DeckUserSituationArray = [.. Enumerable.Repeat(
             new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
-        Scene.Load(SceneNames.RhythmGame);
+        var music = AssetBundleNames.GetInGameBgmBundleName(start.BgmId);
+        ScreenManager.Instance.ShowLoadingScreen(start)
+            .SetupFileListDownload([AssetBundleNames.GetMusicScoreBundleName(song.MusicId), music], Begin, null);
+    }
+
+    static void Begin(DownloadInfo download)
+    {
+        if (download.resultCode == DownloadResultCode.Success)
+        {
+            Scene.Load(SceneNames.RhythmGame);
+            return;
+        }
+        ScreenManager.Instance.ReleaseLoadingScreen(RhythmGameStartData.Instance);
+        Dialogs.Tell("word_error", "dialog_downLoadError_body");
     }
 }

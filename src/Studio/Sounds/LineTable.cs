@@ -5,6 +5,9 @@ namespace Lanelight.Studio.Sounds;
 /// <summary>Something that members say: one alone, or a band together.</summary>
 public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string Face, string Text)
 {
+    /// <summary>The cue sheet, where it isn't the bundle's usual one.</summary>
+    public string? Sheet { get; init; }
+
     public Sound Say(IReadOnlyDictionary<int, Timbre> cast, int rate)
     {
         var voices = Speakers.Select(id => new Speech(cast[id], Cue.Sum(letter => letter) * 31 + id).Say(Text, Face, rate).Channels[0]).ToList();
@@ -19,7 +22,7 @@ public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string
 }
 
 /// <summary>
-/// assets/sounds/lines.txt: `bundle` lines, then a line for each cue: its name, who speaks, the face, the words.
+/// assets/sounds/lines.txt: `bundle NAME [SHEET]` lines, then a line for each cue: its name, who speaks, the face, the words.
 /// `{a}` is the speaker's id in three digits, `{n}` without zeros; pairs have `{b}` too.
 /// </summary>
 public static class LineTable
@@ -30,7 +33,7 @@ public static class LineTable
 
     public static IEnumerable<Utterance> Read()
     {
-        var bundle = "";
+        (string Name, string? Sheet) bundle = ("", null);
         var members = new Table(Members).Entries.Select(entry => (Id: (int)entry.Number("characterId"), Band: (int)entry.Number("bandId"))).ToList();
         var pairs = new Table(Bonds).Entries.Select(entry => entry.Numbers<int>("characters")).Where(pair => pair.Length == 2)
             .SelectMany(pair => new[] { (A: pair[0], B: pair[1]), (A: pair[1], B: pair[0]) }).Distinct().ToList();
@@ -39,14 +42,15 @@ public static class LineTable
         {
             if (line.Name == "bundle")
             {
-                bundle = line.Rest;
+                bundle = (line.Words[1], line.Words.ElementAtOrDefault(2));
                 continue;
             }
             if (line.Words.Length < 4 || !Speech.Faces.Contains(line.Words[2]))
                 throw line.Wrong($"expected a cue, who speaks, a face ({string.Join(", ", Speech.Faces)}) and the words");
 
             var text = string.Join(' ', line.Words[3..]);
-            Utterance Say(int a, int b, params int[] speakers) => new(Fill(bundle, a, b), Fill(line.Name, a, b), speakers, line.Words[2], text);
+            Utterance Say(int a, int b, params int[] speakers) =>
+                new(Fill(bundle.Name, a, b), Fill(line.Name, a, b), speakers, line.Words[2], text) { Sheet = bundle.Sheet };
             foreach (var utterance in line.Words[1] switch
             {
                 "each" => members.Select(member => Say(member.Id, 0, member.Id)),

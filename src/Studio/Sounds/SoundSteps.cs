@@ -8,7 +8,7 @@ public static class SoundSteps
 {
     public static IEnumerable<IStep> All() =>
         EffectTable.Sheets().Select(sheet => (IStep)new EffectStep(sheet.Bundle, sheet.Name))
-            .Concat(LineTable.Read().GroupBy(line => line.Bundle).Select(lines => new VoiceStep(lines.Key, [.. lines])));
+            .Concat(LineTable.Read().GroupBy(line => (line.Bundle, line.Sheet)).Select(lines => new VoiceStep(lines.Key.Bundle, [.. lines])));
 }
 
 /// <summary>A sheet of the table of effects.</summary>
@@ -31,12 +31,12 @@ sealed record EffectStep(string Bundle, string Asset) : IStep
     }
 }
 
-/// <summary>All that is said in one bundle.</summary>
+/// <summary>All that is said in one cue sheet.</summary>
 sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
 {
     const int Rate = 24000;
 
-    public string Asset => "Voices." + Bundle.Split('/')[^1];
+    public string Asset => Lines[0].Sheet ?? "Voices." + Bundle.Split('/')[^1];
 
     public AssetType Type => AssetType.CueSheet;
 

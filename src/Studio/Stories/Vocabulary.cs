@@ -26,7 +26,7 @@ public sealed class Vocabulary
     public const string EverydayWear = "casual";
 
     /// <summary>The only sheet of effects that is loaded while a scene plays.</summary>
-    const string Sheet = "CommonSE";
+    static readonly string[] Sheets = ["CommonSE", "StorySE"];
 
     public required IReadOnlyDictionary<string, Role> Roles { get; init; }
     public required IReadOnlyDictionary<string, Place> Places { get; init; }
@@ -53,7 +53,7 @@ public sealed class Vocabulary
             Motions = HalfFigureSteps.MotionNames,
             Page = new("assets/fonts/MPLUSRounded1c_500Medium.ttf"),
             Music = music,
-            Sounds = [.. EffectTable.Read().Where(effect => effect.Sheet == Sheet).Select(effect => effect.Name)],
+            Sounds = [.. EffectTable.Read().Where(effect => Sheets.Contains(effect.Sheet)).Select(effect => effect.Name)],
             Costumes = [.. new Table("assets/world/costumes.csv").Entries.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],
         };
     }

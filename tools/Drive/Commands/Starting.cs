@@ -12,6 +12,9 @@ static class Starting
     [Command("song ID DIFFICULTY", "starts with the play of a song", IsOpening = true)]
     static void Song(Driver driver, string id, string difficulty) => Add(driver, "--song", id, "--difficulty", difficulty);
 
+    [Command("splash", "starts with the splash, which scripts otherwise skip", IsOpening = true)]
+    static void Splash(Driver driver) => Add(driver, "--splash", "on");
+
     [Command("size SIZE", "of the window: 4:3, or 1600x900", IsOpening = true)]
     static void Size(Driver driver, string size) => Add(driver, "--size", size);
 

@@ -1,4 +1,5 @@
 using Lanelight.Engine;
+using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
@@ -8,7 +9,7 @@ static class Waiting
     /// <summary>Lets screens and dialogs finish their way in or out, for a second at most.</summary>
     public static void Settle(Driver driver)
     {
-        for (var steps = 0; steps < Time.StepsPerSecond && !Sight.IsAtRest; steps++)
+        for (var steps = 0; steps < Time.StepsPerSecond && (!Sight.IsAtRest || ScreenManager.Instance is { IsFading: true }); steps++)
             driver.Step();
     }
 

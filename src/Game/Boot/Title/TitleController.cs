@@ -15,6 +15,11 @@ public sealed partial class TitleController : Component
     /// <summary>By then it is seen, in seconds.</summary>
     const float FirstPicture = 0.1f;
 
+    readonly BackKeyGuard backKey = new();
+    SelectableCommonDialog? quitDialog;
+
+    public required VaskUIButton titleButton { get; init; }
+
     public required Label versionLabel { get; init; }
 
     public required Animator titleAnimator { get; init; }
@@ -31,13 +36,34 @@ public sealed partial class TitleController : Component
         onFinishTouchToStartAnimation();
     }
 
+    protected override void OnWake() => SocialNetwork.ActivateApp();
+
     protected override void OnStart()
     {
         SoundManager.Instance.StopBGM(0);
+        StartRoutine(PlaySplash());
+        (MenuBootData.Instance.BootMenuScreenType, MenuBootData.Instance.Initialized) = (MenuScreenType.Home, false);
         versionLabel.Text = $"Version {ClientConfig.TitleClientVersion}";
         ClientConfig.CurrentAppStatus = null;
         MasterDataManager.Instance.DeleteMasterOnMemoryCache();
+        ReleaseContent();
         StartRoutine(Prepare());
+    }
+
+    protected override void OnUpdate() => onHardwareBackKeyProcess();
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused)
+            SocialNetwork.ActivateApp();
+    }
+
+    /// <summary>Nothing that was loaded before stays: the next start of the menus may bring other content.</summary>
+    static void ReleaseContent()
+    {
+        SpotAssetManager.Instance.AbortAll();
+        SpotAssetManager.Instance.ClearCacheAll();
+        AssetLoaderManager.Instance.DisposeAll();
     }
 
     /// <summary>Makes sure that the player's records are there, as soon as the picture is.</summary>
@@ -90,8 +116,16 @@ public sealed partial class TitleController : Component
             Dialogs.Show<TitleMenuDialog>();
     }
 
+    void onHardwareBackKeyProcess()
+    {
+        if (processState == TitleProcessState.None && !quitDialog.Exists() && backKey.Accepts(titleButton))
+            quitDialog = Dialogs.Ask("word_confirm", "dialog_application_quit", () => App.Quit());
+    }
+
     [CalledBy("show_title")]
-    void onFinishTitleShowAnimation() => titleAnimator.Play("idle");
+    void onFinishTitleShowAnimation() => playIdle();
+
+    void playIdle() => titleAnimator.Play("idle");
 
     /// <summary>An account that can't be read is never replaced by a new one.</summary>
     bool IsAccountDamaged()

@@ -1,13 +1,40 @@
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Home;
+using Lanelight.Protocol;
+
 namespace Lanelight.Boot;
 
-/// <summary>What can be done before the game begins.</summary>
+/// <summary>What can be done before the game begins: bring an account here, ask for help, fetch all content anew.</summary>
 public sealed class TitleMenuDialog : ConfirmCommonDialog, ITemplate
 {
-    public static new SceneObject Template()
+    const float ButtonWidth = 420;
+
+    public static new SceneObject Template() => Window(new TitleMenuDialog(), DialogSize.M, "titleMenu_title", Column(20,
+        Button("TakeOverButton", Look.Second, Word("titleMenu_takeOver_button"), ButtonWidth).Calls(OnClickTakeOver),
+        Button("SupportButton", Look.Second, Word("titleMenu_support_button"), ButtonWidth).Calls(OnClickSupport),
+        Button("CacheClearButton", Look.Second, Word("titleMenu_cacheClear_button"), ButtonWidth).Calls(OnClickCacheClear)));
+
+    static void OnClickTakeOver() => Dialogs.Show<TakeoverInputDialog>(layer: DisplayLayerType.Layer_DialogTop);
+
+    static void OnClickSupport() => Dialogs.Show<SupportDialog>(layer: DisplayLayerType.Layer_DialogTop);
+
+    static void OnClickCacheClear() =>
+        Dialogs.Ask("dialog_cacheClear_title", "dialog_cacheClear_message", onPressClearCache, layer: DisplayLayerType.Layer_DialogTop);
+
+    /// <summary>Every step is tried, whatever becomes of the others; the voices are asked about again.</summary>
+    static void onPressClearCache()
     {
-        var takeOver = Button("TakeOverButton", Look.Second, Word("titleMenu_takeOver_button"), 400).Calls(OnClickTakeOver);
-        return Window(new TitleMenuDialog(), DialogSize.S, "titleMenu_title", takeOver);
+        var isCleared = AssetBundleManager.Instance.ClearCache();
+        PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isConfirmAdditionalDL = true });
+        ClientConfig.IsAdditionalVoiceDL = false;
+        isCleared &= MasterDataManager.Instance.DeleteMasterData();
+
+        if (isCleared)
+            Dialogs.Tell("dialog_cacheClear_titleComplete", "dialog_cacheClear_messageComplete", BeginAnew);
+        else
+            Dialogs.Tell("word_error", "dialog_cacheClear_messageFailed", BeginAnew);
     }
 
-    static void OnClickTakeOver() => Dialogs.Show<TakeoverInputDialog>();
+    static void BeginAnew() => Scene.Load(SceneNames.Title);
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Protocol;
 
 namespace Lanelight.Boot;
@@ -41,7 +42,7 @@ partial class TitleController
             (TitleProcessState.GetMasterData, downloadMasterData),
             (TitleProcessState.GetUserData, downloadUserData),
             (TitleProcessState.GetServerDate, getServerDate),
-            (TitleProcessState.Complete, () => Scene.Load(SceneNames.Menu)),
+            (TitleProcessState.Complete, completeTitleProcess),
         ];
         foreach (var (state, start) in steps)
         {
@@ -55,7 +56,7 @@ partial class TitleController
     void callbackCancel()
     {
         processState = TitleProcessState.None;
-        titleAnimator.Play("idle");
+        playIdle();
         enumerator?.Stop();
     }
 
@@ -143,6 +144,13 @@ partial class TitleController
     void downloadUserData() => Send(new SuiteUserAPI(), TitleProcessState.GetServerDate, "get user data error.");
 
     void getServerDate() => Send(new GetServerSystemAPI(), TitleProcessState.Complete, "sync server date error.");
+
+    static void completeTitleProcess()
+    {
+        foreach (var sheet in CueSheets)
+            SoundManager.Instance.RemoveCueSheet(sheet);
+        ScreenManager.Instance.FadeOut(0, 0.12f, () => Scene.Load(SceneNames.Menu));
+    }
 
     /// <summary>The endpoint keeps what the answer brings.</summary>
     void Send<TRequest, TResponse>(APICaller<TRequest, TResponse> endpoint, TitleProcessState next, string complaint) =>

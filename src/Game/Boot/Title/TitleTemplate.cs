@@ -10,14 +10,14 @@ partial class TitleController
     /// <summary>The bands' singers, from left to right.</summary>
     static readonly int[] Singers = [1, 6, 11, 21, 16];
 
-    public static IEnumerable<SceneObject> Build()
+    public static IEnumerable<SceneObject> Build(bool showsSplash)
     {
         var roots = MenuFrame.Build([ScreenLayerNetworkIndicator.Record]).ToList();
-        roots[0].Child(nameof(DisplayLayerType.Layer_UI))!.AddChild(Template());
+        roots[0].Child(nameof(DisplayLayerType.Layer_UI))!.AddChild(Template(showsSplash));
         return [LastingManagers.Build(), .. roots];
     }
 
-    static SceneObject Template()
+    static SceneObject Template(bool showsSplash)
     {
         var road = Group("Road");
         for (var i = 0; i < Notes; i++)
@@ -35,11 +35,22 @@ partial class TitleController
         var version = Label("Version", Type.Caption.Sized(14).In(Palette.Paper.WithAlpha(0.75f))).ToTheRight().At(20, -20);
         var menu = RoundButton("MenuButton", "thin_menu").At(-50, -50);
         var animator = new Animator { Controller = Motion() };
-        var title = new TitleController { versionLabel = version, titleAnimator = animator };
+        var splash = SplashTemplate();
+        (splash.Active, road.Active) = (showsSplash, false);
+        var title = new TitleController
+        {
+            versionLabel = version,
+            titleAnimator = animator,
+            titleButton = touch,
+            splashRootObject = splash,
+            Road = road,
+        };
+        splash.GetBelow<VaskUIButton>()!.Calls(title.TouchSplash);
         touch.Calls(title.TouchToStartPressed);
         menu.Calls(title.OnClickTitleMenuButton);
         return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call,
-            AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left), AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right))
+            AtCorner("VersionCorner", version, CameraAnchor.SideHorizonal.Left),
+            AtCorner("MenuCorner", menu, CameraAnchor.SideHorizonal.Right), splash)
             .Add(title).Add(animator);
     }
 
@@ -55,7 +66,9 @@ partial class TitleController
         new Clip("show_title", 0.9f)
             .Move("Logo", (0, new Vector2(0, 320)), (0.7f, default, Ease.BackOut))
             .Fade("Start", (0, 0), (0.6f, 0), (0.9f, 1))
+            .Call(0.45f, nameof(PlayVoiceTitleCall))
             .Call(0.9f, nameof(onFinishTitleShowAnimation)),
+        SplashClip(),
         new Clip("idle", 1.8f, loops: true).Fade("Start", (0, 1), (0.9f, 0.45f, Ease.QuadInOut), (1.8f, 1, Ease.QuadInOut)),
         new Clip("touch_to_start", 0.6f)
             .Fade("Start", (0, 1), (0.1f, 0), (0.2f, 1), (0.3f, 0), (0.4f, 1), (0.6f, 0))

@@ -34,8 +34,8 @@ public static class PluginInterface
     {
         try
         {
-            Directory.CreateDirectory(App.CacheFolder);
-            return (int)Math.Min(int.MaxValue, new DriveInfo(App.CacheFolder).AvailableFreeSpace / Megabyte);
+            Directory.CreateDirectory(App.DataFolder);
+            return (int)Math.Min(int.MaxValue, new DriveInfo(App.DataFolder).AvailableFreeSpace / Megabyte);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

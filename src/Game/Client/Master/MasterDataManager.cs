@@ -118,8 +118,8 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
             readingAhead = Background.Run(Read);
     }
 
-    /// <summary>Everything is fetched anew at the next start.</summary>
-    public void DeleteMasterData()
+    /// <summary>Everything is fetched anew at the next start. False when files had to be left.</summary>
+    public bool DeleteMasterData()
     {
         clientVersionData = null;
         DeleteMasterOnMemoryCache();
@@ -128,10 +128,12 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
             File.Delete(clientVersionFilePath);
             if (Directory.Exists(cacheStorageMasterDataPath))
                 Directory.Delete(cacheStorageMasterDataPath, recursive: true);
+            return true;
         }
         catch (Exception e)
         {
             Log.Error("The master data can't be deleted", e);
+            return false;
         }
     }
 

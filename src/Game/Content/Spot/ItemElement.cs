@@ -26,6 +26,9 @@ partial class SpotAssetManager
         /// <summary>A texture, an atlas, a cue sheet, a string or bytes. Others may use it too: let go of it, don't dispose it.</summary>
         public object? loadedResource { get; internal set; }
 
+        /// <summary>How its download ended; None when it needed none.</summary>
+        public DownloadResultCode downloadResult { get; internal set; }
+
         /// <summary>None when the request failed, or when the asset is no picture.</summary>
         public Texture? Texture => loadedResource as Texture;
 

@@ -11,6 +11,7 @@ partial class SpotAssetManager
     readonly List<ItemElement> downloadQueue = [];
     ItemElement? currentDownloadElement;
     Routine? downloadWorker;
+    DownloadResultCode result;
     int retryCount;
 
     /// <summary>Requests that wait for their turn to be downloaded.</summary>
@@ -82,11 +83,11 @@ partial class SpotAssetManager
     /// <summary>Ends when the bundle is there or can't be had. A download that another start has displaced is started again.</summary>
     IEnumerable Download(string bundleName)
     {
-        var hasEnded = false;
-        (retryCount, DownloadProgress) = (0, 0);
-        while (!hasEnded && Bundles.CheckNeedsDownload(bundleName))
+        (retryCount, DownloadProgress, result) = (0, 0, DownloadResultCode.None);
+        while (result == DownloadResultCode.None && Bundles.CheckNeedsDownload(bundleName))
         {
-            if (!Bundles.IsDownloading && Bundles.StartBundleListDownload([bundleName], Report, _ => hasEnded = true, onDownloadError) == 0)
+            if (!Bundles.IsDownloading
+                && Bundles.StartBundleListDownload([bundleName], Report, info => result = info.resultCode, onDownloadError) == 0)
                 yield break;
             yield return null;
         }
@@ -102,6 +103,7 @@ partial class SpotAssetManager
         downloadQueue.RemoveAll(element => element.bundleName == first.bundleName);
         foreach (var element in waiting.Where(element => element.loadStatus != LoadStatus.Abort))
         {
+            element.downloadResult = result;
             if (hasFailed || element.Mode == LoadMode.OnlyDownload)
                 element.Finish(hasFailed ? LoadStatus.Error : LoadStatus.Success);
             else

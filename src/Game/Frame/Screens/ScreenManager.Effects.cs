@@ -11,6 +11,9 @@ partial class ScreenManager
     /// <summary>Covers the whole screen with a colour.</summary>
     public required ColorFader FadeController { get; init; }
 
+    /// <summary>Whether the cover is on its way to another colour.</summary>
+    public bool IsFading => FadeController.CurrentState == ColorFader.State.Fading;
+
     public void SetScreenCoverDirect(Color color) => FadeController.Set(color);
 
     /// <summary>Out of the dark.</summary>

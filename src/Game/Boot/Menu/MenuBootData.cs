@@ -1,0 +1,16 @@
+namespace Lanelight.Boot;
+
+/// <summary>What the menus begin with the next time that their scene is loaded.</summary>
+public sealed class MenuBootData : SingletonComponent<MenuBootData>
+{
+    public MenuScreenType BootMenuScreenType { get; set; } = MenuScreenType.Home;
+
+    /// <summary>The area that the map opens with.</summary>
+    public uint BootAreaId { get; set; }
+
+    /// <summary>Whether the start-up download is done. Every visit to the title clears it.</summary>
+    public bool Initialized { get; set; }
+
+    /// <summary>Whether the home screen has been through its start-up queue in this run.</summary>
+    public bool FinishedStartUpHome { get; set; }
+}
