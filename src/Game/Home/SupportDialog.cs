@@ -7,16 +7,21 @@ public sealed class SupportDialog : ConfirmCommonDialog, ITemplate
 {
     const float Wide = 780, Half = (Wide - 24) / 2;
 
-    public static new SceneObject Template() => Window(new SupportDialog(), DialogSize.L, "dialog_support_title", Column(16,
-        Label("FaqHint", Type.Body, Word("dialog_support_faqHint")).Within(Wide),
-        Button("FAQButton", Look.Second, Word("dialog_support_faq"), Half).Calls(OnClickFAQButton),
-        Label("MailHint", Type.Body, Word("dialog_support_mailHint")).Within(Wide).Object.AddChild(Fill("Room", Color.Clear, 1, 52)),
-        Row(24,
-            Button("ContactUsButton", Look.Quiet, Word("dialog_support_contactUs"), Half).Calls(OnClickContactUsButton),
-            Button("BuyStarButton", Look.Quiet, Word("dialog_support_buyStar"), Half).Calls(OnClickBuyStarContactUsButton)),
-        Row(24,
-            Button("DataTransferButton", Look.Quiet, Word("dialog_support_dataTransfer"), Half).Calls(OnClickDataTransferContactUsButton),
-            Button("RequestsButton", Look.Quiet, Word("dialog_support_requests"), Half).Calls(OnClickRequestsButton))));
+    public static new SceneObject Template()
+    {
+        var questions = Column(
+            Label("FaqHint", Type.Body, Word("dialog_support_faqHint")).Within(Wide),
+            Button("FAQButton", Look.Second, Word("dialog_support_faq"), Half).Calls(OnClickFAQButton));
+        var mails = Column(
+            Label("MailHint", Type.Body, Word("dialog_support_mailHint")).Within(Wide),
+            Row(24, Mail("ContactUsButton", Word("dialog_support_contactUs"), OnClickContactUsButton),
+                Mail("BuyStarButton", Word("dialog_support_buyStar"), OnClickBuyStarContactUsButton)),
+            Row(24, Mail("DataTransferButton", Word("dialog_support_dataTransfer"), OnClickDataTransferContactUsButton),
+                Mail("RequestsButton", Word("dialog_support_requests"), OnClickRequestsButton)));
+        return Window(new SupportDialog(), DialogSize.L, "dialog_support_title", Column(44, questions, mails));
+
+        static SceneObject Mail(string name, string text, Action write) => Button(name, Look.Second, text, Half).Calls(write);
+    }
 
     static void OnClickFAQButton() => PluginInterface.Open(ClientConfig.FAQ_URL);
 

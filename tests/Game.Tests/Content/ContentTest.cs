@@ -15,11 +15,12 @@ namespace Lanelight.Game.Tests.Content;
 /// </summary>
 public abstract class ContentTest : FrameTest
 {
-    readonly string content = Path.Combine(App.DataFolder, "built");
+    readonly string content;
     DateTime built = DateTime.UtcNow;
 
     protected ContentTest()
     {
+        content = Path.Combine(App.DataFolder, "built");
         Directory.CreateDirectory(Path.Combine(content, "world"));
         foreach (var file in Directory.EnumerateFiles(Path.Combine(ContentFolder.Path, "world"), "*.bin"))
             File.Copy(file, Path.Combine(content, "world", Path.GetFileName(file)));

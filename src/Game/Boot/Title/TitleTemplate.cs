@@ -45,7 +45,7 @@ partial class TitleController
             splashRootObject = splash,
             Road = road,
         };
-        splash.GetBelow<VaskUIButton>()!.Calls(title.TouchSplash);
+        splash.Child("Night")!.Get<VaskUIButton>()!.Calls(title.TouchSplash);
         touch.Calls(title.TouchToStartPressed);
         menu.Calls(title.OnClickTitleMenuButton);
         return Group("Title", Ground("Ground", TitleArt.Ground), touch, road, logo, call,
