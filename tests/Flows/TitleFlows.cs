@@ -12,13 +12,13 @@ public sealed class TitleFlows : FlowTest
         tap Title/Touch
         wait for TermsOfServiceFirstDialog
         tap "I agree"
-        wait for MenuContoller
+        wait for ScreenLayerHeader
         """;
 
     const string ComeBack = """
         wait 1.5
         tap Title/Touch
-        wait for MenuContoller
+        wait for ScreenLayerHeader
         """;
 
     static ulong PlayerId => UserDataManager.Instance.UserInfo!.userId;
@@ -108,7 +108,7 @@ public sealed class TitleFlows : FlowTest
             tap Title/Touch
             wait for Layer_Dialog/SelectableCommonDialog
             tap SelectableCommonDialog/OkButton
-            wait for MenuContoller
+            wait for ScreenLayerHeader
             """);
         Assert.NotEqual(player, PlayerId);
     }
@@ -152,7 +152,7 @@ public sealed class TitleFlows : FlowTest
         Server.Order("on");
         Play("""
             tap "Try again"
-            wait for MenuContoller
+            wait for ScreenLayerHeader
             """);
     }
 

@@ -22,12 +22,13 @@ sealed class Faults
     }
 
     /// <summary>What is to become of this request; mostly, nothing special.</summary>
-    public Fault Take(string method, string path)
+    /// <param name="anyPath">What an order calls any path of this kind.</param>
+    public Fault Take(string method, string path, string anyPath = "*")
     {
         lock (ordered)
         {
             var next = ordered.FindIndex(order =>
-                (order.Method == "*" || order.Method == method) && (order.Path == "*" || order.Path == path));
+                (order.Method == "*" || order.Method == method) && (order.Path == anyPath || order.Path == path));
             if (next < 0)
                 return Fault.None;
             var fault = ordered[next].Fault;

@@ -4,7 +4,7 @@ namespace Lanelight.Server.Content;
 
 /// <summary>
 /// The content server: the catalogue and the bundles that it lists, below the present data version. An order to fail names
-/// "assetbundle/AssetBundleInfo", or "assetbundle/" and a bundle.
+/// "assetbundle/AssetBundleInfo", "assetbundle/" and a bundle, or "assetbundle/*"; a bare * is left to the calls.
 /// </summary>
 sealed class Bundles(World world, Faults faults, ServerOptions options) : EndpointGroup
 {
@@ -23,7 +23,8 @@ sealed class Bundles(World world, Faults faults, ServerOptions options) : Endpoi
             return;
         }
 
-        var (fault, file) = (faults.Take("GET", $"assetbundle/{name}"), Path.Combine(options.ContentFolder, name + ".bundle"));
+        var fault = faults.Take("GET", $"assetbundle/{name}", anyPath: "assetbundle/*");
+        var file = Path.Combine(options.ContentFolder, name + ".bundle");
         if (name == CatalogueName || fault != Fault.None)
         {
             await fault.Send(http, name == CatalogueName ? catalogue.Bytes : await File.ReadAllBytesAsync(file));

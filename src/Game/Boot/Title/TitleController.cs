@@ -61,6 +61,8 @@ public sealed partial class TitleController : Component
     /// <summary>Nothing that was loaded before stays: the next start of the menus may bring other content.</summary>
     static void ReleaseContent()
     {
+        VaskDeformUtil.Existing?.DestroyCharacterLoaderAll();
+        VaskSkeletalUtil.Existing?.DestroyCharacterBundleAll();
         SpotAssetManager.Instance.AbortAll();
         SpotAssetManager.Instance.ClearCacheAll();
         AssetLoaderManager.Instance.DisposeAll();
