@@ -97,8 +97,11 @@ public sealed class TitleFlows : FlowTest
             wait for ConfirmCommonDialog
             expect ConfirmCommonDialog "Welcome back"
             tap ConfirmCommonDialog/ConfirmButton
+            wait 1.5
+            tap Title/Touch
+            tap VoiceDLConfirmDialog/CancelButton
+            wait for ScreenLayerHeader
             """);
-        Play(ComeBack);
         Assert.Equal(player, PlayerId);
 
         Start("old");
