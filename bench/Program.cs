@@ -1,6 +1,7 @@
 // dotnet run --project bench -c Release -- --filter '*FrameBench*'
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
+// dotnet run --project bench -c Release -- cards
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
@@ -28,6 +29,12 @@ if (args is ["music" or "steps", .. var numbers])
 if (args is ["server", .. var length])
 {
     await ServerLoad.Run(TimeSpan.FromSeconds(length is [var given, ..] ? int.Parse(given) : 4));
+    return;
+}
+
+if (args is ["cards"])
+{
+    Lanelight.Bench.Frame.CardListFling.Run();
     return;
 }
 

@@ -1,3 +1,4 @@
+using Lanelight.Content;
 using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
@@ -38,4 +39,11 @@ partial class SituationUtility
         string.Equals(illust, nameof(SituationSpecialTrainingResourceStatus.after_training), StringComparison.OrdinalIgnoreCase)
             ? nameof(SituationSpecialTrainingStatus.done)
             : nameof(SituationSpecialTrainingStatus.not_doing);
+
+    /// <summary>Loads the member of an owned card without a ground, in the picture that the player has chosen.</summary>
+    public static void LoadSituationPortrait(UITextureLoader loader, uint situationId)
+    {
+        if (Owned(situationId) is { } owned && DeckUtility.GetMasterSituationData(situationId)?.resourceSetName is { } set)
+            loader.Load(AssetBundleNames.GetCharacterResourceSetBundleName(set), $"trim_{owned.illust}");
+    }
 }

@@ -12,6 +12,8 @@ static class GalleryScene
             [
                 KitPage.Template(),
                 ControlsPage.Template(),
+                ThumbnailPage.Template(),
+                CardListPage.Template(),
                 MotionPage.Template(),
                 DrawingPage.Template(),
                 SoundPage.Template(),
@@ -30,7 +32,8 @@ static class GalleryScene
 
         var root = Group("UI Root", new SceneObject("Camera", new Camera { Background = Palette.Mist }))
             .AddChildren([.. pages.Pages])
-            .AddChildren(InCorner(CameraAnchor.SideHorizonal.Left, plate.At(0, -47)), InCorner(CameraAnchor.SideHorizonal.Right, buttons));
+            .AddChildren(InCorner(CameraAnchor.SideHorizonal.Left, plate.At(0, -47)), InCorner(CameraAnchor.SideHorizonal.Right, buttons))
+            .AddChild(Group(nameof(DisplayLayerType.Layer_Dialog)).Add(new Panel()));
         return [Boot.LastingManagers.Build(), root.Add(new UIRoot()).Add(new Panel()).Add(pages).SetLayerBelow(RenderLayer.UI)];
     }
 

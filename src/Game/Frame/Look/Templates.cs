@@ -81,5 +81,24 @@ public static partial class Templates
         return part;
     }
 
+    public static T Tinted<T>(this T part, Color color) where T : Widget
+    {
+        part.Color = color;
+        return part;
+    }
+
+    /// <summary>Switches a part off until its code shows it.</summary>
+    public static SceneObject Hidden(this SceneObject part)
+    {
+        part.Active = false;
+        return part;
+    }
+
+    public static T Hidden<T>(this T part) where T : Component
+    {
+        part.Object.Active = false;
+        return part;
+    }
+
     static SceneObject New(string name) => new(name) { Layer = RenderLayer.UI };
 }

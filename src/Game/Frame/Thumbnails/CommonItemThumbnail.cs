@@ -1,78 +1,47 @@
-using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Frame;
 
-/// <summary>Coins, stars, tickets and all else that has no kind of thumbnail of its own, with how many there are.</summary>
-public sealed class CommonItemThumbnail : ThumbnailBase, ITemplate
+/// <summary>Coins, stars, tickets and all else that has no kind of thumbnail of its own.</summary>
+public sealed class CommonItemThumbnail : CountedThumbnail<CommonItemThumbnail>, ITemplate
 {
-    const float Side = 120;
-
-    ResourceType resourceType;
     uint itemId;
-    Action<CommonItemThumbnail>? onClick;
-    Action<CommonItemThumbnail>? onLongTap;
 
-    public required Label QuantityLabel { get; init; }
+    public ResourceType ResourceType { get; private set; }
 
-    public bool IsShowQuantity
-    {
-        get;
-        set
-        {
-            field = value;
-            QuantityLabel.Object.Active = value;
-        }
-    } = true;
+    public string ItemName => PlayerResourceUtility.GetResourceName(ResourceType, itemId);
 
-    public long Quantity { get; private set; }
+    public string Description => PlayerResourceUtility.InfoOf(ResourceType, itemId)?.Description ?? "";
 
     public static SceneObject Template()
     {
-        var tray = Picture("Thumbnail", "tray", Side, Side);
-        var picture = new SceneObject("Picture") { Layer = RenderLayer.UI }.Put(new Image { Width = 92, Height = 92 });
-        var quantity = Label("Quantity", Type.Strong).ToTheLeft().Within(Side - 16).At(Side / 2 - 8, 16 - Side / 2);
-        (quantity.Effect, quantity.EffectColor, quantity.EffectDistance) = (TextEffect.Outline, Palette.Paper, 2);
-        var lanes = LoadingLanes("Loading", 0.6f);
-        tray.Object.AddChildren(picture, lanes, quantity).Add(new BoxCollider()).Add(new VaskUIButton());
-        return tray.Object.Add(new CommonItemThumbnail { Texture = picture, QuantityLabel = quantity, LoadingContainer = lanes });
+        var thumbnail = new CommonItemThumbnail();
+        return Thumbnail(thumbnail, thumbnail.QuantityLabel);
     }
 
-    public void Setup(ResourceType resourceType, uint itemId = 0, Action<CommonItemThumbnail>? onClick = null, Action<CommonItemThumbnail>? onLongTap = null) =>
-        (this.resourceType, this.itemId, this.onClick, this.onLongTap) = (resourceType, itemId, onClick, onLongTap);
-
-    public override void LoadThumbnail(Action? onFinish = null)
+    public void Setup(ResourceType resourceType, uint itemId = 0,
+        Action<CommonItemThumbnail>? onClick = null, Action<CommonItemThumbnail>? onLongTap = null)
     {
-        if (resourceType is ResourceType.degree or ResourceType.stamp)
+        (ResourceType, this.itemId) = (resourceType, itemId);
+        RegisterClickCallback(onClick, onLongTap);
+    }
+
+    public override void LoadThumbnail(Action<ItemElement>? onFinish = null)
+    {
+        if (ResourceType is ResourceType.degree or ResourceType.stamp)
             IsShowQuantity = false;
-        var (bundle, file) = PlayerResourceUtility.PictureOf(resourceType, itemId);
+        var (bundle, file) = PlayerResourceUtility.PictureOf(ResourceType, itemId);
         LoadPicture(bundle, file, onFinish);
     }
+}
 
-    public void SetQuantity(long quantity)
-    {
-        if (!IsShowQuantity)
-            return;
-        Quantity = quantity;
-        QuantityLabel.Text = $"x {quantity:#,##0}";
-    }
+/// <summary>Any picture of a bundle, with the mark of a thumbnail while it loads. Taps on it do nothing.</summary>
+public sealed class ThumbnailCommon : ThumbnailBase<ThumbnailCommon>, ITemplate
+{
+    public static SceneObject Template() => Thumbnail(new ThumbnailCommon());
 
-    public void SetColorQuantityLabel(Color fontColor) => QuantityLabel.Color = fontColor;
+    public void LoadThumbnail(string bundleName, string fileName) => LoadPicture(bundleName, fileName, null);
 
-    /// <summary>The number pops.</summary>
-    public void SetAnimationQuantityLabel()
-    {
-        QuantityLabel.Object.Sized(1.5f);
-        QuantityLabel.Object.ScaleTo(1, 0.25f, Ease.BackIn);
-    }
-
-    public void SetCountUpAnimationQuantityLabel(int quantity)
-    {
-        var from = Quantity;
-        Object.Animate(0, 1, 0.15f, share => SetQuantity(from + (long)((quantity - from) * (double)share)), Ease.Linear).Named("CountUp");
-    }
-
-    protected override void onClickThumbnail() => onClick?.Invoke(this);
-
-    protected override void onLongTapThumbnail() => onLongTap?.Invoke(this);
+    /// <summary>It has no picture of its own.</summary>
+    public override void LoadThumbnail(Action<ItemElement>? onFinish = null) { }
 }

@@ -10,15 +10,18 @@ public abstract class ThumbnailBase : UITextureLoader
 {
     public enum ThumbnailSizeType { L, M, SL, SM, S }
 
-    protected ThumbnailBase() => AdjustTextureSize = false;
+    /// <summary>Width and height in size L.</summary>
+    public const float Side = 160;
+
+    protected ThumbnailBase() => SetLoadOption(doCache: true, showIndicator: false, unloadAB: false, adjustTextureSize: false);
 
     /// <summary>Turns while the picture is on its way.</summary>
-    public SceneObject? LoadingContainer { get; init; }
+    public SceneObject? LoadingContainer => Object.Child("Loading");
 
     public VaskUIButton? Button => Get<VaskUIButton>();
 
     /// <summary>Loads the picture; the callback also comes when there is none.</summary>
-    public abstract void LoadThumbnail(Action? onFinish = null);
+    public abstract void LoadThumbnail(Action<ItemElement>? onFinish = null);
 
     public void SetThumbnailSize(ThumbnailSizeType sizeType) => Object.Sized(sizeType switch
     {
@@ -29,7 +32,13 @@ public abstract class ThumbnailBase : UITextureLoader
         _ => 0.35f,
     });
 
-    public virtual void HideThumbnail() => ClearTexture();
+    public virtual void HideThumbnail()
+    {
+        ClearTexture();
+        showLoading(false);
+    }
+
+    public void SetEnabledThumbnailButton(bool isEnable) => Button?.Enabled = isEnable;
 
     public void EnableButton() => Button?.Enabled = true;
 
@@ -40,13 +49,19 @@ public abstract class ThumbnailBase : UITextureLoader
     /// <summary>Touches go through to what lies behind.</summary>
     public void DisableCollider() => SetColliders(false);
 
+    /// <summary>Drags that begin on it scroll the view that it lies in.</summary>
+    public void AddDragScrollView()
+    {
+        if (Get<DragToScroll>() == null && Object.GetAbove<ScrollView>() is { } view)
+            Object.Add(new DragToScroll { View = view });
+    }
+
     protected abstract void onClickThumbnail();
 
     protected abstract void onLongTapThumbnail();
 
     protected override void OnWake()
     {
-        showLoading(false);
         if (Button is not { } button)
             return;
         // A copy brings these calls along.
@@ -57,7 +72,7 @@ public abstract class ThumbnailBase : UITextureLoader
     }
 
     /// <summary>A reused thumbnail never shows its old picture while the new one is on its way.</summary>
-    protected void LoadPicture(string bundleName, string fileName, Action? onFinish)
+    protected void LoadPicture(string bundleName, string fileName, Action<ItemElement>? onFinish)
     {
         ClearTexture();
         showLoading(true);
@@ -66,7 +81,7 @@ public abstract class ThumbnailBase : UITextureLoader
         void End(ItemElement element)
         {
             showLoading(false);
-            onFinish?.Invoke();
+            onFinish?.Invoke(element);
         }
     }
 
@@ -77,6 +92,21 @@ public abstract class ThumbnailBase : UITextureLoader
         foreach (var collider in Object.GetAllBelow<BoxCollider>(withInactive: true))
             collider.Enabled = areEnabled;
     }
+}
+
+/// <summary>A thumbnail that tells its owner of taps and long presses.</summary>
+public abstract class ThumbnailBase<TSelf> : ThumbnailBase where TSelf : ThumbnailBase<TSelf>
+{
+    Action<TSelf>? onClick;
+    Action<TSelf>? onLongTap;
+
+    public void RegisterClickCallback(Action<TSelf>? onClick, Action<TSelf>? onLongTap) => (this.onClick, this.onLongTap) = (onClick, onLongTap);
+
+    public void RegisterThumbnailLongTapCallback(Action<TSelf>? onLongTap) => this.onLongTap = onLongTap;
+
+    protected override void onClickThumbnail() => onClick?.Invoke((TSelf)this);
+
+    protected override void onLongTapThumbnail() => onLongTap?.Invoke((TSelf)this);
 }
 
 public static class ThumbnailFactory

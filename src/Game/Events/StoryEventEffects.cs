@@ -1,0 +1,50 @@
+namespace Lanelight.Events;
+
+/// <summary>A shine that tells of an event's bonus. Several that are played from the same time pulse in step.</summary>
+public abstract class StoryEventEffectBase : Component
+{
+    /// <summary>Seconds of one pulse.</summary>
+    protected const float Pulse = 1.6f;
+
+    protected Animator Animator => Get<Animator>()!;
+
+    /// <param name="normalizedTime">From 0 to 1, within one pulse.</param>
+    public void Play(float normalizedTime) => Animator.Play(GetAnimationName(), normalizedTime);
+
+    public virtual void Stop() => Animator.Play(GetAnimationName() + "_none");
+
+    protected abstract string GetAnimationName();
+
+    protected override void OnWake() => Stop();
+
+    /// <summary>Puts a pulsing picture below a parent.</summary>
+    protected static T Glow<T>(T effect, SceneObject parent, Sprite shine, float swell) where T : StoryEventEffectBase
+    {
+        var (name, path) = (effect.GetAnimationName(), shine.Object.Name);
+        var motion = new AnimatorController(
+            new Clip(name + "_none", 0.1f).Fade(path, (0, 0)),
+            new Clip(name, Pulse, loops: true)
+                .Fade(path, (0, 0.25f), (Pulse / 2, 1, Ease.QuadInOut), (Pulse, 0.25f, Ease.QuadInOut))
+                .Scale(path, (0, 1), (Pulse / 2, swell, Ease.QuadInOut), (Pulse, 1, Ease.QuadInOut)));
+        WidgetUtil.InstantiateTemplate(() => Group("", shine).Add(new Animator { Controller = motion }).Add(effect), parent, typeof(T).Name);
+        return effect;
+    }
+}
+
+/// <summary>A ring of light around the thumbnail of a card whose member earns more points.</summary>
+public sealed class StoryEventCharaThumbEffect : StoryEventEffectBase
+{
+    public static StoryEventCharaThumbEffect InstantiateObject(SceneObject parent) =>
+        Glow(new StoryEventCharaThumbEffect(), parent, Picture("Shine", "frame_glow"), 1.02f);
+
+    protected override string GetAnimationName() => "story_event_chara_thumb_effect";
+}
+
+/// <summary>A halo around the attribute of a card that earns more points by it.</summary>
+public sealed class StoryEventAttributeThumbEffect : StoryEventEffectBase
+{
+    public static StoryEventAttributeThumbEffect InstantiateObject(SceneObject parent) =>
+        Glow(new StoryEventAttributeThumbEffect(), parent, Picture("Shine", "mark_glow").At(55, 55), 1.2f);
+
+    protected override string GetAnimationName() => "story_event_attribute_thumb_effect";
+}
