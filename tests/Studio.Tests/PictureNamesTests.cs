@@ -1,4 +1,5 @@
 using Lanelight.Studio.Pictures;
+using Lanelight.Studio.Skeletons;
 using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.Tests;
@@ -10,6 +11,7 @@ public class PictureNamesTests
     public void EverythingThatTheWorldShowsIsDrawn()
     {
         var drawn = PictureSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets/pictures")).Select(step => (step.Bundle, step.Asset)).ToHashSet();
+        drawn.UnionWith(SkeletonSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets")).Select(step => (step.Bundle, step.Asset)));
 
         Assert.Empty(Shown().Where(picture => !drawn.Contains(picture)).Order());
     }
@@ -42,6 +44,10 @@ public class PictureNamesTests
             yield return ("thumb/material", $"material{item.Number("resourceId"):D3}");
         foreach (var item in Rows("area_items"))
             yield return ("thumb/areaitem/group00000", $"areaItemRes{item.Number("resourceId"):D5}");
+        foreach (var item in Rows("area_items"))
+            yield return ("sdchara/things", $"AreaItem{item.Number("resourceId"):D5}_atlas");
+        foreach (var character in Rows("characters"))
+            yield return ($"sdchara/{character.Number("characterId"):D5}", "buildData");
         foreach (var ticket in Rows("tickets"))
             yield return ("thumb/common", (ticket["ticketType"] == "practice" ? "practiceTicket" : "skillticket_") + ticket["practiceTicketId"]);
         foreach (var ticket in Rows("gacha_tickets"))

@@ -5,10 +5,9 @@ using Lanelight.Engine.Formats;
 namespace Lanelight.Studio.Skeletons;
 
 /// <summary>The figures on bones: people for the town and the stage, and the town's things. See assets/skeletons/README.md.</summary>
-public static class SkeletonSteps
+public sealed class SkeletonSteps(string assets)
 {
-    const string Members = "assets/pictures/members", ThingSheets = "assets/pictures/town/moving", Skeletons = "assets/skeletons";
-    const string Shared = "sdchara/model", BuiltIn = "builtin/figures";
+    const string Shared = "sdchara/model", Things = "sdchara/things", BuiltIn = "builtin/figures";
 
     /// <summary>Pixels for one unit of a drawing. People are drawn at twice the size in which the stage shows them.</summary>
     const float PeopleScale = 1, ThingScale = 3;
@@ -19,33 +18,34 @@ public static class SkeletonSteps
     /// <summary>The singers, who are on the title before anything is downloaded.</summary>
     static readonly int[] OnTitle = [1, 6, 11, 16, 21];
 
-    static readonly string[] PeopleTexts = [.. new[] { "bones", "faces", "town", "stage" }.Select(name => $"{Skeletons}/people/{name}.txt")];
+    static readonly string[] TextNames = ["bones", "faces", "town", "stage"];
 
-    public static IEnumerable<IStep> All()
-    {
-        var sheets = new Sheets();
-        yield return new SkeletonStep(Shared, "people", [], atlasSlots: 1);
-        yield return new SkeletonStep(Shared, "motions", PeopleTexts);
-        yield return new SkeletonStep(BuiltIn, "people", PeopleTexts);
-        foreach (var folder in Directory.EnumerateDirectories(Members).Select(folder => $"{Members}/{Path.GetFileName(folder)}/small"))
-            foreach (var step in Person(folder, sheets))
-                yield return step;
-        foreach (var sheet in Directory.Exists(ThingSheets) ? Directory.EnumerateFiles(ThingSheets, "*.svg") : [])
-            foreach (var step in Thing(Path.GetFileNameWithoutExtension(sheet), sheets))
-                yield return step;
-    }
+    readonly string[] peopleTexts = [.. TextNames.Select(name => $"{assets}/skeletons/people/{name}.txt")];
+    readonly Sheets sheets = new();
 
-    static IEnumerable<IStep> Person(string folder, Sheets sheets)
+    public static IEnumerable<IStep> All(string assets = "assets") => new SkeletonSteps(assets).Steps();
+
+    IEnumerable<IStep> Steps() =>
+    [
+        new SkeletonStep(Shared, "people", [], atlasSlots: 1),
+        new SkeletonStep(Shared, "motions", peopleTexts),
+        new SkeletonStep(BuiltIn, "people", peopleTexts),
+        .. new DirectoryInfo($"{assets}/pictures/members").EnumerateDirectories().SelectMany(member => Person(member.Name)),
+        .. Directory.EnumerateFiles($"{assets}/skeletons/things").SelectMany(text => Thing(Path.GetFileNameWithoutExtension(text))),
+    ];
+
+    /// <param name="member">A folder's name, such as "001_isolde".</param>
+    IEnumerable<IStep> Person(string member)
     {
-        var id = int.Parse(folder.AsSpan(Members.Length + 1, 3));
+        var folder = $"{assets}/pictures/members/{member}/small";
         SkeletonAtlasStep Atlas(string bundle, string asset, string wear, string carried) => new(bundle, asset, sheets, PeopleScale)
         {
-            SkeletonText = PeopleTexts[0],
+            SkeletonText = peopleTexts[0],
             JointsText = $"{folder}/joints.txt",
             SheetFiles = [$"{folder}/head.svg", $"{folder}/{wear}.svg", $"{folder}/{carried}.svg"],
         };
 
-        if (!File.Exists($"{folder}/joints.txt"))
+        if (!Directory.Exists(folder) || !int.TryParse(member.Split('_')[0], out var id))
             yield break;
         yield return Atlas($"sdchara/{id:D5}", "atlas", Wears[0], "props");
         yield return BuildData($"sdchara/{id:D5}", $"sdchara/{id:D5}");
@@ -60,15 +60,13 @@ public static class SkeletonSteps
             yield return Atlas(BuiltIn, $"singer{id}", "stage", "instrument");
     }
 
-    static IEnumerable<IStep> Thing(string name, Sheets sheets)
+    IEnumerable<IStep> Thing(string name)
     {
-        var text = $"{Skeletons}/things/{name}.txt";
-        yield return new SkeletonStep("sdchara/things", $"{name}_skeleton", [text], atlasSlots: 1);
-        yield return new SkeletonAtlasStep("sdchara/things", $"{name}_atlas", sheets, ThingScale)
-        {
-            SkeletonText = text,
-            SheetFiles = [$"{ThingSheets}/{name}.svg"],
-        };
+        var (text, sheet) = ($"{assets}/skeletons/things/{name}.txt", $"{assets}/pictures/town/things/{name}.svg");
+        if (!File.Exists(sheet))
+            throw new BadAssetException(text, 1, $"there is no drawing {sheet}");
+        yield return new SkeletonStep(Things, $"{name}_skeleton", [text], atlasSlots: 1);
+        yield return new SkeletonAtlasStep(Things, $"{name}_atlas", sheets, ThingScale) { SkeletonText = text, SheetFiles = [sheet] };
     }
 
     static BuildDataStep BuildData(string bundle, string atlasBundle) =>

@@ -53,7 +53,7 @@ class Measures:
 
 
 def pictures():
-    for person in cast.MEMBERS + getattr(cast, "GUESTS", []):
+    for person in cast.MEMBERS + cast.GUESTS:
         size, to = Measures(person), f"{folder(person)}/small"
         yield f"{to}/joints.txt", joints(person, size)
         yield f"{to}/head.svg", sheet(head_parts(person, size))
@@ -80,7 +80,7 @@ def joints(person, size):
             places[f"kit_{s}"] = side * 48, size.keys - 17
         elif person["role"] == "drums":
             x, y, *_ = CYMBALS[side > 0]
-            places[f"kit_{s}"] = side * 64 * size.drum_scale, -120 * size.drum_scale - 48
+            places[f"kit_{s}"] = side * (36 * size.drum_scale + 42), -120 * size.drum_scale - 50
             places[f"cymbal_{s}"] = x * size.drum_scale, (y - 118) * size.drum_scale
     skin = f'skin {person["role"]}\n' if person in cast.MEMBERS else ""
     return skin + "".join(f"{name} {num(x)} {num(-y)}\n" for name, (x, y) in places.items())
@@ -90,7 +90,7 @@ def head_parts(person, size):
     layers = dict(head(person))
     pair = lambda draw, x, y: "".join(group(draw(side), side * x, y, 1.06) for side in (-1, 1))
     parts = [("hair", layers["hair_back"], True), ("head", layers["ear"] + layers["face"] + layers["hair_shadow"], True)]
-    parts.append(("blush", blush(person, 1, False), False))
+    parts.append(("blush", blush(person, 1, False) + blush(person, 0.7, False), False))
     for name, states in EYES.items():
         parts.append((f"eyes_{name}", pair(lambda side: eye(person, states[side > 0], side), 43, 28), name == "open"))
     for name, kind in MOUTHS.items():
@@ -100,6 +100,8 @@ def head_parts(person, size):
         brows = pair(lambda side: brow(person, lift, turn, side), 44, -15.5)
         parts.append((f"brows_{name}", f'<g opacity=".88">{brows}</g>', name == "calm"))
     parts += [("hat", layers["worn_front"], True), ("rear_hair", rear.hair(person), False), ("rear_hat", rear.hat(person), False)]
+    drop = shape("M92 -52Q106 -28 106 -20A14 14 0 0 1 78 -20Q78 -28 92 -52Z", "#BFEBFF", "#3D8BFF", 3) + line("M85 -24Q84 -15 90 -13", "#FFFFFF", 3)
+    parts.append(("sweat", drop, False))
     parts = [(name, svg and group(svg, 0, size.head), shown) for name, svg, shown in parts]
 
     for side, s in SIDES:
@@ -130,7 +132,7 @@ def costume_parts(person, size):
         parts.append((f"foot_{s}_in", shoe(person, points, -side, sole, trim), False))
         parts.append((f"foot_{s}_heel", group(rear.heel(person), *points[-1]), False))
     c = trouser_colour(person)
-    seat = curve([(-42, hip - 26), (42, hip - 26), (45, hip + 6), (16, hip + 20), (0, hip + 16), (-16, hip + 20), (-45, hip + 6)], True)
+    seat = curve([(-30, hip - 20), (30, hip - 20), (42, hip + 6), (16, hip + 20), (0, hip + 16), (-16, hip + 20), (-42, hip + 6)], True)
     parts.append(("hips", shape(seat, c, shade(c, 0.55), 3), True))
     parts.append(("skirt", skirt(person, hip, hip - 24, "stand") if person["bottom"] in ("skirt", "long") else "", True))
 
@@ -155,7 +157,7 @@ def straight_arm(person, x, y):
 
 def instrument_parts(person, size):
     band, role = person["band"], person["role"]
-    in_hand = lambda svg, side: group(svg, side * size.shoulder_width, size.hand)
+    in_hand = lambda svg, side: group(svg, side * size.shoulder_width, size.hand, turn=180)  # points the way the hand does
     if role == "vocals":
         return [("held_r", in_hand(group(microphone(band), 0, -36, 0.95), 1), True)]
     if role == "keys":
@@ -163,7 +165,7 @@ def instrument_parts(person, size):
     if role == "drums":
         on_floor = lambda svg: group(svg, 0, -118 * size.drum_scale, size.drum_scale)
         cymbals = [(f"cymbal_{s}", on_floor(cymbal(*CYMBALS[side > 0])), True) for side, s in SIDES]
-        sticks = [(f"held_{s}", in_hand(stick(), side), True) for side, s in SIDES]
+        sticks = [(f"held_{s}", in_hand(group(stick(), s=1.15), side), True) for side, s in SIDES]
         return [("kit", on_floor(drums(band, with_cymbals=False)), True), *cymbals, *sticks]
     band_of_cloth = curve([(30, 0), (12, 44), (-30, 92)])
     strap = line(band_of_cloth, shade(person["accent"], 0.45), 11) + line(band_of_cloth, person["accent"], 7)

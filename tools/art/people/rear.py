@@ -1,10 +1,10 @@
 """Small figures seen from behind: hair, hats, the backs of clothes and the heels of shoes."""
 from kit.colours import mix, shade, tint
-from kit.svg import curve, gradient, group, line, outlined, shape, vertical
+from kit.svg import clip, curve, gradient, group, line, outlined, shape, vertical
 from people.arms import sleeve_colour
 from people.clothes import cloth, flower
 from people.figures import SHOES
-from people.hair import draw_hair_back, hair_colours, lock_points, puff, ring, tress
+from people.hair import draw_hair_back, hair_colours, hair_front, lock_points, puff, ring, tress
 from people.heads import ear
 from people.headwear import headwear
 from people.instruments import emblem
@@ -16,9 +16,12 @@ BACK_OF_HEAD = curve([(-92, 30), (-101, -22), (-84, -80), (-44, -112), (0, -120)
 
 def hair(member):
     """All of the hair in the head's space, the mirror image of what shows from the front."""
-    clip = headwear(member)[2] if member["extra"] in CLIPS else ""
+    pinned = headwear(member)[2] if member["extra"] in CLIPS else ""
     ears = "" if member["back"] in COVERED_EARS else ear(member, -1) + ear(member, 1)
-    return group(clip + draw_hair_back(member) + ears + crown(member), flip=True)
+    quiff = hair_front(member)[0] if member["front"] == "quiff" else ""
+    dark_half = clip("M-8 -200H-200V200H4Z", crown(member | {"hair": member["tip"]})) if member["back"] == "halves" else ""
+    tie = line("M10 -112Q26 -96 46 -96", "#0F5E66", 18) + line("M10 -112Q26 -96 46 -96", "#2FB0C8", 12) if member["extra"] == "sunclip" else ""
+    return group(pinned + quiff + draw_hair_back(member) + ears + crown(member) + dark_half + tie, flip=True)
 
 
 def crown(member):
@@ -44,7 +47,7 @@ def crown(member):
 def hat(member):
     """What is worn over the hair, in the head's space."""
     kind = member["extra"]
-    if kind in CLIPS or kind == "monocle":
+    if kind in CLIPS or kind in ("monocle", "spectacles"):
         return ""
     if kind in ("visor", "goggles"):
         strap, colour = "M-100 -46Q0 -16 100 -46", "#FFD84A" if kind == "goggles" else "#12AEDD"
@@ -59,8 +62,8 @@ def hat(member):
         return g + shape(dome, fill, shade(c, 0.6), 3.6) + seams + (buckle if kind == "cap" else "")
     if kind == "headband":
         return line("M-98 -26Q0 4 98 -26", "#14506B", 24) + line("M-98 -26Q0 4 98 -26", "#2FA7D8", 17) + line("M-94 -25Q0 3 94 -25", "#FFF3D2", 4)
-    behind, _, front = headwear(member)
-    return front and group(behind + front, flip=True)
+    front = headwear(member)[2]
+    return front and group(front, flip=True)
 
 
 def torso(b):

@@ -99,7 +99,8 @@ partial class Skeleton
     {
         var distance = spring.OnlyBelow ? -point.Y : point.Length();
         var share = Math.Clamp((distance - spring.From) / (spring.To - spring.From), 0, 1.3f);
-        return point + new Vector2(swing.X + point.X * swing.Y * Flare, swing.Y * 0.6f) * share * (0.5f + 0.5f * share);
+        var spread = swing.Y * (swing.Y > 0 ? Flare : Flare / 3);
+        return point + new Vector2(swing.X + point.X * spread, swing.Y * 0.6f) * share * (0.5f + 0.5f * share);
     }
 
     Joint Shown(int bone)

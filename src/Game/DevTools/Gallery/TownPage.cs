@@ -10,9 +10,10 @@ static class TownPage
 
     public static SceneObject Template()
     {
-        var page = new Town { Ground = Group("Ground").At(0, -70).Sized(0.62f), Shelf = Group("Shelf").At(0, -330).Sized(0.5f) };
+        var page = new Town { Ground = Group("Ground").At(0, -20).Sized(0.58f), Shelf = Group("Shelf").At(0, -345).Sized(0.5f) };
         return Group("Town",
-            Button("Release", Look.Quiet, "Release a twin", 236, SmallButtonHeight).Calls(page.ReleaseTwin).At(0, 300),
+            Button("Release", Look.Quiet, "Release a twin", 236, SmallButtonHeight).Calls(page.ReleaseTwin).At(-130, 328),
+            Button("Use", Look.Quiet, "Use the things", 236, SmallButtonHeight).Calls(page.SwitchThings).At(130, 328),
             page.Ground,
             page.Shelf)
         .Add(page);
@@ -21,6 +22,7 @@ static class TownPage
     sealed class Town : Component
     {
         const string BaseModel = "GalleryBaseModel";
+        const int Things = 12;
 
         VaskSkeletalModelCharacter? twin;
 
@@ -37,8 +39,16 @@ static class TownPage
             twin.Object.Destroy();
         }
 
+        public void SwitchThings()
+        {
+            foreach (var thing in Shelf.GetAllBelow<VaskSkeletalModel>())
+                thing.ChangeAnimation(thing.GetCurrentAnimation(0)?.Name == "Idle" ? "Play" : "Idle", loop: true);
+        }
+
         protected override void OnStart()
         {
+            for (var i = 0; i < Things; i++)
+                Shelf.AddChild(Thing(i).At((i - (Things - 1) / 2f) * 212, 0).Object.SetLayerBelow(RenderLayer.UI));
             if (Load("00000") is not { } first)
                 return;
             var model = VaskSkeletalModelCharacter.Template();
@@ -49,6 +59,8 @@ static class TownPage
             twin = Person(People[0])?.At(0, 200);
             twin?.ChangeAnimation("Wave", loop: true);
         }
+
+        static VaskSkeletalModel Thing(int index) => VaskSkeletalSimpleBuilder.Thing($"AreaItem{index + 1:D5}");
 
         VaskSkeletalModelCharacter? Person(uint id)
         {
