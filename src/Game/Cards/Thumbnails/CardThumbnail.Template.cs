@@ -46,7 +46,7 @@ partial class CardThumbnail
             CountValueLabel = Label("Count", Type.Strong.Sized(24).In(Palette.Paper)).ToTheLeft().Within(80).At(66, -57).Hidden(),
             NewIcon = NewMark(),
             SameMemberBonus = Tag("SameMemberBonus", "card_sameMemberBonus", 110).At(0, 80).Hidden(),
-            SelectedPointer = Picture("Selectable", "radio_off_normal", 68, 68).At(-66, 66).Hidden(),
+            SelectedPointer = Picture("Selectable", "radio_off_normal", 38, 38).At(-66, 66).Hidden(),
             SelectedOnPointer = SelectionCursor().Hidden(),
             StoryEventEffectContainer = Group("EventEffects"),
         };

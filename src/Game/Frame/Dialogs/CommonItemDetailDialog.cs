@@ -12,8 +12,8 @@ public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var place = Group("Thumbnail").At(0, 70);
-        var description = Label("Description", Type.Body).Within(540, 4).At(0, -70);
+        var place = Group("Thumbnail").At(0, 54);
+        var description = Label("Description", Type.Body).Within(540, 3).At(0, -80);
         var dialog = new CommonItemDetailDialog { ShowObjectParent = place, Description = description };
         return Window(dialog, DialogSize.M, null, Group("Contents", place, description));
     }

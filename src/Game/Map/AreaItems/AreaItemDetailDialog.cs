@@ -114,7 +114,7 @@ public sealed class AreaShopCpTalkCell : Component, ITemplate
     {
         var icons = Enumerable.Range(0, MostCharacters).Select(i => Picture($"Icon{i}", "", 76, 76).At(-325 + 70 * i, 0)).ToArray();
         var names = Label("Names", Type.Strong).ToTheLeft().Within(340, 2).At(Width / 2 - 28, 0);
-        var condition = Label("Condition", Type.Strong.In(Color.White)).ToTheLeft().Within(380, 2).At(Width / 2 - 28, 0);
+        var condition = Label("Condition", Type.Strong.In(Color.White)).ToTheLeft().Within(330, 2).At(Width / 2 - 28, 0);
         var cover = Group("Cover", Picture("Veil", "tray", Width, Height).Tinted(Color.White.WithAlpha(0.7f)), condition).Hidden();
         return Group("Cell", [Picture("Tray", "tray", Width, Height), .. icons.Select(icon => icon.Object), names, cover])
             .Add(new AreaShopCpTalkCell { CharaIcons = icons, CpText = names, Cover = cover, ConditionText = condition });
