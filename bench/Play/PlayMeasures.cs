@@ -22,6 +22,8 @@ static class PlayMeasures
         while (!App.IsEnding)
         {
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
+            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingNone })
+                DecodeSounds();
             // Mixing comes first and isn't counted: with speakers it has a thread of its own.
             Time.Advance();
             Mixer.Main.BeginStep(Time.RealTime);
@@ -41,6 +43,13 @@ static class PlayMeasures
         Console.WriteLine($"song {song}, {difficulty}: {steps.Count} steps");
         Report("the game", steps);
         Report("the scripted hand", hands);
+    }
+
+    /// <summary>With speakers the decoder's thread does this as soon as a bundle is loaded; without, a sound's first use would.</summary>
+    static void DecodeSounds()
+    {
+        foreach (var recording in Mixer.Main.Banks.SelectMany(static bank => bank.Recordings))
+            recording.Prepare();
     }
 
     static void Report(string whose, List<Step> steps)

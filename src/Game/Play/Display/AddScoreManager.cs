@@ -29,7 +29,7 @@ public sealed class AddScoreObject : Component
 
     public void Play(int score)
     {
-        text.AsSpan().TryWrite($"+{score}", out var length);
+        score.TryFormat(text, out var length, "+0");
         AddScoreLabel.SetText(text.AsSpan(0, length));
         playTime = 0;
         Object.X = home - StartAside;

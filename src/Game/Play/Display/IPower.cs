@@ -8,7 +8,7 @@ public sealed class IPower : PlayComponent
     const float WarningRate = 0.25f;
     const float BlinkSeconds = 0.5f;
 
-    readonly char[] text = new char[64];
+    readonly System.Text.StringBuilder text = new(64);
 
     public required Sprite Slider { get; init; }
     public required Sprite SecondSlider { get; init; }
@@ -30,8 +30,10 @@ public sealed class IPower : PlayComponent
         WarningGaugeContent.Object.Active = rate <= WarningRate;
 
         var color = currentLife < 1 ? "FE2349" : "7DF5A0";
-        text.AsSpan().TryWrite($"[{color}]{currentLife}[-]/{InGameManager_.InGameRecord_.PlayerMaxLife}", out var length);
-        Total.SetText(text.AsSpan(0, length));
+        // An interpolated number would be boxed until the runtime has optimised the call.
+        text.Clear().Append('[').Append(color).Append(']').Append(currentLife).Append("[-]/").Append(InGameManager_.InGameRecord_.PlayerMaxLife);
+        foreach (var chunk in text.GetChunks())
+            Total.SetText(chunk.Span);
         InGameManager_.GameOverCoverManager.UpdateCover(MathF.Min(rate, 1));
     }
 
