@@ -40,7 +40,15 @@ public sealed class Finger
     /// <summary>Beyond this share of the view's width a touch is a drag and no tap.</summary>
     const float DragShare = 0.0075f;
 
-    static readonly List<Finger> All = [];
+    /// <summary>So many fingers, and the messages of a play's touches, are made ahead: a play allocates nothing.</summary>
+    const int UsualFingers = 16;
+
+    static readonly List<Finger> All = [.. Fresh()];
+    static readonly Action<ITouchable> Press = static to => to.OnPress(true);
+    static readonly Action<ITouchable> Lift = static to => to.OnPress(false);
+    static readonly Action<ITouchable> DragStart = static to => to.OnDragStart();
+    static readonly Action<ITouchable> Drag = static to => to.OnDrag(Current!.Delta);
+    static readonly Action<ITouchable> DragEnd = static to => to.OnDragEnd();
 
     bool canClick;
     Vector2 lastDelta;
@@ -86,9 +94,9 @@ public sealed class Finger
         CancelClick();
         Release();
         Pressed = receiver;
-        Tell(Pressed, static to => to.OnPress(true));
+        Tell(Pressed, Press);
         if (IsDragging)
-            Tell(Pressed, static to => to.OnDragStart());
+            Tell(Pressed, DragStart);
     }
 
     internal static void Deliver()
@@ -110,8 +118,11 @@ public sealed class Finger
     internal static void Reset()
     {
         All.Clear();
+        All.AddRange(Fresh());
         (Current, Hovered) = (null, null);
     }
+
+    static IEnumerable<Finger> Fresh() => Enumerable.Range(0, UsualFingers).Select(id => new Finger(id));
 
     void Take(Touch touch)
     {
@@ -141,7 +152,7 @@ public sealed class Finger
     {
         (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, true);
         Pressed = Over = Scene.ObjectAt(Position);
-        Tell(Pressed, static to => to.OnPress(true));
+        Tell(Pressed, Press);
     }
 
     void Move()
@@ -151,10 +162,10 @@ public sealed class Finger
         if (!IsDragging && Travel.Length() > Display.Width * DragShare)
         {
             IsDragging = true;
-            Tell(Pressed, static to => to.OnDragStart());
+            Tell(Pressed, DragStart);
         }
         if (IsDragging)
-            Tell(Pressed, static to => to.OnDrag(Current!.Delta));
+            Tell(Pressed, Drag);
     }
 
     void Look()
@@ -178,8 +189,8 @@ public sealed class Finger
     void Release()
     {
         if (IsDragging)
-            Tell(Pressed, static to => to.OnDragEnd());
-        Tell(Pressed, static to => to.OnPress(false));
+            Tell(Pressed, DragEnd);
+        Tell(Pressed, Lift);
     }
 
     static void Hover()

@@ -13,7 +13,13 @@ public sealed class BgmPlayer : SoundPlayerBase
     /// <summary>The music before it, or the one that stepped aside.</summary>
     public SoundResource? BeforeResource { get; private set; }
 
-    public bool isPlaying() => Array.Exists(resourcePool.All, static resource => resource.IsPlaying());
+    public bool isPlaying()
+    {
+        foreach (var resource in resourcePool.All)
+            if (resource.IsPlaying())
+                return true;
+        return false;
+    }
 
     /// <summary>The old and the new music cross-fade. The piece that plays starts again.</summary>
     public void ChangeBGM(string cueName, float fadeTime, int seekTime)

@@ -93,6 +93,9 @@ public sealed class UISpriteNumber : Component
     {
         sprites = [.. Object.Children.Select(place => place.Get<Sprite>()!)];
         hops = new float[sprites.Length];
+        // Looked up now, so that counting allocates nothing.
+        foreach (var digit in DigitNames)
+            ImageOf(digit);
         UpdateNumber();
     }
 
