@@ -67,7 +67,10 @@ static class PlayMeasures
 
     static Session Open(int song, string difficulty, params Component[] handAndObservers)
     {
-        var session = new Session(new ProgramOptions { Song = song, Difficulty = difficulty }, offscreen: true);
+        // A folder of its own: the player's settings would change what is measured.
+        var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        var session = new Session(new ProgramOptions { Song = song, Difficulty = difficulty, DataFolder = folder }, offscreen: true);
         var hand = new SceneObject("Hand", handAndObservers);
         Scene.Add(hand);
         Scene.Keep(hand);

@@ -46,6 +46,7 @@ public sealed class Finger
     static readonly List<Finger> All = [.. Fresh()];
     static readonly Action<ITouchable> Press = static to => to.OnPress(true);
     static readonly Action<ITouchable> Lift = static to => to.OnPress(false);
+    static readonly Action<ITouchable> Click = static to => to.OnClick();
     static readonly Action<ITouchable> DragStart = static to => to.OnDragStart();
     static readonly Action<ITouchable> Drag = static to => to.OnDrag(Current!.Delta);
     static readonly Action<ITouchable> DragEnd = static to => to.OnDragEnd();
@@ -182,7 +183,7 @@ public sealed class Finger
     {
         Release();
         if (isClick && canClick)
-            Tell(Pressed, static to => to.OnClick());
+            Tell(Pressed, Click);
         (Pressed, Over, IsDragging) = (null, null, false);
     }
 

@@ -130,7 +130,8 @@ public sealed class ChartTests : PlayTest
     {
         var batches = Read(line, "#00111:0101");
 
-        Assert.Equal([192, 288], batches.Where(batch => batch.informationList_[0].buttonType_ != ButtonType.None).Select(batch => batch.absolutePos));
+        Assert.Equal([192, 288],
+            batches.Where(batch => batch.informationList_[0].buttonType_ != ButtonType.None).Select(batch => batch.absolutePos));
         Assert.All(batches, batch => Assert.True(float.IsFinite(batch.noteEndTime_)));
     }
 

@@ -22,7 +22,8 @@ public sealed class SettingsTests : LivePlayTest
         Dialogs.Show<RhythmGameSettingDialog>();
         Tap("LiveSettingsHiSpeed/Up", "LiveSettingsNoteSize/Down", "LiveSettingsNoteSkin/Up", "LiveSettingsJudgeSE/Up");
         Choose("LiveSettingsNoteColor", 0);
-        foreach (var row in (string[])["LiveSettingsSyncLine", "LiveSettingsSkillWindow", "LiveCoreSettingsCutIn", "LiveCoreSettingsGameStyle"])
+        foreach (var row in (string[])["LiveSettingsSyncLine", "LiveSettingsSkillWindow", "LiveCoreSettingsCutIn",
+            "LiveCoreSettingsGameStyle"])
             Choose(row, 1);
         Choose("LiveCoreSettingsLightMode", 0);
         Find("LiveCoreSettingsJudgement/Slider").Get<Slider>()!.Value = 0.6f;
@@ -54,7 +55,8 @@ public sealed class SettingsTests : LivePlayTest
             Tap($"LiveSettingsHiSpeed/{button}");
             return Start.HiSpeed;
         }
-        Assert.Equal([1, 10, 1, 10.2f, 5], [After(10, "Up"), After(1, "Down"), After(10.7f, "Up"), After(10.7f, "Down"), After(8, "Default")]);
+        Assert.Equal([1, 10, 1, 10.2f, 5],
+            [After(10, "Up"), After(1, "Down"), After(10.7f, "Up"), After(10.7f, "Down"), After(8, "Default")]);
 
         (Start.IsSyncLineEnabled, Start.NoteSize, Start.NoteColor, Start.IsShowSkillWindow) = (false, 150, true, -1);
         Start.GameLightMode = GameLightMode.LightLevel_1;

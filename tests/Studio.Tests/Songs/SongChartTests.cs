@@ -23,7 +23,8 @@ public class SongChartTests
         Assert.All(notes.GroupBy(note => note.Tick / (8 * Clip.Bar)), bars =>
         {
             Assert.InRange(bars.Count(IsFlick), 0, 8);
-            Assert.True(Math.Abs(bars.Sum(note => Math.Sign(note.Lane - 3))) <= Math.Max(6, bars.Count() / 4), "one hand has most of the work");
+            Assert.True(Math.Abs(bars.Sum(note => Math.Sign(note.Lane - 3))) <= Math.Max(6, bars.Count() / 4),
+                "one hand has most of the work");
         });
     }
 

@@ -15,7 +15,8 @@ sealed class KeyGuide(InGameManager play) : IKeyGuide
         var toJudge = Notes.GetMoveEndTimeNearestZeroNote((ButtonType)lane) is { fingerId: < 0 } note ? note : null;
         var (finger, least) = (-1, toJudge == null ? float.PositiveInfinity : MathF.Abs(Notes.SecondsSince(toJudge.AbsolutePos)));
         foreach (var active in Notes.ActiveNotes)
-            if (active is NoteSlide { fingerId: >= 0 } slide && slide.SecondsFromPieceIn((ButtonType)lane) is { } seconds && seconds < least)
+            if (active is NoteSlide { fingerId: >= 0 } slide && slide.SecondsFromPieceIn((ButtonType)lane) is { } seconds &&
+                seconds < least)
                 (finger, least) = (slide.fingerId, seconds);
         return finger;
     }

@@ -52,6 +52,7 @@ public sealed class RhythmGameSettingDialog : SlidingDialog, ITemplate
         onPressClose = onPressConfirm;
         closeButton.Calls(onPressCloseButton);
         liveCoreSettingsJudgement.OnMeasured = systemSettingsSoundVolume.updateVolumeSettings;
+        systemSettingsSoundVolume.OnLeaving = save;
         foreach (var row in Object.GetAllBelow<SettingRow>(withInactive: true))
             row.Init();
 
@@ -86,8 +87,10 @@ public sealed class RhythmGameSettingDialog : SlidingDialog, ITemplate
 
     SceneObject PageRhythmGame()
     {
-        SettingRow[] left = [liveSettingsHiSpeed, liveSettingsNoteSize, liveSettingsNoteSkin, liveSettingsJudgeSE, liveCoreSettingsGameStyle];
-        SettingRow[] right = [liveSettingsSyncLine, liveSettingsNoteColor, liveSettingsSkillWindow, liveCoreSettingsCutIn, liveCoreSettingsLightMode];
+        SettingRow[] left =
+            [liveSettingsHiSpeed, liveSettingsNoteSize, liveSettingsNoteSkin, liveSettingsJudgeSE, liveCoreSettingsGameStyle];
+        SettingRow[] right =
+            [liveSettingsSyncLine, liveSettingsNoteColor, liveSettingsSkillWindow, liveCoreSettingsCutIn, liveCoreSettingsLightMode];
         return Group("PlayPage",
         [
             .. left.Select((row, i) => row.Build().At(-PageWidth / 2, 146 - 62 * i)),

@@ -36,7 +36,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     IEnumerable<(Section Section, double Rate)> Rates()
     {
         var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
-        double Energy(Section s) => (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
+        double Energy(Section s) =>
+            (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
         return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo.At(s.Start) / 150 * Energy(s) / mean));
     }
@@ -71,7 +72,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     {
         if (!difficulty.IsForTheSkilled || section.Force < LoudForce)
             return moves;
-        if (moves is [{ Kind: NoteKind.Tap } first, ..] && first.Tick == section.Start && !score.Marks.Contains(new Mark(first.Tick, "skill")))
+        if (moves is [{ Kind: NoteKind.Tap } first, ..] && first.Tick == section.Start &&
+            !score.Marks.Contains(new Mark(first.Tick, "skill")))
             moves[0] = first with { Kind = NoteKind.Flick, Both = true };
         if (moves.FindLastIndex(move => move.Kind == NoteKind.Slide) is var glide and >= 0)
             moves[glide] = moves[glide] with { Both = true };
@@ -110,7 +112,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     List<Moment> Pick(List<Moment> all, double least)
     {
         var taken = new SortedDictionary<int, Moment>();
-        foreach (var moment in all.Where(moment => Math.Round(moment.Weight, 2) >= least).OrderByDescending(moment => Math.Round(moment.Weight, 2)).ThenBy(moment => moment.Tick))
+        foreach (var moment in all.Where(moment => Math.Round(moment.Weight, 2) >= least)
+            .OrderByDescending(moment => Math.Round(moment.Weight, 2)).ThenBy(moment => moment.Tick))
             if (!taken.Keys.Any(tick => Math.Abs(tick - moment.Tick) < difficulty.Step))
                 taken[moment.Tick] = moment;
         return [.. taken.Values];

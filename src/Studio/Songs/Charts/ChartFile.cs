@@ -129,7 +129,8 @@ public static class ChartFile
             Way = kind == NoteKind.Long
                 ? [new Stop(note.AfterNoteAbsolutePos, lane)]
                 : [.. note.slideNoteList.Select(piece => new Stop(piece.AbsolutePos, (int)piece.buttonType_))],
-            EndsInFlick = note.slideNoteList is [.., var end] ? end.GameNoteType.IsSlideFlickEnd() : note.AfterNoteType == AfterNoteType.Flick,
+            EndsInFlick =
+                note.slideNoteList is [.., var end] ? end.GameNoteType.IsSlideFlickEnd() : note.AfterNoteType == AfterNoteType.Flick,
             Mark = note.GameNoteAdditionalType switch
             {
                 GameNoteAdditionalType.Fever => NoteMark.Fever,

@@ -7,7 +7,8 @@ namespace Lanelight.Play;
 public sealed class VaskAndroidJavaObject(string className, params object[] args) : IDisposable
 {
     readonly Dictionary<int, Action<int>> methodIdCache = [];
-    readonly object target = Activator.CreateInstance(System.Type.GetType($"{typeof(VaskAndroidJavaObject).Namespace}.{className}", true)!, args)!;
+    readonly object target =
+        Activator.CreateInstance(System.Type.GetType($"{typeof(VaskAndroidJavaObject).Namespace}.{className}", true)!, args)!;
 
     public object? Call(string methodName, params object[] arguments) => Method(methodName).Invoke(target, arguments);
 
@@ -31,5 +32,6 @@ public sealed class VaskAndroidJavaObject(string className, params object[] args
 
     public void Dispose() => methodIdCache.Clear();
 
-    System.Reflection.MethodInfo Method(string name) => target.GetType().GetMethod(name) ?? throw new MissingMethodException(className, name);
+    System.Reflection.MethodInfo Method(string name) =>
+        target.GetType().GetMethod(name) ?? throw new MissingMethodException(className, name);
 }

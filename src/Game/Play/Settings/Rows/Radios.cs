@@ -98,6 +98,7 @@ public sealed class SystemSettingsScreenOrientation()
     protected override SceneObject[] Parts() =>
     [
         .. base.Parts(),
-        Label("About", Type.Caption, Word("dialog_liveSettings_aboutOrientation")).ToTheRight().Within(400).At(VolumeRows.SliderStart + 284, 0),
+        Label("About", Type.Caption, Word("dialog_liveSettings_aboutOrientation")).ToTheRight().Within(400)
+            .At(VolumeRows.SliderStart + 284, 0),
     ];
 }

@@ -1,3 +1,4 @@
+using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
@@ -13,7 +14,8 @@ public abstract class VolumeRows(float rowHeight) : SettingRow
     /// <summary>Music at exactly 0 would count as faded out and stop.</summary>
     const float FaintestMusic = 0.0001f;
 
-    readonly Slider bgmSlider = Slider("Slider", SliderWidth), seSlider = Slider("Slider", SliderWidth), voiceSlider = Slider("Slider", SliderWidth);
+    readonly Slider bgmSlider = Slider("Slider", SliderWidth), seSlider = Slider("Slider", SliderWidth), voiceSlider =
+        Slider("Slider", SliderWidth);
 
     protected (float Bgm, float Se, float Voice) Volumes
     {
@@ -25,7 +27,8 @@ public abstract class VolumeRows(float rowHeight) : SettingRow
     [
         Line("Music", "thin_music", "dialog_liveSettings_bgm", bgmSlider, GameDefine.SETTING_DEFAULT_VALUE_BGM_VOLUME).At(0, rowHeight),
         Line("Effects", "thin_sound", "dialog_liveSettings_se", seSlider, GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME),
-        Line("Voices", "thin_bubble", "dialog_liveSettings_voice", voiceSlider, GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME).At(0, -rowHeight),
+        Line("Voices", "thin_bubble", "dialog_liveSettings_voice", voiceSlider, GameDefine.SETTING_DEFAULT_VALUE_VOICE_VOLUME)
+            .At(0, -rowHeight),
     ];
 
     protected virtual void OnValueChanged() { }
@@ -66,13 +69,17 @@ public sealed class SystemSettingsSoundVolume() : VolumeRows(62)
     readonly VaskUIButton objFullVoiceOFF = Button("FullVoice", Look.Second, Word("dialog_liveSettings_download"), 260, SmallButtonHeight);
     readonly Label objFullVoiceON = Label("HasFullVoice", Type.Row, Word("dialog_liveSettings_downloaded")).ToTheRight();
 
+    /// <summary>Called when the player goes to the title to fetch the voices.</summary>
+    public Action? OnLeaving { get; set; }
+
     public SystemSettingsProtoData Data => new() { bgmVolume = Volumes.Bgm, seVolume = Volumes.Se, voiceVolume = Volumes.Voice };
 
     public override void Init()
     {
         var saved = SettingsManager.Instance.LoadSystemSettings();
         Volumes = (saved.bgmVolume, saved.seVolume, saved.voiceVolume);
-        (objFullVoiceON.Object.Active, objFullVoiceOFF.Object.Active) = (ClientConfig.IsAdditionalVoiceDL, !ClientConfig.IsAdditionalVoiceDL);
+        (objFullVoiceON.Object.Active, objFullVoiceOFF.Object.Active) =
+            (ClientConfig.IsAdditionalVoiceDL, !ClientConfig.IsAdditionalVoiceDL);
     }
 
     public void updateVolumeSettings() => SoundManager.Instance.SetOptionVolume(1, Volumes.Bgm, Volumes.Se, Volumes.Voice);
@@ -88,5 +95,6 @@ public sealed class SystemSettingsSoundVolume() : VolumeRows(62)
 
     protected override void OnValueChanged() => updateVolumeSettings();
 
-    static void OnClickFullVoiceDownload() { }
+    void OnClickFullVoiceDownload() => Dialogs.Show<VoiceDLConfirmDialog>(OnLeaving, layer: DisplayLayerType.Layer_TopMost)
+        .Setup(isReturnTitle: true, "dialog_voiceDL_descriptionOption");
 }

@@ -27,7 +27,8 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
             Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3),
             dialog.label,
             Row(36, dialog.slider, RoundButton("Default", "thin_reset").Calls(dialog.OnClickDefaultButton)));
-        return Window(dialog, DialogSize.M, "dialog_rhythmAdjust_doneTitle", contents, "dialog_rhythmAdjust_take", "dialog_rhythmAdjust_again");
+        return Window(dialog, DialogSize.M, "dialog_rhythmAdjust_doneTitle", contents, "dialog_rhythmAdjust_take",
+            "dialog_rhythmAdjust_again");
     }
 
     public void RegisterCallbackDecide(Action<int> callback) => decideCallback = callback;

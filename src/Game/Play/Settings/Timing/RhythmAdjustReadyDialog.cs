@@ -8,7 +8,8 @@ public sealed class RhythmAdjustReadyDialog : SelectableCommonDialog, ITemplate
     const int Beats = 4, MarkedBars = 2;
 
     readonly TimingSong song = TimingSong.Pad();
-    readonly Label[] counts = [.. Enumerable.Range(1, Beats).Select(beat => Label($"Beat{beat}", Type.Page.Sized(40), $"{beat}").Within(90))];
+    readonly Label[] counts =
+        [.. Enumerable.Range(1, Beats).Select(beat => Label($"Beat{beat}", Type.Page.Sized(40), $"{beat}").Within(90))];
     Routine? steps;
 
     public static new SceneObject Template()
