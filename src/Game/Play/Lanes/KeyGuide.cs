@@ -12,11 +12,11 @@ sealed class KeyGuide(InGameManager play) : IKeyGuide
     /// <summary>Of the slides that come to the lane and a note to judge there, the key is for the one nearest in time.</summary>
     public int FingerFor(int lane)
     {
-        var toJudge = Notes.GetMoveEndTimeNearestZeroNote((ButtonType)lane) is { fingerId: < 0 } note ? note : null;
+        var button = (ButtonType)lane;
+        var toJudge = Notes.GetMoveEndTimeNearestZeroNote(button) is { fingerId: < 0 } note ? note : null;
         var (finger, least) = (-1, toJudge == null ? float.PositiveInfinity : MathF.Abs(Notes.SecondsSince(toJudge.AbsolutePos)));
         foreach (var active in Notes.ActiveNotes)
-            if (active is NoteSlide { fingerId: >= 0 } slide && slide.SecondsFromPieceIn((ButtonType)lane) is { } seconds &&
-                seconds < least)
+            if (active is NoteSlide { fingerId: >= 0 } slide && slide.SecondsFromPieceIn(button) is { } seconds && seconds < least)
                 (finger, least) = (slide.fingerId, seconds);
         return finger;
     }

@@ -14,8 +14,9 @@ public abstract class VolumeRows(float rowHeight) : SettingRow
     /// <summary>Music at exactly 0 would count as faded out and stop.</summary>
     const float FaintestMusic = 0.0001f;
 
-    readonly Slider bgmSlider = Slider("Slider", SliderWidth), seSlider = Slider("Slider", SliderWidth), voiceSlider =
-        Slider("Slider", SliderWidth);
+    readonly Slider bgmSlider = Slider("Slider", SliderWidth);
+    readonly Slider seSlider = Slider("Slider", SliderWidth);
+    readonly Slider voiceSlider = Slider("Slider", SliderWidth);
 
     protected (float Bgm, float Se, float Voice) Volumes
     {
