@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
@@ -23,6 +24,7 @@ public static class DirectPlay
         protected override void OnWake()
         {
             MasterDataManager.Instance.UseBuiltTables();
+            TutorialManager.Instance.CompleteForce();
             var start = RhythmGameStartData.Instance;
             start.DeckUserSituationArray = [.. Enumerable.Repeat(
                 new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];

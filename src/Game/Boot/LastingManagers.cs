@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
@@ -17,6 +18,7 @@ public static class LastingManagers
         new MasterDataManager(),
         new UserDataManager(),
         new SettingsManager(),
+        new TutorialManager(),
         new MenuBootData(),
         new RhythmGameStartData(),
         new RhythmGameClearData(),

@@ -3,8 +3,9 @@ using Lanelight.Protocol;
 namespace Lanelight.Studio.World;
 
 /// <summary>
-/// Everything that a player has, but for their name, their id and the moment, from a table of what they were given.
+/// Everything that a player has, but for their id and the moment, from a table of what they were given.
 /// There "rank_exp" is their rank, "band_exp" that with a band, and a card's quantity counts its copies.
+/// With "tutorial_done" they begin past the tutorial, under a name that they can change.
 /// </summary>
 sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
 {
@@ -30,7 +31,9 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         var degrees = Each("degree", (id, _) => id);
         user.user = new()
         {
-            userRegistration = new() { tutorialStatus = Rank == 1 ? "start" : "end" },
+            userRegistration = Sum("tutorial_done") > 0
+                ? new() { tutorialStatus = nameof(TutorialState.end), userName = "Minato" }
+                : new() { tutorialStatus = nameof(TutorialState.start) },
             userGamedata = new() { rank = Rank, coin = Sum("coin"), freeStar = Sum("star"), mainDeck = 1, degree = degrees[0] },
         };
         user.userDegreeMap = new() { entries = degrees.ToOrdered(id => id, id => new UserDegree { degreeId = id }) };

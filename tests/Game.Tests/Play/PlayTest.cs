@@ -1,5 +1,6 @@
 using Lanelight.Engine;
 using Lanelight.Play;
+using Lanelight.Tutorial;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -11,7 +12,8 @@ public abstract class PlayTest : IDisposable
     protected PlayTest()
     {
         Dispose();
-        Scene.Add(new SceneObject("Managers", new RhythmGameStartData(), new RhythmGameClearData()));
+        Scene.Add(new SceneObject("Managers", new RhythmGameStartData(), new RhythmGameClearData(), new TutorialManager()));
+        TutorialManager.Instance.CompleteForce();
     }
 
     protected static RhythmGameStartData Start => RhythmGameStartData.Instance;

@@ -1,12 +1,14 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
 /// <summary>Opens the menus: after the title once the start-up content is there, after a play at once.</summary>
 public sealed partial class MenuContoller : Component
 {
-    const uint HomeAreaId = 4;
+    const uint HomeAreaId = 4, CafeAreaId = 1;
 
     /// <summary>Seconds that the scene stays dark at most while it waits for the content server.</summary>
     const float LongestDark = 0.75f;
@@ -85,7 +87,11 @@ public sealed partial class MenuContoller : Component
 
     static void loadStartScreen()
     {
-        BootData.BootAreaId = HomeAreaId;
+        var tutorial = TutorialManager.Instance;
+        var state = tutorial.CurrentTutorialState;
+        BootData.BootAreaId = state is TutorialState.start or TutorialState.read_story_2 ? CafeAreaId : HomeAreaId;
+        if (state is TutorialState.start or TutorialState.live && tutorial.CurrentCheckPointName != TutorialManager.RESULT_CHECKPOINT_NAME)
+            BootData.BootMenuScreenType = MenuScreenType.MusicSelect;
         Screens.AddScreen(MenuScreenType.Header);
         Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HideBackButton();
         // The song list stands in for a first screen that the game doesn't have yet.

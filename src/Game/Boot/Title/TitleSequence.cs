@@ -2,6 +2,7 @@ using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
@@ -141,7 +142,8 @@ partial class TitleController
             FailToSave();
     }
 
-    void downloadUserData() => Send(new SuiteUserAPI(), TitleProcessState.GetServerDate, "get user data error.");
+    void downloadUserData() => Send(new SuiteUserAPI(), TitleProcessState.GetServerDate, "get user data error.",
+        answer => TutorialManager.Instance.Initialize(answer.user?.userRegistration?.tutorialStatus));
 
     void getServerDate() => Send(new GetServerSystemAPI(), TitleProcessState.Complete, "sync server date error.");
 
@@ -153,13 +155,17 @@ partial class TitleController
     }
 
     /// <summary>The endpoint keeps what the answer brings.</summary>
-    void Send<TRequest, TResponse>(APICaller<TRequest, TResponse> endpoint, TitleProcessState next, string complaint) =>
+    void Send<TRequest, TResponse>(APICaller<TRequest, TResponse> endpoint, TitleProcessState next, string complaint,
+        Action<TResponse>? then = null) =>
         VaskAPIExecutor.Instance.Execute(endpoint, request =>
         {
-            if (request.Succeeded())
-                processState = next;
-            else
+            if (!request.Succeeded(out var answer))
+            {
                 Log.Error(complaint);
+                return;
+            }
+            then?.Invoke(answer);
+            processState = next;
         }, callbackCancel);
 
     void FailToSave() => Fail("dialog_error_saveDataErrorMessage");
