@@ -5,10 +5,12 @@ namespace Lanelight.Studio.World;
 /// <summary>
 /// Everything that a player has, but for their id and the moment, from a table of what they were given.
 /// There "rank_exp" is their rank, "band_exp" that with a band, and a card's quantity counts its copies.
-/// With "tutorial_done" they begin past the tutorial, under a name that they can change.
 /// </summary>
 sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
 {
+    /// <summary>A player with this row begins past the tutorial, under a name that they can change.</summary>
+    public const string TutorialDone = "tutorial_done";
+
     readonly ILookup<string, Entry> gifts = gifts.ToLookup(gift => gift["resourceType"]);
 
     uint Rank => Math.Max(1, Sum("rank_exp"));
@@ -31,7 +33,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         var degrees = Each("degree", (id, _) => id);
         user.user = new()
         {
-            userRegistration = Sum("tutorial_done") > 0
+            userRegistration = Sum(TutorialDone) > 0
                 ? new() { tutorialStatus = nameof(TutorialState.end), userName = "Minato" }
                 : new() { tutorialStatus = nameof(TutorialState.start) },
             userGamedata = new() { rank = Rank, coin = Sum("coin"), freeStar = Sum("star"), mainDeck = 1, degree = degrees[0] },

@@ -3,6 +3,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
 using static Lanelight.Content.AssetBundleManager;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
@@ -22,7 +23,8 @@ partial class MenuContoller
             return;
         if (result.HttpStatus != HttpResult.Status.Success)
             Fail("dialog_downLoadError_body");
-        else if (!ClientConfig.IsAdditionalVoiceDL && PersistentDataUtility.LoadAdditionalDLSettings() is { isConfirmAdditionalDL: true })
+        else if (TutorialManager.Instance.IsComplete && !ClientConfig.IsAdditionalVoiceDL
+            && PersistentDataUtility.LoadAdditionalDLSettings() is { isConfirmAdditionalDL: true })
             AskAboutVoices();
         else
             DownloadLoadingPictures();
