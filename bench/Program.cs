@@ -2,6 +2,7 @@
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- cards
+// dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
@@ -35,6 +36,12 @@ if (args is ["server", .. var length])
 if (args is ["cards"])
 {
     Lanelight.Bench.Frame.CardListFling.Run();
+    return;
+}
+
+if (args is ["small-figures"])
+{
+    SmallFigures.Run();
     return;
 }
 

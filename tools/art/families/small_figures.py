@@ -100,7 +100,9 @@ def head_parts(person, size):
         brows = pair(lambda side: brow(person, lift, turn, side), 44, -15.5)
         parts.append((f"brows_{name}", f'<g opacity=".88">{brows}</g>', name == "calm"))
     parts += [("hat", layers["worn_front"], True), ("rear_hair", rear.hair(person), False), ("rear_hat", rear.hat(person), False)]
-    drop = shape("M92 -52Q106 -28 106 -20A14 14 0 0 1 78 -20Q78 -28 92 -52Z", "#BFEBFF", "#3D8BFF", 3) + line("M85 -24Q84 -15 90 -13", "#FFFFFF", 3)
+    drop = shape("M92 -52Q106 -28 106 -20A14 14 0 0 1 78 -20Q78 -28 92 -52Z", "#BFEBFF", "#3D8BFF", 3) + line(
+        "M85 -24Q84 -15 90 -13", "#FFFFFF", 3
+    )
     parts.append(("sweat", drop, False))
     parts = [(name, svg and group(svg, 0, size.head), shown) for name, svg, shown in parts]
 

@@ -9,8 +9,8 @@ public sealed class TrackEntry
 
     public bool Loop { get; private set; }
 
-    /// <summary>Goes on counting over cycles and after the end. Setting it skips the events in between.</summary>
-    public float TrackTime { get; set; }
+    /// <summary>Goes on counting over cycles and after the end. Setting it skips the events in between; what is no number means 0.</summary>
+    public float TrackTime { get; set => field = float.IsFinite(value) ? value : 0; }
 
     public float TimeScale { get; set; }
 

@@ -74,11 +74,11 @@ public sealed class SkeletonRenderer : Drawable
 {
     SkeletonAnimation? source;
 
-    public override Box Bounds => source?.Skeleton?.Data is { } data ? new Box(-data.Width / 2, 0, data.Width, data.Height) : default;
+    public override Box Bounds => Skeleton?.Data is { } data ? new Box(-data.Width / 2, 0, data.Width, data.Height) : default;
 
-    protected internal override void OnWake() => source = Get<SkeletonAnimation>();
+    Skeleton? Skeleton => (source ??= Get<SkeletonAnimation>())?.Skeleton;
 
-    protected internal override void Draw(Canvas canvas, float alpha) => source?.Skeleton?.Draw(canvas, alpha);
+    protected internal override void Draw(Canvas canvas, float alpha) => Skeleton?.Draw(canvas, alpha);
 }
 
 /// <summary>A skeleton among the widgets of the interface. It stands on its object's place, as high as the widget is.</summary>

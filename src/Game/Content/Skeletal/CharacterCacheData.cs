@@ -38,14 +38,15 @@ public sealed class CharacterCacheData : IMapResourceCacheData
     {
         if (loader != null)
             yield break;
-        yield return parent.StartRoutine(VaskSkeletalUtil.Instance.LoadCharacterBundleAsync(bundleName));
+        for (var opening = VaskSkeletalUtil.Instance.LoadCharacterBundleAsync(bundleName); opening.MoveNext();)
+            yield return null;
         if (!TakeLoader())
             onError();
     }
 
     public bool LoadResource()
     {
-        if (buildData == null && Accepts(Read<VaskSkeletalBuildData>(loader, VaskSkeletalBuildData.AssetName, atOnce: true).Result) is { } data)
+        if (buildData == null && ReadBuildData() is { } data)
             Take(new Reading(data, atOnce: true));
         return buildData != null;
     }
@@ -55,10 +56,7 @@ public sealed class CharacterCacheData : IMapResourceCacheData
     {
         if (buildData != null)
             yield break;
-        var first = Read<VaskSkeletalBuildData>(loader, VaskSkeletalBuildData.AssetName, atOnce: false);
-        while (!first.IsCompleted)
-            yield return null;
-        if (Accepts(first.Result) is { } data)
+        if (ReadBuildData() is { } data)
         {
             var reading = new Reading(data, atOnce: false);
             while (!reading.IsCompleted)
@@ -80,9 +78,6 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         loader = null;
     }
 
-    static Task<T?> Read<T>(AssetLoader? from, string asset, bool atOnce) where T : class =>
-        !atOnce && from?.AB is { } bundle ? bundle.LoadAsync<T>(asset) : Task.FromResult(from?.LoadResource<T>(asset));
-
     bool TakeLoader()
     {
         loader = VaskSkeletalUtil.Instance.GetCharacterLoader(bundleName);
@@ -91,8 +86,10 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         return loader != null;
     }
 
-    VaskSkeletalBuildData? Accepts(VaskSkeletalBuildData? data)
+    /// <summary>A few lines of text, not worth a frame's wait.</summary>
+    VaskSkeletalBuildData? ReadBuildData()
     {
+        var data = loader?.LoadResource<VaskSkeletalBuildData>(VaskSkeletalBuildData.AssetName);
         if (data == null)
             Log.Error("[Character]buildData is null:" + bundleName);
         return data;
@@ -132,7 +129,9 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         public Part(BundlePathData path, bool atOnce)
         {
             (this.path, source) = (path, VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(path.bundleName));
-            Asset = Read<T>(source, path.fileName, atOnce);
+            Asset = !atOnce && source?.AB is { } bundle
+                ? bundle.LoadAsync<T>(path.fileName)
+                : Task.FromResult(source?.LoadResource<T>(path.fileName));
         }
 
         public Task<T?> Asset { get; }

@@ -109,6 +109,7 @@ public class VaskSkeletalModel : SkeletonAnimation, IVaskSpriteRenderer
     {
         Initialize(overwrite: true);
         UpdateProperty();
+        State?.Complete -= onAnimationCompleted;
         State?.Complete += onAnimationCompleted;
     }
 

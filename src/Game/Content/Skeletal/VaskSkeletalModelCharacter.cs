@@ -36,14 +36,17 @@ public sealed class VaskSkeletalModelCharacter : VaskSkeletalModel
     {
         var (assets, hasFailed) = (new CharacterCacheData(), false);
         assets.Init(characterResourceId);
-        yield return assets.LoadBundleAsync(this, () => hasFailed = true);
-        if (!hasFailed)
-            yield return assets.LoadResourceAsync(this, () => hasFailed = true);
+        // Stepped from here, since each nested routine would cost a frame.
+        foreach (var load in new[] { assets.LoadBundleAsync(this, Fail), assets.LoadResourceAsync(this, Fail) })
+            while (!hasFailed && load.MoveNext())
+                yield return null;
         if (hasFailed)
             yield break;
         Attach(assets);
         BuildFinalize();
         onFinished?.Invoke(this);
+
+        void Fail() => hasFailed = true;
     }
 
     void Attach(CharacterCacheData assets)
