@@ -27,6 +27,8 @@ static class SmallFigures
         arrivals.RemoveAt(0);
         var (usual, longest, worst) = (arrivals.Average(a => a.Total), arrivals.Max(a => a.Total), arrivals.Max(a => a.Step));
         Console.WriteLine($"each further one: {usual:0} ms on average, at most {longest:0} ms, worst step {worst:0.0} ms");
+        foreach (var walker in town.Children)
+            walker.Active = true;
         Measure($"{Walkers} figures walk", loop, () => { });
 
         town.Active = false;
@@ -58,7 +60,9 @@ static class SmallFigures
             worst = Math.Max(worst, step.Elapsed.TotalMilliseconds);
             var result = (total.Elapsed.TotalMilliseconds, worst);
             loop.Present();
-            if (model.Skeleton != null || Log.Errors > 0)
+            // Hidden until all have come, so that a machine without a graphics card keeps up with the steps.
+            model.Object.Active = model.Skeleton == null && Log.Errors == 0;
+            if (!model.Object.Active)
                 return result;
             Thread.Sleep(Math.Max(0, 16 - (int)step.ElapsedMilliseconds));
         }
@@ -72,7 +76,7 @@ static class SmallFigures
         return figure;
     }
 
-    /// <summary>The first round lets the code be compiled; the graphics card's own work isn't counted.</summary>
+    /// <summary>Medians, after a first round that lets the code be compiled; the graphics card's own work isn't counted.</summary>
     static void Measure(string what, GameLoop loop, Action beforeStep)
     {
         var (logic, drawing, allocated) = (new double[Steps], new double[Steps], 0L);
@@ -93,6 +97,6 @@ static class SmallFigures
         }
         Array.Sort(logic);
         Array.Sort(drawing);
-        Console.WriteLine($"{what}: median step {logic[Steps / 2]:0.00} ms + drawing {drawing[Steps / 2]:0.00} ms, {allocated} bytes allocated");
+        Console.WriteLine($"{what}: step {logic[Steps / 2]:0.00} ms + drawing {drawing[Steps / 2]:0.00} ms, {allocated} bytes allocated");
     }
 }

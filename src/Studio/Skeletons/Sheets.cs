@@ -69,7 +69,8 @@ public sealed class Sheets
         for (var (y, width) = (0, bitmap.Width); y < bitmap.Height; y++)
         {
             var row = pixels.Slice(y * width, width);
-            if (row.IndexOfAnyExcept(0u) is >= 0 and var first && new SKRectI(first, y, row.LastIndexOfAnyExcept(0u) + 1, y + 1) is var run)
+            var run = new SKRectI(row.IndexOfAnyExcept(0u), y, row.LastIndexOfAnyExcept(0u) + 1, y + 1);
+            if (run.Left >= 0)
                 covered = SKRectI.Union(covered ?? run, run);
         }
         return covered is { } area ? SKRectI.Intersect(SKRectI.Inflate(area, Margin, Margin), bitmap.Info.Rect) : null;

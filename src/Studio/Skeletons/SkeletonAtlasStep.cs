@@ -46,7 +46,7 @@ public sealed class SkeletonAtlasStep(string bundle, string asset, Sheets sheets
         foreach (var line in JointsText == null ? [] : Line.Read(JointsText))
         {
             if (line.Name == "skin")
-                skin = skeleton.Skins.Any(known => known.Name == line.Rest) ? line.Rest : throw line.Wrong($"there is no skin '{line.Rest}'");
+                skin = skeleton.Skins.Any(known => known.Name == line.Rest) ? line.Rest : throw line.Wrong("there is no such skin");
             else if (skeleton.Bones.Any(bone => bone.Name == line.Name))
                 joints[line.Name] = new Vector2((float)line.Double(1), (float)line.Double(2));
             else
@@ -69,7 +69,8 @@ public sealed class SkeletonAtlasStep(string bundle, string asset, Sheets sheets
             var (page, left, top, row) = (pages[place.Page], place.X + Gutter, place.Y + Gutter, part.Area.Width * 4);
             for (var y = 0; y < part.Area.Height; y++)
                 part.Pixels.AsSpan(y * row, row).CopyTo(page.Pixels.AsSpan(((top + y) * page.Width + left) * 4));
-            sprites.Add(new(part.Name, place.Page, left, top, part.Area.Width, part.Area.Height) { OffsetX = part.Area.Left, OffsetY = part.Area.Top });
+            var sprite = new AtlasSprite(part.Name, place.Page, left, top, part.Area.Width, part.Area.Height);
+            sprites.Add(sprite with { OffsetX = part.Area.Left, OffsetY = part.Area.Top });
         }
         return new Atlas(scale, pages, sprites);
     }

@@ -83,7 +83,7 @@ public sealed class SkeletonSteps(string assets)
     }
 }
 
-/// <summary>The texts of a skeleton, checked and joined. With atlas slots it is a skeleton data asset, which may come without a text.</summary>
+/// <summary>The texts of a skeleton, checked and joined. With atlas slots it is a skeleton data asset, and needs no text.</summary>
 public sealed class SkeletonStep(string bundle, string asset, IReadOnlyList<string> texts, int? atlasSlots = null) : IStep
 {
     public string Bundle => bundle;

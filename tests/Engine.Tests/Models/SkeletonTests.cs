@@ -32,7 +32,8 @@ public sealed class SkeletonTests : EngineTest
         """;
 
     readonly SkeletonAtlas atlas = new(
-        new Atlas(1, [new Picture(4, 4, new byte[64])], [new AtlasSprite("eyes_open", 0, 0, 0, 4, 4)]), new Dictionary<string, Vector2>(), "");
+        new Atlas(1, [new Picture(4, 4, new byte[64])], [new AtlasSprite("eyes_open", 0, 0, 0, 4, 4)]),
+        new Dictionary<string, Vector2>(), skin: "");
 
     [Theory]
     [InlineData("bone leg hip 0 0", 1, "no bone 'hip'")]
@@ -143,7 +144,8 @@ public sealed class SkeletonTests : EngineTest
     {
         var asset = new SkeletonDataAsset(SkeletonFile.Parse("bones.txt", Text));
         asset.Atlases[0] = atlas;
-        var figure = new SkeletonAnimation { SkeletonDataAsset = asset, StartingAnimation = animation, StartingLoop = true, InitialSkinName = skin };
+        var figure = new SkeletonAnimation { SkeletonDataAsset = asset, StartingAnimation = animation, StartingLoop = true };
+        figure.InitialSkinName = skin;
         Root.AddChild(new SceneObject("Figure", new SkeletonRenderer(), figure) { Layer = RenderLayer.UI });
         Step();
         return figure;

@@ -9,7 +9,7 @@ public sealed class TrackEntry
 
     public bool Loop { get; private set; }
 
-    /// <summary>Goes on counting over cycles and after the end. Setting it skips the events in between; what is no number means 0.</summary>
+    /// <summary>Counts on over cycles and after the end. Setting it skips the events in between; NaN means 0.</summary>
     public float TrackTime { get; set => field = float.IsFinite(value) ? value : 0; }
 
     public float TimeScale { get; set; }
@@ -24,7 +24,8 @@ public sealed class TrackEntry
     /// <summary>Grows with each animation, to tell that a listener has started another.</summary>
     internal int Serial { get; private set; }
 
-    internal float Share => Loop ? TrackTime / AnimationEnd - MathF.Floor(TrackTime / AnimationEnd) : MathF.Min(TrackTime / AnimationEnd, 1);
+    internal float Share =>
+        Loop ? TrackTime / AnimationEnd - MathF.Floor(TrackTime / AnimationEnd) : MathF.Min(TrackTime / AnimationEnd, 1);
 
     internal void Start(SkeletalAnimation animation, bool loop) =>
         (Animation, Loop, TrackTime, TimeScale, MixTime, IsPlaying, Serial) = (animation, loop, 0, 1, 0, true, Serial + 1);

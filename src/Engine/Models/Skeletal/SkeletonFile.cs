@@ -56,7 +56,7 @@ public sealed record BoneSetup(string Name, int Parent, Vector2 Place)
 /// <param name="PointsAlong">Whether the end points the way the limb does, like a hand; otherwise it is turned like the target.</param>
 public sealed record Limb(int Target, float Stretch, bool PointsAlong);
 
-/// <summary>Makes the pictures of a bone swing after it: not at all nearer than <paramref name="From"/>, fully at <paramref name="To"/>.</summary>
+/// <summary>Makes the pictures of a bone swing after it: not at all up to the distance From, fully at To.</summary>
 /// <param name="OnlyBelow">Whether distances count downwards only, as for a skirt, or all round, as for hair.</param>
 /// <param name="Most">The widest swing, in units.</param>
 public sealed record Spring(bool OnlyBelow, float From, float To, float Hertz, float Most);

@@ -25,6 +25,7 @@ public sealed record VaskSkeletalBuildData(BundlePathData model, string skinName
         static IEnumerable<string> Lines(string kind, params BundlePathData[] paths) =>
             paths.Select(path => $"{kind} {path.bundleName} {path.fileName}");
         var skin = skinName.Length == 0 ? "" : $"{nameof(skinName)} {skinName}";
-        return string.Join('\n', [.. Lines(nameof(model), model), skin, .. Lines(nameof(textures), textures), .. Lines(nameof(motions), motions)]);
+        return string.Join('\n',
+            [.. Lines(nameof(model), model), skin, .. Lines(nameof(textures), textures), .. Lines(nameof(motions), motions)]);
     }
 }

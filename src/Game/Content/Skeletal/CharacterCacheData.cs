@@ -3,7 +3,7 @@ using Lanelight.Engine.Formats;
 
 namespace Lanelight.Content;
 
-/// <summary>The assets of one skeletal character, from which any number of models can be built. A load gives all of them or none.</summary>
+/// <summary>The assets of one skeletal character, for any number of models. A load gives all of them or none.</summary>
 public sealed class CharacterCacheData : IMapResourceCacheData
 {
     public string bundleName { get; private set; } = "";

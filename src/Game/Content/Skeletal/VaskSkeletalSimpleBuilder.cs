@@ -21,7 +21,7 @@ public sealed class VaskSkeletalSimpleBuilder : Component
 
     public bool BuildsOnEnable { get; init; }
 
-    /// <summary>A thing of the town that plays "Idle" and also knows "Play". One that can't be loaded is reported and shows nothing.</summary>
+    /// <summary>A thing of the town that plays "Idle" and also knows "Play". One that can't be loaded is reported.</summary>
     public static VaskSkeletalModel Thing(string name)
     {
         var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(ThingsBundle);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Lanelight.Content;
 
-/// <summary>Keeps the bundles of skeletal characters open, parks models to be copied, and hosts routines that must outlive a screen.</summary>
+/// <summary>Keeps the bundles of skeletal characters open, parks models to be copied, and hosts routines that outlive a screen.</summary>
 public sealed class VaskSkeletalUtil : ContentManager<VaskSkeletalUtil>
 {
     const string modelPathBase = "sdchara/model", characterPathBase = "sdchara/";

@@ -94,7 +94,11 @@ public sealed class VaskSpriteRenderer : VaskSpriteRendererBase
         }
     }
 
-    public override int OrderInLayerOffset { get => orderInLayerOffset; set => (orderInLayerOffset, SortingOrder) = (value, orderInLayer); }
+    public override int OrderInLayerOffset
+    {
+        get => orderInLayerOffset;
+        set => (orderInLayerOffset, SortingOrder) = (value, orderInLayer);
+    }
 
     public override string SortingLayerName
     {

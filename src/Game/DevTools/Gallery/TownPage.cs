@@ -3,7 +3,7 @@ using Lanelight.Content;
 
 namespace Lanelight.DevTools;
 
-/// <summary>Ten people who walk round two squares in all four directions, made the way the map makes them, and the town's things.</summary>
+/// <summary>Ten people who walk round two squares in all four directions, made as the map makes them, and the town's things.</summary>
 static class TownPage
 {
     static readonly uint[] People = [1, 7, 12, 16, 25, 3, 9, 15, 21, 26];

@@ -188,7 +188,7 @@ static class SkeletonNames
         Found(skins.FindIndex(skin => skin.Name == name), line, "skin", name);
 
     public static int PictureIn(this SlotSetup slot, SkeletonLine line, string choice) =>
-        Found(choice == "yes" ? 0 : Array.IndexOf(slot.Pictures, slot.PictureName(choice)), line, $"picture of '{slot.Name}' called", choice);
+        Found(choice == "yes" ? 0 : Array.IndexOf(slot.Pictures, slot.PictureName(choice)), line, "picture", choice);
 
     public static string PictureName(this SlotSetup slot, string choice) => choice == "none" ? "" : $"{slot.Name}_{choice}";
 
