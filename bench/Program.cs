@@ -6,6 +6,7 @@
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
+// dotnet run --project bench -c Release -- fever SONG DIFFICULTY
 
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
@@ -51,12 +52,18 @@ if (args is ["enter"])
     return;
 }
 
+if (args is ["fever", var feverSong, var feverDifficulty])
+{
+    PlayMeasures.Steps(int.Parse(feverSong), feverDifficulty, players: 5);
+    return;
+}
+
 if (args is ["play", var song, var difficulty, .. var busy])
 {
     if (busy is [var count, ..])
         PlayMeasures.Clock(int.Parse(song), difficulty, int.Parse(count));
     else
-        PlayMeasures.Steps(int.Parse(song), difficulty);
+        PlayMeasures.Steps(int.Parse(song), difficulty, players: null);
     return;
 }
 

@@ -14,16 +14,17 @@ static class PlayMeasures
     const int PictureEvery = 12;
 
     /// <summary>As fast as it goes: time and memory of every step between the first note and the last, the hand's apart.</summary>
-    public static void Steps(int song, string difficulty)
+    /// <remarks>With players it is a co-op play, which has a fever.</remarks>
+    public static void Steps(int song, string difficulty, int? players)
     {
         var hand = new HandMeter();
-        using var session = Open(song, difficulty, hand.Before, new PlayerHand(0), hand.After);
-        var (steps, hands) = (new List<Step>(), new List<Step>());
+        using var session = Open(song, difficulty, players, hand.Before, new PlayerHand(0), hand.After);
+        List<Step> steps = [], hands = [], cutins = [];
+        List<double> pictures = [];
         while (!App.IsEnding)
         {
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
-            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingNone })
-                DecodeSounds();
+            var cutinBefore = Scene.Find<InGameCutinController>()?.CurrentCutin;
             // Mixing comes first and isn't counted: with speakers it has a thread of its own.
             Time.Advance();
             Mixer.Main.BeginStep(Time.RealTime);
@@ -31,25 +32,33 @@ static class PlayMeasures
             Scene.Step(double.PositiveInfinity);
             var step = Step.Now - start;
             Mixer.Main.EndStep();
-            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound })
+            var isPlaying = Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound };
+            if (isPlaying)
             {
                 steps.Add(step - hand.Cost);
                 hands.Add(hand.Cost);
+                if (Scene.Find<InGameCutinController>()?.CurrentCutin is { } cutin && cutin != cutinBefore)
+                    cutins.Add(steps[^1]);
             }
-            if (Time.Frame % PictureEvery == 0)
-                session.Loop.Draw();
+            if (Time.Frame % PictureEvery == 0 && PictureTime(session) is var time && isPlaying)
+                pictures.Add(time);
         }
 
         Console.WriteLine($"song {song}, {difficulty}: {steps.Count} steps");
         Report("the game", steps);
         Report("the scripted hand", hands);
+        Console.WriteLine($"""
+            a step that begins a cut-in: the first {cutins.FirstOrDefault().Time:0.00} ms, the worst {cutins.DefaultIfEmpty().Max(static step => step.Time):0.00} ms
+            a picture, drawn and read back: {Median(pictures):0.0} ms, {pictures.Chunk(10).Max(Median):0.0} ms in the busiest two seconds
+            """);
     }
 
-    /// <summary>With speakers the decoder's thread does this as soon as a bundle is loaded; without, a sound's first use would.</summary>
-    static void DecodeSounds()
+    /// <summary>Reading the picture back makes a graphics card of software finish it.</summary>
+    static double PictureTime(Session session)
     {
-        foreach (var recording in Mixer.Main.Banks.SelectMany(static bank => bank.Recordings))
-            recording.Prepare();
+        var start = Stopwatch.GetTimestamp();
+        session.Loop.TakePicture();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static void Report(string whose, List<Step> steps)
@@ -65,12 +74,13 @@ static class PlayMeasures
             """);
     }
 
-    static Session Open(int song, string difficulty, params Component[] handAndObservers)
+    static Session Open(int song, string difficulty, int? players, params Component[] handAndObservers)
     {
         // A folder of its own: the player's settings would change what is measured.
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        var session = new Session(new ProgramOptions { Song = song, Difficulty = difficulty, DataFolder = folder }, offscreen: true);
+        var options = new ProgramOptions { Song = song, Difficulty = difficulty, Players = players, DataFolder = folder };
+        var session = new Session(options, offscreen: true);
         var hand = new SceneObject("Hand", handAndObservers);
         Scene.Add(hand);
         Scene.Keep(hand);
@@ -83,7 +93,7 @@ static class PlayMeasures
     public static void Clock(int song, string difficulty, int busyThreads)
     {
         var clock = new ClockObserver();
-        using var session = Open(song, difficulty, new PlayerHand(0), clock);
+        using var session = Open(song, difficulty, null, new PlayerHand(0), clock);
         using var over = new CancellationTokenSource();
         for (var i = 0; i < busyThreads; i++)
             new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();

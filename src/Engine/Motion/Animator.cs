@@ -64,6 +64,14 @@ public sealed class Animator : Component
         Log.Error($"The animator on '{Object.Path}' has no state '{state}'{(layer == null ? "" : $" on its layer '{layer}'")}");
     }
 
+    /// <summary>Looks up now what each state moves and calls, so that not even its first play allocates.</summary>
+    public void BindAll()
+    {
+        for (var i = 0; i < layers.Length; i++)
+            foreach (var clip in controller!.Layers[i].Clips)
+                layers[i].Bound(clip);
+    }
+
     /// <summary>Everything stays as it is until the next play.</summary>
     public void Stop()
     {

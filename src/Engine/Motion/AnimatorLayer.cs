@@ -34,7 +34,7 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
 
     public void Start(Clip clip, float from)
     {
-        Bind(clip);
+        (tracks, calls) = Bound(clip);
         (Clip, time, isStopped) = (clip, from * clip.Seconds, false);
         (startFrame, wasAskedFor) = (Time.Frame, !animator.IsLive);
         (round, nextCall) = (clip.RoundAt(time), 0);
@@ -75,11 +75,11 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
             GoOn(clip);
     }
 
-    void Bind(Clip clip)
+    public (Action<float>?[] Tracks, Action[] Calls) Bound(Clip clip)
     {
         if (!bound.TryGetValue(clip, out var ends))
             bound[clip] = ends = EndsOf(clip);
-        (tracks, calls) = ends;
+        return ends;
     }
 
     (Action<float>?[] Tracks, Action[] Calls) EndsOf(Clip clip) => (

@@ -35,8 +35,8 @@ struct PanelState
 
 static partial class Scene
 {
-    static readonly List<Node> Nodes = [];
-    static readonly List<PanelState> PanelList = [];
+    static readonly List<Node> Nodes = new(4096);
+    static readonly List<PanelState> PanelList = new(256);
     static readonly List<Camera> CameraList = [];
     static bool orderChanged = true;
 

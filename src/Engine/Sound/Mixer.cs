@@ -58,8 +58,6 @@ public sealed class Mixer : IDisposable
         return bank;
     }
 
-    internal IEnumerable<SoundBank> Banks => banks.Values;
-
     public SoundBank? Find(string name) => banks.GetValueOrDefault(name);
 
     /// <summary>What plays goes on to its end.</summary>

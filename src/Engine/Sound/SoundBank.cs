@@ -30,6 +30,13 @@ public sealed class SoundBank
         return (double)variants[0].Length / variants[0].Rate;
     }
 
+    /// <summary>Returns when all its short recordings are decoded; may be called beside the main thread.</summary>
+    public void Decode()
+    {
+        foreach (var recording in Recordings)
+            recording.Prepare();
+    }
+
     internal IEnumerable<Recording> Recordings => recordings.Values.SelectMany(variants => variants);
 
     /// <summary>The variants of a cue take turns.</summary>

@@ -66,6 +66,14 @@ public sealed class Label : Widget
         isArranged = false;
     }
 
+    /// <summary>The same for a short text that was put together in a builder.</summary>
+    public void SetText(System.Text.StringBuilder value)
+    {
+        Span<char> letters = stackalloc char[value.Length];
+        value.CopyTo(0, letters, value.Length);
+        SetText(letters);
+    }
+
     /// <summary>Leaves colours out: brackets are letters like all others, as in what players write.</summary>
     public bool ShowsBrackets { get; set => Change(ref field, value); }
 

@@ -1,33 +1,43 @@
+using Lanelight.Cards;
 using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Protocol;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
-/// <summary>Plays one song at once, without menus or an account, and tells in a line how it ended.</summary>
+/// <summary>Plays one song at once, with the regular demo player's deck but no menus or server, and tells in a line how it ended.</summary>
 public static class DirectPlay
 {
     const string Name = "DirectPlay";
-    const float Parameter = 2000;
 
     /// <summary>Loads the play in place of the title; what usually follows it ends the program.</summary>
-    public static void Load(int song, string difficulty)
+    /// <param name="song">The song's id.</param>
+    /// <param name="difficulty">The name of one of its charts.</param>
+    /// <param name="players">For a co-op play without a network, how many take part; none for a solo play.</param>
+    public static void Load(int song, string difficulty, int? players = null)
     {
-        Scene.Register(Name, () => [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty))]);
+        if (players is { } seats)
+            Scene.Register(SceneNames.RhythmGame, () => [RhythmGameScene.Build().Single().Add(new PracticeRoom(seats))]);
+        Scene.Register(Name, () => [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty, players != null))]);
         Scene.Register(SceneNames.Menu, static () => [new SceneObject("Report", new Report())]);
         Scene.Load(Name);
     }
 
-    sealed class Starter(uint song, string difficulty) : Component
+    sealed class Starter(uint song, string difficulty, bool isCoop) : Component
     {
         protected override void OnWake()
         {
             MasterDataManager.Instance.UseBuiltTables();
             TutorialManager.Instance.CompleteForce();
             var start = RhythmGameStartData.Instance;
-            start.DeckUserSituationArray = [.. Enumerable.Repeat(
-                new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
+            start.PlayMode = isCoop ? RhythmGamePlayMode.Multi : RhythmGamePlayMode.Single;
+            var player = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "world", "regular.bin"));
+            UserDataManager.Instance.UpdateAll(new QovSerializer().Deserialize<SuiteUserGetResponse>(player));
+            // Without a server nothing can be paid for, so a game over is final.
+            (UserDataManager.Instance.UserInfo!.freeStar, UserDataManager.Instance.UserInfo.paidStar) = (0, 0);
+            DeckUtility.SetupRhythmGameDeckUserSituation(null);
             if (MasterMusicUtil.GetMusicData(song) is { } data && Enum.TryParse<DifficultyType>(difficulty, out var type) && data.GetDifficultyTypeList().Contains(type))
                 start.Choose(data, type);
             else

@@ -10,6 +10,7 @@ public sealed record ProgramOptions
           --scene NAME         starts with another scene than the title: gallery, frame
           --player NAME        skips the title as a demo player with files of their own: regular, newcomer
           --song ID            plays a song at once, with --difficulty easy|normal|hard|expert
+          --players N          makes that song a co-op play of 1 to 5, with its fever; the game plays the others
           --splash off         goes straight to the title
           --data FOLDER        keeps the player's files there, so that two players fit on one machine
           --server ADDRESS     plays on a server that runs by itself, instead of the built-in one
@@ -21,6 +22,7 @@ public sealed record ProgramOptions
     public string? Player { get; init; }
     public int? Song { get; init; }
     public string Difficulty { get; init; } = "easy";
+    public int? Players { get; init; }
     public bool ShowsSplash { get; init; } = true;
     public string? DataFolder { get; init; }
     public string? Server { get; init; }
@@ -46,6 +48,7 @@ public sealed record ProgramOptions
                 "--size" when value == "4:3" => options with { Width = 1200, Height = 900 },
                 "--song" => options with { Song = Number(name, value) },
                 "--difficulty" => options with { Difficulty = value },
+                "--players" when value is [>= '1' and <= '5'] => options with { Players = Number(name, value) },
                 "--splash" when value is "on" or "off" => options with { ShowsSplash = value == "on" },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = value },

@@ -33,7 +33,7 @@ public sealed class Session : IDisposable
         Loop = new GameLoop(Window);
         Scenes.Register(options.ShowsSplash && options.Player == null);
         if (options.Song is { } song)
-            DirectPlay.Load(song, options.Difficulty);
+            DirectPlay.Load(song, options.Difficulty, options.Players);
         else if (options.Player != null)
             DemoLogin.Begin(options.Scene);
         else

@@ -1,3 +1,4 @@
+using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
@@ -10,9 +11,6 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
 {
     const int Columns = 3;
     const float CardWidth = 418, CardHeight = 196;
-
-    /// <summary>What each member of the deck gives, until decks can be put together.</summary>
-    const float Parameter = 2000;
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.MusicSelect, DisplayLayerType.Layer_UI, Template)
     {
@@ -67,11 +65,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         var start = RhythmGameStartData.Instance;
         start.Choose(song, difficulty);
-        start.DeckUserSituationArray = [.. Enumerable.Repeat(
-            new DeckUserSituationData { Performance = Parameter, Technique = Parameter, Visual = Parameter }, GameDefine.DeckMemberMaxCount)];
-        var music = AssetBundleNames.GetInGameBgmBundleName(start.BgmId);
-        ScreenManager.Instance.ShowLoadingScreen(start)
-            .SetupFileListDownload([AssetBundleNames.GetMusicScoreBundleName(song.MusicId), music], Begin, null);
+        DeckUtility.SetupRhythmGameDeckUserSituation(null);
+        ScreenManager.Instance.ShowLoadingScreen(start).SetupFileListDownload([.. PlayContent.Bundles()], Begin, null);
     }
 
     static void Begin(DownloadInfo download)

@@ -9,19 +9,27 @@ public static class RhythmGameScene
     /// <summary>The floor lies below all that moves on the lanes; the line lies over the bodies of notes.</summary>
     const int FloorOrder = 0, LineOrder = 65;
 
-    /// <summary>What lies behind the lanes.</summary>
-    static readonly RenderLayer Back = RenderLayer.Named("RhythmGameUIBack");
-
     public static IEnumerable<SceneObject> Build()
     {
         var play = new SceneObject("GamePlay");
         var gameCamera = new Camera { Depth = 1, Mask = RenderLayer.Default.Mask, Size = PlayField.CameraSize };
         var uiCamera = new Camera { Depth = 2, Mask = RenderLayer.UI.Mask };
         play.AddChildren(
-            new SceneObject("Back_Camera", new Camera { Depth = 0, Mask = Back.Mask, Background = Palette.Night }),
+            new SceneObject("Back_Camera", new Camera { Depth = 0, Mask = StageTemplates.Back.Mask, Background = Palette.Night }),
             new SceneObject("Default_Camera", gameCamera),
-            new SceneObject("UI_Camera", uiCamera),
-            StillStage.Build(RhythmGameStartData.Instance.BandId).SetLayerBelow(Back));
+            new SceneObject("UI_Camera", uiCamera));
+
+        // Behind the lanes, in interface units. The parts take their turns in a pass in this order.
+        var band = BandTemplates.Build();
+        var (stage, bgCover, cutins) = (StageTemplates.Build(band), StageTemplates.Cover(), CutinTemplates.Build());
+        var (crowd, sticks) = CrowdTemplates.Build();
+        var commands = new SceneObject("Commands").Put(new CommandNoteManager());
+        var fever = new SceneObject("FeverTimeManager").Put(new FeverTimeManager());
+        var feverDisplay = FeverTemplates.Build();
+        play.AddChildren(
+            Group("Back_Root", crowd, commands, stage, bgCover, cutins).Add(new UIRoot()).SetLayerBelow(StageTemplates.Back),
+            fever,
+            feverDisplay);
 
         // The lanes, in world units.
         var buttons = Enumerable.Range(0, BMSDefine.GameButtonCount).Select(LaneTemplates.Button).ToArray();
@@ -39,7 +47,8 @@ public static class RhythmGameScene
         var countDown = ContinueCountDown.Template();
         var (title, clear, fullCombo) = (Overlays.TitleBoard(), Overlays.Clear(), Overlays.FullCombo());
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
-        display.Object.AddChild(addScore);
+        var notices = NoticeTemplates.Build();
+        display.Object.AddChildren(addScore, notices);
         play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo, countDown), Group("Layer_TopMost"), dialogs)
             .Add(new UIRoot()).Add(new VaskAPIExecutor { DialogLayer = DisplayLayerType.Layer_Dialog }).SetLayerBelow(RenderLayer.UI));
 
@@ -54,7 +63,7 @@ public static class RhythmGameScene
             MusicManager_ = play.Put(new MusicManager()),
             SlideNoteManager = play.Put(new SlideNoteManager()),
             SituationSkillManager_ = play.Put(new SituationSkillManager()),
-            FeverTimeManager = play.Put(new FeverTimeManager()),
+            FeverTimeManager = fever,
             ComboCharacterEffectManager = play.Put(new ComboCharacterEffectManager()),
             GameOverManager = play.Put(new GameOverManager { CountDown = countDown }),
             UIManager_ = display,
@@ -63,6 +72,16 @@ public static class RhythmGameScene
             GameStartAnimation = title,
             GameClearAnimController = clear,
             FullComboAnimator = fullCombo,
+            BondsEffectManager = play.Put(new BondsEffectManager()),
+            CommandNoteManager_ = commands,
+            StageCommandManager = commands.Object.Put(new InGameStageCommandManager()),
+            StageManager = stage,
+            BgCoverManager = bgCover,
+            SDCharaContoller = band,
+            PsylliumManager = sticks,
+            InGameCutInController = cutins,
+            StackNoticeManager = notices,
+            FeverDisplayController = feverDisplay,
         });
         return [play];
     }

@@ -90,8 +90,26 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
     }
 
     /// <summary>Each five cards of different members make a deck; the first of them leads it.</summary>
-    static UserDeck Deck(uint id, uint[] cards) => cards is [var leader, var first, var second, var third, var fourth] && cards.DistinctBy(card => card / 10).Count() == 5
-        ? new() { deckId = id, deckName = $"Band {id}", leader = leader, member1 = first, member2 = second, member3 = third, member4 = fourth }
+    /// <summary>The effects of the bonds, at their first level, whose characters all stand in a deck.</summary>
+    uint[] BondEffectsOf(uint[] cards) =>
+    [
+        .. from effect in master.masterBondsEffectMap!.entries!.Values
+           where effect.level == 1 && master.masterBondsMap!.Get(effect.bondsId)!.characters!.All(id => cards.Any(card => card / 10 == id))
+           select effect.bondsEffectId,
+    ];
+
+    UserDeck Deck(uint id, uint[] cards) => cards is [var leader, var first, var second, var third, var fourth] && cards.DistinctBy(card => card / 10).Count() == 5
+        ? new()
+        {
+            deckId = id,
+            deckName = $"Band {id}",
+            leader = leader,
+            member1 = first,
+            member2 = second,
+            member3 = third,
+            member4 = fourth,
+            bondsEffectIds = BondEffectsOf(cards),
+        }
         : new() { deckId = id, deckName = $"Band {id}" };
 
     void AddHoldings(SuiteUserGetResponse user)

@@ -34,11 +34,11 @@ public abstract class LivePlayTest : IDisposable
     protected static RhythmGameStartData Start => RhythmGameStartData.Instance;
 
     /// <summary>Opens a song's play up to its first pass.</summary>
-    protected static void Open(int song = 7, string difficulty = "easy", Action? prepare = null)
+    protected static void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
     {
         App.Begin();
         Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
-        DirectPlay.Load(song, difficulty);
+        DirectPlay.Load(song, difficulty, players);
         Step();
         if (prepare != null)
         {
@@ -50,9 +50,9 @@ public abstract class LivePlayTest : IDisposable
     }
 
     /// <summary>Begins a play of just these lines, with this piece of music.</summary>
-    protected void Begin(string[] lines, string music = "salt-and-citrus", Action? prepare = null)
+    protected void Begin(string[] lines, string music = "salt-and-citrus", Action? prepare = null, int? players = null)
     {
-        Open(prepare: prepare);
+        Open(prepare: prepare, players: players);
         var loading = SoundManager.Instance.StartRoutine(SoundManager.Instance.LoadSoundBundleAsync("sound/chorus007"));
         Start.BgmId = music;
         StepUntil(() => loading.HasEnded);

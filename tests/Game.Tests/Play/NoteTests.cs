@@ -25,6 +25,8 @@ public sealed class NoteTests : LivePlayTest
     public void Every_kind_of_note_can_be_hit_perfectly_at_any_speed(float speed, float late)
     {
         Begin(AllKinds, prepare: () => Start.HiSpeed = speed);
+        foreach (var skill in Game.SituationSkillManager_.SituationSkillList)
+            skill!.activateEffectList.Clear();
         Scene.Add(new SceneObject("Hand", new PlayerHand(late)));
 
         StepUntil(() => Record.IsEndAllNoteJudge_);

@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Play;
@@ -21,10 +22,34 @@ public sealed class WholeSongTests : LivePlayTest
     {
         Open(song, "expert");
         Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
-        var perfect = ScoreUtility.BaseScore * ScoreUtility.GetResultTypeCorrectionRate(NoteResultType.Perfect);
-        var score = Enumerable.Range(1, Record.maxNoteCount).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1));
+        var (parameters, level) = (Start.DeckUserSituationArray.Sum(member => member.Performance + member.Technique + member.Visual), Start.PlayLevel);
+        var perfect = parameters * ((level - 5f) * 0.01f + 1) / Record.maxNoteCount * 3 * 1.1f;
+        var (combo, score, raised, rate) = (0, 0, 0, 1f);
+        List<int> members = [];
+        float? coming = null;
 
-        Assert.Equal($"full combo {score}", Outcome());
+        // A skill counts from the note after its own.
+        Game.SituationSkillManager_.RegisterPlaySituationSkillCallback((data, _) =>
+        {
+            var member = Start.DeckUserSituationArray[data.charaIndex];
+            var row = MasterDataManager.Instance.GetMasterSituationSkillEffectWithSituationIdAndSkillLevel(
+                member.UserSituationData!.situationId, member.SituationSkillLevel)!;
+            coming = row is { activateEffectType: "score", activateEffectValueType: "rate" } ? 1 + row.activateEffectValue / 100 : 1;
+            members.Add(data.charaIndex);
+        });
+        Game.SituationSkillManager_.RegisterFinishSituationSkillCallback(() => rate = 1);
+        Game.OnJudgeNote += (_, _, _, _) =>
+        {
+            score += (int)(rate * (int)(ScoreUtility.GetComboCorrectionRate(++combo) * perfect));
+            raised += rate > 1 ? 1 : 0;
+            (rate, coming) = (coming ?? rate, null);
+        };
+
+        var outcome = Outcome();
+
+        Assert.Equal($"full combo {score}", outcome);
+        Assert.InRange(raised, 10, combo / 2);
+        Assert.Equal([0, 1, 2, 3, 4, 2], [.. members.Take(5).Order(), members[5]]);
         Assert.Empty(Errors);
     }
 

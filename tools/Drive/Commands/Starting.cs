@@ -12,6 +12,9 @@ static class Starting
     [Command("song ID DIFFICULTY", "starts with the play of a song", IsOpening = true)]
     static void Song(Driver driver, string id, string difficulty) => Add(driver, "--song", id, "--difficulty", difficulty);
 
+    [Command("players COUNT", "makes the song a co-op play of so many, without a network", IsOpening = true)]
+    static void Players(Driver driver, string count) => Add(driver, "--players", count);
+
     [Command("splash", "starts with the splash, which scripts otherwise skip", IsOpening = true)]
     static void Splash(Driver driver) => Add(driver, "--splash", "on");
 

@@ -142,7 +142,11 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         File.ReadAllBytes(Path.Combine(Content.ContentFolder.Path, "world", "master.bin"))));
 
     /// <summary>For a game without a server: these count, and nothing is stored.</summary>
-    internal void UseTables(SuiteMasterGetResponse tables) => cachedMasterData = tables;
+    internal void UseTables(SuiteMasterGetResponse tables)
+    {
+        cachedMasterData = tables;
+        createCouplingMap();
+    }
 
     public void DeleteMasterOnMemoryCache() => (cachedMasterData, readingAhead) = (null, null);
 

@@ -81,9 +81,9 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     /// <summary>
     /// Adds all cue sheets of a bundle and its dependencies, downloaded first where needed. One that can't be had is logged and
-    /// may be asked for again.
+    /// may be asked for again. Where cues are named, only those are kept, and none of them is streamed: playing one costs nothing.
     /// </summary>
-    public IEnumerator LoadSoundBundleAsync(string bundleName)
+    public IEnumerator LoadSoundBundleAsync(string bundleName, IReadOnlySet<string>? onlyCues = null)
     {
         // A load that is under way serves this caller too, unless it is stopped before its end.
         while (!loading.Add(bundleName))
@@ -98,7 +98,7 @@ public class SoundManager : SingletonComponent<SoundManager>
             foreach (var frame in FetchCueSheets(bundleName, read => sheets = read))
                 yield return frame;
             foreach (var (name, sheet) in sheets ?? [])
-                yield return AddCueSheet(name, sheet);
+                yield return AddCueSheet(name, onlyCues == null ? sheet : Excerpt(sheet, onlyCues));
             if (sheets == null)
                 Log.Error($"SoundManager LoadSoundBundleAsync Error:{bundleName}");
             else if (sheets is [])
@@ -120,6 +120,10 @@ public class SoundManager : SingletonComponent<SoundManager>
         foreach (var sheet in sheets.Except(bundleNameCueSheetMap.Values.SelectMany(static others => others)))
             RemoveCueSheet(sheet);
     }
+
+    /// <summary>The sounds of a bundle that is loaded; none of any other.</summary>
+    public IEnumerable<SoundBank> BanksOf(string bundleName) =>
+        bundleNameCueSheetMap.GetValueOrDefault(bundleName, []).Select(Mixer.Main.Find).OfType<SoundBank>();
 
     public bool IsSoundBundleLoaded(string bundleName) => bundleNameCueSheetMap.ContainsKey(bundleName);
 
@@ -193,6 +197,9 @@ public class SoundManager : SingletonComponent<SoundManager>
     public void StopVoice() => voicePlayer.AllStop();
 
     public void StopVoice(SoundResource? resource) => voicePlayer.Stop(resource);
+
+    static CueSheet Excerpt(CueSheet sheet, IReadOnlySet<string> cues) =>
+        new([.. sheet.Cues.Where(cue => cues.Contains(cue.Name)).Select(static cue => cue with { Streamed = false })]);
 
     T AddPlayer<T>() where T : SoundPlayerBase, new()
     {

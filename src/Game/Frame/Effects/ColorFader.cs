@@ -20,6 +20,9 @@ public sealed partial class ColorFader : Component
     Style style;
     bool isShowingTarget;
 
+    /// <summary>The table with which the running loop is to begin again.</summary>
+    IReadOnlyList<Color>? nextTable;
+
     /// <summary>None: the fader's own object. Call <see cref="Initialize"/> after changing it or what it holds.</summary>
     public SceneObject? TargetObject { get; set; }
 
@@ -105,6 +108,16 @@ public sealed partial class ColorFader : Component
     public void PlayColorTable(Action? onFinish) =>
         PlayColorTable(DefaultColorTable, DefaultDelay, DefaultDuration, DefaultStyle, onFinish);
 
+    /// <summary>Plays another table in the default way. A loop that runs goes on with its first colour, without allocating.</summary>
+    public void ChangeColorTable(IReadOnlyList<Color> colors)
+    {
+        DefaultColorTable = colors;
+        if (IsPlayFading && style == Style.Loop)
+            nextTable = colors;
+        else
+            PlayColorTable(null);
+    }
+
     /// <summary>The colour stays where it is, and nobody hears of an end.</summary>
     public void Stop()
     {
@@ -125,7 +138,7 @@ public sealed partial class ColorFader : Component
         ShowTarget();
         fadeRoutine?.Stop();
         CurrentState = State.Fading;
-        FadeTargetColor = colors[^1];
+        (FadeTargetColor, nextTable) = (colors[^1], null);
         if (delay <= 0 && duration <= 0 && style == Style.Once)
             CurrentColor = FadeTargetColor;
         fadeRoutine = executor.StartRoutine(Fade(colors, delay, duration, onFinish));
@@ -147,6 +160,8 @@ public sealed partial class ColorFader : Component
                 else
                     i = 0;
             }
+            if (nextTable != null)
+                (colors, nextTable, i) = (nextTable, null, 0);
             var from = CurrentColor;
             for (var passed = 0f; passed < duration; passed += Time.Delta)
             {

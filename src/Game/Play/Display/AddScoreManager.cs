@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Lanelight.Play;
 
 /// <summary>Shows what each hit brought, in small figures that dash past the score. The oldest makes room for the next.</summary>
@@ -21,7 +23,7 @@ public sealed class AddScoreObject : Component
     const float PhaseSeconds = 0.14f;
     const float StartAside = 50, DashPerFrame = 8, DriftPerFrame = 1;
 
-    readonly char[] text = new char[16];
+    readonly StringBuilder text = new(16);
     float playTime = float.PositiveInfinity;
     float home;
 
@@ -29,8 +31,7 @@ public sealed class AddScoreObject : Component
 
     public void Play(int score)
     {
-        score.TryFormat(text, out var length, "+0");
-        AddScoreLabel.SetText(text.AsSpan(0, length));
+        AddScoreLabel.SetText(text.Clear().Append('+').Append(score));
         playTime = 0;
         Object.X = home - StartAside;
         Object.Jump();

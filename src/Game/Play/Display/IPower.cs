@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Lanelight.Play;
 
 /// <summary>The life: a bar for the first thousand, another over it for what healing adds, and the number.</summary>
@@ -8,7 +10,7 @@ public sealed class IPower : PlayComponent
     const float WarningRate = 0.25f;
     const float BlinkSeconds = 0.5f;
 
-    readonly System.Text.StringBuilder text = new(64);
+    readonly StringBuilder text = new(64);
 
     public required Sprite Slider { get; init; }
     public required Sprite SecondSlider { get; init; }
@@ -29,11 +31,8 @@ public sealed class IPower : PlayComponent
         Heart.ImageName = isInDanger ? "heart_low" : "heart";
         WarningGaugeContent.Object.Active = rate <= WarningRate;
 
-        var color = currentLife < 1 ? "FE2349" : "7DF5A0";
-        // An interpolated number would be boxed until the runtime has optimised the call.
-        text.Clear().Append('[').Append(color).Append(']').Append(currentLife).Append("[-]/").Append(InGameManager_.InGameRecord_.PlayerMaxLife);
-        foreach (var chunk in text.GetChunks())
-            Total.SetText(chunk.Span);
+        var color = currentLife < 1 ? "[FE2349]" : "[7DF5A0]";
+        Total.SetText(text.Clear().Append(color).Append(currentLife).Append("[-]/").Append(InGameManager_.InGameRecord_.PlayerMaxLife));
         InGameManager_.GameOverCoverManager.UpdateCover(MathF.Min(rate, 1));
     }
 

@@ -24,13 +24,10 @@ public sealed class InGamePlayDisplay : PlayComponent
         CenterLeftAnchor.Position = new Vector3(-Aside, 0, 0);
         CenterRightAnchor.Position = new Vector3(Aside, 0, 0);
         Combo_.Hide();
+        Score_.AwakeStart();
     }
 
-    public void ExecAwakeEnd()
-    {
-        IPower_.UpdateView(InGameManager_.InGameRecord_.iPower);
-        Score_.AwakeEnd();
-    }
+    public void ExecAwakeEnd() => Score_.AwakeEnd();
 
     public void IntroAnimation()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Protocol;
 
 namespace Lanelight.Play;
 
@@ -49,7 +50,9 @@ static class PlayDisplay
         var panel = PlayTemplates.Stretched("Panel", "panel_score", 16, 14, 420, 84);
         var rank = PlayTemplates.Shown("Rank", "rank_small_d", 60, 56);
         var total = PlayTemplates.Text("TotalScore", "0", 34, Fonts.Heavy, Palette.Paper, 408, 40).ToTheLeft();
-        var progress = PlayTemplates.Stretched("Progress", "score_meter_blue", Left, Top, 14, 14);
+        var progress = PlayTemplates.Stretched("Progress", "score_meter_blue", Left, Top, ScoreGaugeWidth, 14);
+        Sprite[] shares = [.. Enumerable.Range(1, GameDefine.DeckMemberMaxCount)
+            .Select(player => PlayTemplates.Stretched($"Share{player}", $"score_share_{player}", Left, Top, ScoreGaugeWidth, 14))];
         var head = PlayTemplates.Shown("Head", "gauge_head", 0, 0);
 
         // The marks and the bar's end are placed from the gauge's left end.
@@ -62,15 +65,16 @@ static class PlayDisplay
 
         return Group("Score", panel, rank, total, PlayTemplates.Text("Caption", "SCORE", 15, Fonts.Heavy, Quiet, Left, 42).ToTheRight(),
             Glow("ScoreUpGauge", "FFD75A", Left + ScoreGaugeWidth / 2, Top + 7, ScoreGaugeWidth + 12, 24, SkillGlow.RaisesScore),
-            PlayTemplates.Stretched("Rail", "gauge_back", Left - 2, Top - 2, ScoreGaugeWidth + 4, 18), progress, gauge).Put(new Score
+            PlayTemplates.Stretched("Rail", "gauge_back", Left - 2, Top - 2, ScoreGaugeWidth + 4, 18),
+            Group("Shares", [.. shares.Reverse().Select(share => share.Object)]), progress, gauge).Put(new Score
             {
                 TotalScore = total,
-                Progress = progress,
+                Progress = progress.Object.Put(new ProgressBar { Foreground = progress }),
+                MemberGaugeSpriteList = shares,
                 ProgressHead = head,
                 RankSprite = rank,
                 RankObjects = marks,
                 RankNames = names,
-                GaugeWidth = ScoreGaugeWidth,
             });
     }
 

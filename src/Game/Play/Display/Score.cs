@@ -1,35 +1,38 @@
-using System.Numerics;
-using Lanelight.Protocol;
+using Lanelight.Client;
 
 namespace Lanelight.Play;
 
 /// <summary>The score in figures, its gauge with the marks of the ranks, and the rank that it has come to.</summary>
 public sealed class Score : PlayComponent
 {
+    internal const string NoThresholds = "目標スコアデータが null です（RhythmGameシーンから起動した場合は無視してok）";
+
     const int MAX_DIGIT = 8;
-    const float MaxOverS = 1.333333f;
-    const int MaxWithoutTable = 60000;
 
     static readonly Color Unreached = Color.FromHex("8A81B8");
 
     /// <summary>From D to S.</summary>
-    static readonly (Color Color, string Gauge, string Sprite)[] Ranks =
+    static readonly (Color Color, string Sprite)[] Ranks =
     [
-        (Color.FromHex("58C6FF"), "score_meter_blue", "rank_small_d"),
-        (Color.FromHex("3FE0A0"), "score_meter_green", "rank_small_c"),
-        (Color.FromHex("FFB347"), "score_meter_orange", "rank_small_b"),
-        (Color.FromHex("FF7FA8"), "score_meter_pink", "rank_small_a"),
-        (Palette.Sun, "score_meter_s", "rank_small_s"),
+        (Color.FromHex("58C6FF"), "rank_small_d"),
+        (Color.FromHex("3FE0A0"), "rank_small_c"),
+        (Color.FromHex("FFB347"), "rank_small_b"),
+        (Color.FromHex("FF7FA8"), "rank_small_a"),
+        (Palette.Sun, "rank_small_s"),
     ];
 
     readonly char[] text = new char[MAX_DIGIT + 16];
-    int scoreMax;
+
+    /// <summary>The scores of the ranks C to S; none when the tables lack them.</summary>
+    uint[] thresholds = [];
 
     public required Label TotalScore { get; init; }
-    public required Sprite Progress { get; init; }
+    public required ProgressBar Progress { get; init; }
     public required Sprite ProgressHead { get; init; }
     public required Sprite RankSprite { get; init; }
-    public required float GaugeWidth { get; init; }
+
+    /// <summary>The players' shares of a co-op gauge, by display index; the first lies on top.</summary>
+    public required Sprite[] MemberGaugeSpriteList { get; init; }
 
     /// <summary>In the order of the ranks: C, B, A, S.</summary>
     public required SceneObject[] RankObjects { get; init; }
@@ -42,39 +45,67 @@ public sealed class Score : PlayComponent
 
     public int currentScore { get; private set; }
 
-    static MasterMusicDifficultyGetResponse? Thresholds => RhythmGameStartData.Instance.MusicDifficulty;
+    /// <summary>The gauge that stands on the score's object, as in a co-op play; a solo gauge if none does.</summary>
+    public IScoreGauge ScoreGauge => field ??= Get<IScoreGauge>() ?? Object.Put(new SinglePlayScoreGauge { slider = Progress });
+
+    public void AwakeStart()
+    {
+        ScoreGauge.slider = Progress;
+        ScoreGauge.Initialize(MemberGaugeSpriteList);
+        thresholds = ReadThresholds();
+        if (thresholds is [])
+            Log.Information(NoThresholds);
+        for (var i = 0; i < RankObjects.Length; i++)
+            RankObjects[i].X = Progress.Foreground!.Width * thresholds.ElementAtOrDefault(i) / Math.Max(1, ScoreGauge.scoreMax);
+    }
 
     public void AwakeEnd()
     {
-        if (Thresholds == null)
-            Log.Information("目標スコアデータが null です（RhythmGameシーンから起動した場合は無視してok）");
-        scoreMax = Thresholds == null ? MaxWithoutTable : (int)(Thresholds.scoreS * MaxOverS);
-        ReadOnlySpan<uint> marks = Thresholds is { } row ? [row.scoreC, row.scoreB, row.scoreA, row.scoreS] : [0, 0, 0, 0];
-        for (var i = 0; i < RankObjects.Length; i++)
-            RankObjects[i].X = GaugeWidth * marks[i] / scoreMax;
-        Show(0);
+        currentScore = 0;
+        ScoreGauge.SetSliderValue(0);
+        ScoreGauge.SetForegroundAlpha(0);
+        UpdateTotalScore(0);
+        UpdateScoreGauge(0);
     }
 
     public void UpdateView(int addScore, int score)
     {
-        if (addScore != 0)
-            Show(score);
+        if (addScore == 0)
+            return;
+        UpdateTotalScore(score);
+        UpdateScoreGauge(score);
     }
 
-    void Show(int score)
+    /// <summary>Shows the total that this score of the player's own comes to, and its rank.</summary>
+    public void UpdateTotalScore(int score)
     {
-        OnTotalScoreChanged?.Invoke(currentScore, score);
-        currentScore = score;
-        ShowFigures(score);
+        var total = ScoreGauge.CalcTotalScore(score);
+        if (!InGameManager_.IsRehearsing)
+            OnTotalScoreChanged?.Invoke(currentScore, total);
+        currentScore = total;
+        ShowFigures(total);
 
-        var width = GaugeWidth * Math.Min(1, (float)score / scoreMax);
-        (Progress.Width, Progress.Alpha) = (MathF.Max(width, Progress.Height), width > 0 ? 1 : 0);
-        ProgressHead.Object.X = Progress.Width - Progress.Height / 2;
-        ProgressHead.Alpha = Progress.Alpha;
-        var rank = RankOf(score);
+        var rank = 0;
+        while (rank < thresholds.Length && total >= thresholds[rank])
+            rank++;
         for (var i = 0; i < RankNames.Length; i++)
             RankNames[i].Color = i < rank ? Ranks[i + 1].Color : Unreached;
-        (_, Progress.ImageName, RankSprite.ImageName) = Ranks[rank];
+        RankSprite.ImageName = Ranks[rank].Sprite;
+    }
+
+    public void UpdateScoreGauge(int score)
+    {
+        ScoreGauge.UpdateScoreGauge(score);
+        var bar = Progress.Foreground!;
+        (ProgressHead.Object.X, ProgressHead.Alpha) = (bar.Width * Progress.Value - bar.Height / 2, bar.Alpha);
+    }
+
+    uint[] ReadThresholds()
+    {
+        var start = RhythmGameStartData.Instance;
+        if (ScoreGauge is SinglePlayScoreGauge)
+            return start.MusicDifficulty is { } own ? [own.scoreC, own.scoreB, own.scoreA, own.scoreS] : [];
+        return MasterDataManager.Instance.GetMasterMultiLiveScore(start) is { } all ? [all.scoreC, all.scoreB, all.scoreA, all.scoreS] : [];
     }
 
     /// <summary>Always eight figures; zeros in front are faint.</summary>
@@ -86,14 +117,4 @@ public sealed class Score : PlayComponent
         text.AsSpan().TryWrite($"[8A81B8]{figures[..zeros]}[-]{figures[zeros..count]}", out var length);
         TotalScore.SetText(text.AsSpan(0, length));
     }
-
-    /// <summary>0 for D, up to 4 for S.</summary>
-    static int RankOf(int score) => Thresholds switch
-    {
-        { } row when score >= row.scoreS => 4,
-        { } row when score >= row.scoreA => 3,
-        { } row when score >= row.scoreB => 2,
-        { } row when score >= row.scoreC => 1,
-        _ => 0,
-    };
 }

@@ -39,6 +39,9 @@ public static class GameStates
 
     public static bool IsPaused(this GameState state) => state is >= GameState.PauseNone and <= GameState.PauseSoundMotion;
 
+    /// <summary>The play waits for the player: in a pause, or after a game over.</summary>
+    public static bool IsHeld(this GameState state) => state is >= GameState.PauseNone and <= GameState.GameContinueAnimEnd;
+
     /// <summary>The notes run.</summary>
     public static bool HasSound(this GameState state) => state is GameState.PlayingSound or GameState.PlayingSoundMotion;
 

@@ -17,12 +17,16 @@ partial class InGameManager
     int judgeAdjustSlowCounter;
     double inGameSec_;
     double secondsOfSilence;
+    float beatsAfterClear;
 
     /// <summary>
     /// Seconds of the song as the player hears it, by which notes and commands go. It adds up passes, and the music
     /// only corrects it; before the first sound is heard it reads 0.
     /// </summary>
     public double GetInGameSec() => Math.Max(0, inGameSec_ - MusicManager_.LatencySec_);
+
+    /// <summary>The beats that the hall moves to: those of the song, and after its end more of them while the crowd cheers.</summary>
+    public float StageBeats => IsRehearsing ? 0 : NoteManager_.MusicBeats + beatsAfterClear;
 
     static int JudgementAdjustValue => RhythmGameStartData.Instance.JudgementAdjustValue;
 

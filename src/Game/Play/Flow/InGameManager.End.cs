@@ -74,7 +74,7 @@ partial class InGameManager
         InGameRecord_.IsSinglePlayGameOver = false;
         InGameRecord_.FullRecoveryIPower();
         InGameRecord_.ImmortalityTimer = BMSDefine.ContinueImmortalityTime;
-        UIManager_.IPower_.UpdateView(InGameRecord_.iPower);
+        ShowLife();
         SoundManager.Instance.Pause(false);
         ChangeGameState(GameState.PlayingSound);
     }

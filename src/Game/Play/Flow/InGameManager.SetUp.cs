@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
+using Lanelight.Protocol;
 
 namespace Lanelight.Play;
 
@@ -26,45 +27,78 @@ partial class InGameManager
         }
 
         OnAwakeStart();
-        foreach (var part in parts)
-            if (part.LoadResources() is { } loading)
-                yield return loading;
-        NoteManager_.InitResources();
         ButtonManager_.ExecAwakeEnd();
-        GameStartAnimation.Cover = StartRoutine(new Rehearsal(this).Run());
-        yield return OnOPDirector();
+        InitData(chart);
+        yield return LoadResource();
+        NoteManager_.InitResources();
+        BgCoverManager.SetupStartCover();
+        yield return new Rehearsal(this).Run();
         Begin(chart);
         OnAwakeEnd();
-        ButtonManager_.FadeInLineUI();
-        yield return Wait.Seconds(LineDelay);
-        foreach (var part in parts)
-            part.IntroAnimation();
-        UIManager_.IntroAnimation();
-        yield return Wait.Seconds(IntroSeconds + MusicDelay);
-        ChangeGameState(GameState.PlayingNone);
+        yield return OnOPDirector();
+        yield return Intro();
+        yield return startMusicRoutine();
     }
 
     void OnAwakeStart()
     {
+        var start = RhythmGameStartData.Instance;
+        Members = Room?.Members ?? StageMember.OfDeck(start);
+        StageManager.Initialize();
         DamageUtility.CalcDamage();
+        SituationSkillManager_.ExecAwakeStart();
+        BondsEffectManager.ExecAwakeStart();
         ButtonManager_.ExecAwakeStart();
-        MusicManager_.AwakeStart();
         UIManager_.ExecAwakeStart();
+        MusicManager_.AwakeStart();
+        StackNoticeManager.AwakeStart();
         foreach (var glow in Object.GetAllBelow<SkillGlow>(withInactive: true))
             glow.AwakeStart();
         foreach (var part in parts)
             part.OnAwakeStart();
+        InGameCutInController.Initialize(start.CharacterCutIn);
+        FeverDisplayController.Initialize();
         gayaSoundResource = SoundManager.Instance.PlaySELoop(CrowdNoise, 1, 0.5f);
     }
 
-    /// <summary>Everything as it is before the first note of a chart.</summary>
+    void InitData(PlayableChart chart)
+    {
+        Begin(chart);
+        CommandNoteManager_.InitData();
+        if (CommandNoteManager_.IsExistCommand)
+            SDCharaContoller.AnimationSyncMode = InGameSDCharaContoller.SyncMode.CommandBms;
+    }
+
+    /// <summary>All parts load side by side.</summary>
+    IEnumerator LoadResource()
+    {
+        List<Routine> loading = [.. parts.Select(static part => part.LoadResources()).OfType<IEnumerator>().Select(StartRoutine)];
+        while (loading.Exists(static routine => !routine.HasEnded))
+            yield return null;
+    }
+
+    /// <summary>Notes, clock and life as they are before a chart's first note. The record stays the one that the play woke with.</summary>
     internal void Begin(PlayableChart chart)
     {
-        InGameRecord_ = new InGameRecord(RhythmGameStartData.Instance.PlayMode) { maxNoteCount = chart.NoteCount };
+        InGameRecord_.maxNoteCount = chart.NoteCount;
         InGameRecord_.InitHitPoint(BMSDefine.DefaultLifeValue, BMSDefine.MaxLifeValue);
-        fold = new JudgementFold(InGameRecord_);
-        fold.Counted += OnCounted;
         ScoreUtility.InitBaseScore(chart.NoteCount);
+        Count(chart, InGameRecord_);
+    }
+
+    /// <summary>Until the next <see cref="Begin"/>, this chart is judged into a record of its own, and no listener hears of it.</summary>
+    internal void BeginRehearsal(PlayableChart chart)
+    {
+        var scratch = new InGameRecord(RhythmGamePlayMode.Single) { maxNoteCount = chart.NoteCount };
+        scratch.InitHitPoint(BMSDefine.DefaultLifeValue, BMSDefine.MaxLifeValue);
+        Count(chart, scratch);
+    }
+
+    void Count(PlayableChart chart, InGameRecord record)
+    {
+        counted = record;
+        fold = new JudgementFold(record);
+        fold.Counted += OnCounted;
         NoteManager_.InitData(chart);
         SlideNoteManager.Init();
         ResetClock();
@@ -72,11 +106,26 @@ partial class InGameManager
 
     void OnAwakeEnd()
     {
-        GC.Collect();
+        if (RhythmGameStartData.Instance.GameLightMode == LiveCoreSettingsProtoData.GameLightMode.LightLevel_1)
+            RemoveLights();
+        CommandNoteManager_.OnExecuteCommandNote += SDCharaContoller.OnExecuteCommandNote;
+        if (PsylliumManager != null)
+            CommandNoteManager_.OnExecuteCommandNote += PsylliumManager.OnExecuteCommandNote;
         UIManager_.ExecAwakeEnd();
+        ShowLife();
         foreach (var part in parts)
             part.OnAwakeEnd();
         LaneKeys.TurnOn(new KeyGuide(this));
+        GC.Collect();
+    }
+
+    /// <summary>The light mode plays without glow sticks and without the lamps at the stage's edge.</summary>
+    void RemoveLights()
+    {
+        PsylliumManager?.Object.DestroyNow();
+        StageManager.StageBottomLight?.Object.DestroyNow();
+        (PsylliumManager, StageManager.StageBottomLight) = (null, null);
+        parts.RemoveAll(static part => !part.Exists());
     }
 
     /// <summary>The title board; when it has gone, the display is there.</summary>
@@ -90,6 +139,28 @@ partial class InGameManager
             yield return null;
         UIManager_.ChangeUIAlpha(1);
         ChangeGameState(GameState.OPLastAnimStart);
+    }
+
+    /// <summary>The lights go up, the lanes come in and the stage draws near.</summary>
+    IEnumerator Intro()
+    {
+        BgCoverManager.PlayGameStartFadeIn();
+        ButtonManager_.FadeInLineUI();
+        yield return Wait.Seconds(LineDelay);
+        foreach (var part in parts)
+            part.IntroAnimation();
+        UIManager_.IntroAnimation();
+        yield return Wait.Seconds(IntroSeconds);
+        PsylliumManager?.FadeOut();
+    }
+
+    IEnumerator startMusicRoutine()
+    {
+        foreach (var part in parts)
+            if (part.WaitBeforeMusic() is { } waiting)
+                yield return waiting;
+        yield return Wait.Seconds(MusicDelay);
+        ChangeGameState(GameState.PlayingNone);
     }
 
     internal Vector2 ScreenPointOf(int lane)

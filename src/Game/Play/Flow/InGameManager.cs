@@ -19,7 +19,7 @@ public sealed partial class InGameManager : Component
 
     public GameState GameStateCurrent_ { get; private set; } = GameState.Prepare;
 
-    public InGameRecord InGameRecord_ { get; private set; } = new(RhythmGamePlayMode.Single);
+    public InGameRecord InGameRecord_ { get; } = new(RhythmGameStartData.Instance.PlayMode);
 
     /// <summary>Where each lane's notes come from, in world units.</summary>
     public IReadOnlyList<Vector3> NoteStartPosList { get; set; } = [];
@@ -44,6 +44,18 @@ public sealed partial class InGameManager : Component
     public required RhythmGameStartAnimation GameStartAnimation { get; init; }
     public required RhythmGameClearAnimController GameClearAnimController { get; init; }
     public required RhythmGameFullComboAnimator FullComboAnimator { get; init; }
+    public required BondsEffectManager BondsEffectManager { get; init; }
+    public required CommandNoteManager CommandNoteManager_ { get; init; }
+    public required InGameStageCommandManager StageCommandManager { get; init; }
+    public required InGameStageManager StageManager { get; init; }
+    public required BgCoverManager BgCoverManager { get; init; }
+    public required InGameSDCharaContoller SDCharaContoller { get; init; }
+    public required InGameCutinController InGameCutInController { get; init; }
+    public required InGameStackNoticeManager StackNoticeManager { get; init; }
+    public required FeverTimeDisplayController FeverDisplayController { get; init; }
+
+    /// <summary>None in the light mode.</summary>
+    public required PsylliumManager? PsylliumManager { get; set; }
 
     /// <summary>Half the width and height that the play's camera shows, in world units.</summary>
     public Vector2 GetScreenSize() => new(GameCamera_.Size * Display.Aspect, GameCamera_.Size);
@@ -60,7 +72,7 @@ public sealed partial class InGameManager : Component
 
     public void ExecAwake()
     {
-        InGameRecord_ = new InGameRecord(RhythmGameStartData.Instance.PlayMode);
+        Room = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi ? Scene.Find<IPlayRoom>() : null;
         parts = Object.GetAllBelow<PlayPart>(withInactive: true);
         UIManager_.ChangeUIAlpha(0);
         ChangeGameState(GameState.AwakeEnd);
@@ -71,6 +83,8 @@ public sealed partial class InGameManager : Component
     {
         if (GameStateCurrent_.IsPlaying())
             updatePlayState();
+        else if (GameStateCurrent_ >= GameState.GameClearAnimStart)
+            beatsAfterClear += Time.Delta * NoteManager_.CurrentBpm / 60;
 
         // After the pass, so that a touch of the same moment still counts.
         if (BackKey.WentDown && GameStateCurrent_.IsPlaying())

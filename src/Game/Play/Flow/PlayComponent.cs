@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Lanelight.Play;
 
 /// <summary>A part of the play scene; it knows the play by looking above itself.</summary>
@@ -19,7 +21,10 @@ public abstract class PlayPart : PlayComponent
     public virtual void OnAwakeStart() { }
 
     /// <summary>What must be loaded behind the title board, in steps; the play waits for it.</summary>
-    public virtual System.Collections.IEnumerator? LoadResources() => null;
+    public virtual IEnumerator? LoadResources() => null;
+
+    /// <summary>What must be shown once, unseen behind the title board, so that it costs nothing later; the play waits for it.</summary>
+    public virtual IEnumerator? Rehearse() => null;
 
     /// <summary>The last of the set-up: chart, notes and members are there.</summary>
     public virtual void OnAwakeEnd() { }
@@ -29,6 +34,9 @@ public abstract class PlayPart : PlayComponent
 
     /// <summary>The title board is gone and the lanes come in.</summary>
     public virtual void IntroAnimation() { }
+
+    /// <summary>What the music must wait for after the intro, such as the other players of a room.</summary>
+    public virtual IEnumerator? WaitBeforeMusic() => null;
 
     /// <summary>Once for each pass of the running play.</summary>
     public virtual void ExecUpdate(float deltaTime) { }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Play;
 
@@ -10,7 +11,8 @@ namespace Lanelight.Play;
 sealed class Rehearsal(InGameManager play)
 {
     /// <summary>Drawn, but not to be seen.</summary>
-    const float Faint = 0.002f;
+    public const float Faint = 0.002f;
+    const long FirstSource = 2000;
     const double StepSeconds = 1 / 30.0;
     const double Length = 3;
 
@@ -36,10 +38,39 @@ sealed class Rehearsal(InGameManager play)
 
     public IEnumerator Run()
     {
+        var preparing = Prepare();
         yield return PlayArt.MakeReady();
+        foreach (var part in play.Object.GetAllBelow<PlayPart>())
+            if (part.Rehearse() is { } rehearsing)
+                yield return rehearsing;
+        yield return PlayNotes();
+        yield return ShowNumbers();
+        yield return PutFingersDown();
+        while (!preparing.IsCompleted)
+            yield return null;
+    }
+
+    /// <summary>Binds every animation; beside the main thread, decodes the sounds and compiles what no rehearsal can reach.</summary>
+    Task Prepare()
+    {
+        foreach (var animator in play.Object.GetAllBelow<Animator>(withInactive: true))
+            animator.BindAll();
+        var sounds = PlayContent.VoiceBundles.Append(PlayContent.SoundBundle).SelectMany(SoundManager.Instance.BanksOf).ToList();
+        var types = play.Object.GetAllBelow<Component>(withInactive: true).Select(static part => part.GetType()).Distinct().ToList();
+        return Background.Run(() =>
+        {
+            types.ForEach(Component.Compile);
+            sounds.ForEach(static bank => bank.Decode());
+        });
+    }
+
+    IEnumerator PlayNotes()
+    {
         play.MusicManager_.HitVolume = 0;
-        play.Begin(PlayableChart.Read(Chart, default));
+        play.BeginRehearsal(PlayableChart.Read(Chart, default));
         play.Field.Alpha = Faint;
+        var glows = play.Object.GetAllBelow<SkillGlow>(withInactive: true);
+        glows.ForEach(static glow => glow.Object.Active = true);
         for (var second = 0.0; second < Length; second += StepSeconds)
         {
             for (var lane = 0; lane < BMSDefine.GameButtonCount; lane++)
@@ -49,8 +80,38 @@ sealed class Rehearsal(InGameManager play)
             yield return null;
         }
         yield return Wait.Seconds(LastSparks);
+        glows.ForEach(static glow => glow.Object.Active = false);
         play.Field.Alpha = 1;
         play.MusicManager_.HitVolume = 1;
+    }
+
+    /// <summary>Every figure of the combo in each of its colours, and the points of a hit as long as they can get.</summary>
+    IEnumerator ShowNumbers()
+    {
+        foreach (var combo in (int[])[12, 34, 56, 78, 90, 134, 256, 178, 190, 1234, 5678, 9000])
+        {
+            play.UIManager_.Combo_.ExecUpdate(combo);
+            yield return null;
+        }
+        play.UIManager_.Combo_.Hide();
+        foreach (var points in play.AddScoreManager.AddScoreObjectArray)
+            points.Play(888888);
+    }
+
+    /// <summary>Real touches take their way through the engine once; the lanes don't answer yet.</summary>
+    IEnumerator PutFingersDown()
+    {
+        for (var phase = 0; phase < 3; phase++)
+        {
+            for (var lane = 0; lane < BMSDefine.GameButtonCount; lane++)
+                if (phase == 0)
+                    Input.Press(FirstSource + lane, play.ScreenPointOf(lane));
+                else if (phase == 1)
+                    Input.Move(FirstSource + lane, play.ScreenPointOf(lane) + new Vector2(0, Display.Width * 0.05f));
+                else
+                    Input.Lift(FirstSource + lane);
+            yield return null;
+        }
     }
 
     /// <summary>A finger for each lane takes what comes, flicks, and lets go in time.</summary>

@@ -33,6 +33,13 @@ public sealed class NoteManager : PlayComponent
     /// <summary>Where in the song the notes are, in steps of which a bar has 192.</summary>
     public float MusicPos => position.Steps;
 
+    /// <summary>The bar that the music is in, and how many steps into it.</summary>
+    public int MusicBarProgress => (int)(MusicPos / NoteInformation.StepsPerBar);
+    public float MusicBeatProgress => MusicPos % NoteInformation.StepsPerBar;
+
+    /// <summary>Beats since the song began, four to a bar.</summary>
+    public float MusicBeats => MusicPos * 4 / NoteInformation.StepsPerBar;
+
     /// <summary>How many steps before its time a note sets off.</summary>
     public float BasicDistance { get; private set; }
 

@@ -60,7 +60,8 @@ static class Overlays
             .Add(new Animator { Controller = RhythmGameFullComboAnimator.Motion }).Put(new RhythmGameFullComboAnimator());
     }
 
-    static SceneObject Papers()
+    /// <summary>Confetti that falls from above the screen for two seconds.</summary>
+    public static SceneObject Papers()
     {
         var atlas = PlayArt.Atlas("Atlas/Play/EffectAtlas");
         ReadOnlySpan<(string Shape, string Color)> papers =

@@ -9,23 +9,23 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     const float HoldSeconds = 1, FadeSeconds = 1;
     const float TitleSeconds = 0.5f, SlideSeconds = 0.25f, TargetSeconds = 1.75f;
 
+    /// <summary>The board shows from the scene's first picture on, and the loading behind it counts towards its hold.</summary>
+    double shownAt;
+
     public required Panel Board { get; init; }
     public required Panel TitleComponent { get; init; }
     public required Panel ScoreTargetComponent { get; init; }
     public required Label TargetScoreLabel { get; init; }
-
-    /// <summary>What goes on behind the board: it stays until that is over.</summary>
-    public Routine? Cover { get; set; }
 
     /// <summary>When it has faded, the play goes on.</summary>
     public void Play()
     {
         var start = RhythmGameStartData.Instance;
         var target = start.PlayMode == RhythmGamePlayMode.Multi ? start.RhythmGameTargetData?.targetScore ?? 0 : 0;
-        StartRoutine(target == 0 ? FadeAway(HoldSeconds) : ShowTarget(target));
+        StartRoutine(target == 0 ? FadeAway(HoldSeconds - (float)(Time.RealTime - shownAt)) : ShowTarget(target));
     }
 
-    protected override void OnWake() => ScoreTargetComponent.Object.Active = false;
+    protected override void OnWake() => (shownAt, ScoreTargetComponent.Object.Active) = (Time.RealTime, false);
 
     IEnumerator ShowTarget(uint score)
     {
@@ -52,8 +52,6 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     IEnumerator FadeAway(float hold)
     {
         yield return Wait.Seconds(hold);
-        if (Cover != null)
-            yield return Cover;
         for (var time = Time.Delta; time < FadeSeconds; time += Time.Delta)
         {
             Board.Alpha = 1 - time / FadeSeconds;

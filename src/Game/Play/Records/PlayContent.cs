@@ -3,9 +3,12 @@ using Lanelight.Content;
 namespace Lanelight.Play;
 
 /// <summary>Where the files of the song that is played lie.</summary>
-static class PlayContent
+public static class PlayContent
 {
     public const string SoundBundle = "sound/ingame";
+
+    /// <summary>What members call out in cut-ins.</summary>
+    public static IReadOnlyList<string> VoiceBundles { get; } = ["sound/ingamecutin/combo", "sound/ingamecutin/skill", "sound/ingamecutin/fever"];
 
     public static string MusicBundle => AssetBundleNames.GetInGameBgmBundleName(RhythmGameStartData.Instance.BgmId);
 
@@ -16,16 +19,34 @@ static class PlayContent
             yield return SoundManager.Instance.LoadSoundBundleAsync(SoundBundle);
     }
 
-    /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
-    public static string ReadChart()
+    static string ChartBundle => AssetBundleNames.GetMusicScoreBundleName(RhythmGameStartData.Instance.MusicId);
+
+    /// <summary>
+    /// Every bundle that the coming play opens, to be fetched before its scene is loaded. The members are those of the
+    /// deck, unless a room names others.
+    /// </summary>
+    public static List<string> Bundles(IEnumerable<StageMember>? members = null)
     {
         var start = RhythmGameStartData.Instance;
-        var asset = start.BMSFileName.Replace(".bms", ".txt");
-        var bundleName = AssetBundleNames.GetMusicScoreBundleName(start.MusicId);
-        var chart = AssetLoaderManager.Instance.CreateAssetLoader(bundleName).LoadResource<string>(asset);
-        AssetLoaderManager.Instance.Dispose(bundleName, false);
+        List<string> bundles = [SoundBundle, MusicBundle, ChartBundle, Client.MasterMusicUtil.GetJacketAssetBundleName(start.MusicId), .. VoiceBundles];
+        foreach (var member in members ?? StageMember.OfDeck(start))
+            bundles.AddRange(member.FigureBundle, member.CutinBundle);
+        return [.. bundles.Distinct()];
+    }
+
+    /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
+    public static string ReadChart() => Read(RhythmGameStartData.Instance.BMSFileName) ?? "";
+
+    /// <summary>The chart that moves the stage; none when there is none.</summary>
+    public static string? ReadCommandChart() => Read(RhythmGameStartData.Instance.BMSCommandFileName);
+
+    static string? Read(string fileName)
+    {
+        var asset = fileName.Replace(".bms", ".txt");
+        var chart = AssetLoaderManager.Instance.CreateAssetLoader(ChartBundle).LoadResource<string>(asset);
+        AssetLoaderManager.Instance.Dispose(ChartBundle, false);
         if (chart == null)
             Log.Error($"The chart '{asset}' can't be read");
-        return chart ?? "";
+        return chart;
     }
 }

@@ -14,6 +14,9 @@ public enum RhythmGameMode { Normal, Debug }
 /// </summary>
 public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData>
 {
+    /// <summary>The leader's place in the deck and on the stage.</summary>
+    public const int LeaderIndex = 2;
+
     public uint MusicId { get; set; }
     public string MusicTitle { get; set; } = "";
 

@@ -1,93 +1,173 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+
 namespace Lanelight.Play;
 
-/// <summary>Plays the members' skills that skill notes set off. Notes ask it how the playing skill changes their judgement.</summary>
-public sealed class SituationSkillManager : PlayComponent
+/// <summary>
+/// Deals the skill notes out among the members and plays the skills that they set off: one at a time, in the order in
+/// which they were hit, with a short gap between.
+/// </summary>
+public sealed partial class SituationSkillManager : PlayComponent
 {
-    static readonly List<SituationSkillActivateEffect> NoEffects = [];
+    const int PoolSize = 8;
+    const int EncoreNote = 6;
+    const float GapSeconds = 0.75f;
+
+    readonly Stack<SituationSkillData> situationSkillDataStockList =
+        new([.. Enumerable.Range(0, PoolSize).Select(static _ => new SituationSkillData())]);
+    readonly Queue<SituationSkillData> situationSkillDataPlayList = new(PoolSize);
+    readonly List<SituationSkillMaster?> situationSkillList = [];
+    readonly List<int> skillCharaList = new(EncoreNote);
+    Action<SituationSkillData, bool>? onPlaySkill;
+    Action? onFinishSkill;
+
+    /// <summary>Seconds left of the playing skill, or of the gap after it.</summary>
+    float skillTimer;
+    long triggerFrame;
+
+    /// <summary>Whether a skill plays or the gap after one still lasts.</summary>
+    bool isBusy;
 
     public SituationSkillData? CurrentPlayingSkillData { get; private set; }
 
-    /// <summary>Raised when a skill begins, true for the encore.</summary>
-    public event Action<SituationSkillData, bool>? OnPlaySkill;
-    public event Action? OnFinishSkill;
+    /// <summary>By deck position; in a co-op play only the own leader's. None where the tables lack a skill.</summary>
+    public IReadOnlyList<SituationSkillMaster?> SituationSkillList => situationSkillList;
 
-    public void PlaySkill(SituationSkillData skill, bool isEncore)
+    /// <summary>Whose skill each skill note sets off, by display index. A room's member has none until the master has told.</summary>
+    public IReadOnlyList<int> SkillCharaList => skillCharaList;
+
+    IPlayRoom? Room => InGameManager_.Room;
+
+    public void ExecAwakeStart()
     {
-        CurrentPlayingSkillData = skill;
-        OnPlaySkill?.Invoke(skill, isEncore);
+        var start = RhythmGameStartData.Instance;
+        var members = Room == null ? start.DeckUserSituationArray : start.DeckUserSituationArray.Skip(RhythmGameStartData.LeaderIndex).Take(1);
+        situationSkillList.AddRange(start.RhythmGameMode == RhythmGameMode.Debug
+            ? Enumerable.Range(1, GameDefine.DeckMemberMaxCount).Select(static id => GetMasterSkillData((uint)id, 1))
+            : members.Select(static member => GetMasterSkillData(member.SituationSkillId, member.SituationSkillLevel)));
+        if (Room is not { IsMaster: false })
+            DealSkillNotes();
     }
 
-    public void FinishSkill()
-    {
-        CurrentPlayingSkillData = null;
-        OnFinishSkill?.Invoke();
-    }
+    /// <summary>The listener gets the skill that begins, and true for the encore.</summary>
+    public void RegisterPlaySituationSkillCallback(Action<SituationSkillData, bool> callback) => onPlaySkill += callback;
+
+    public void RegisterFinishSituationSkillCallback(Action callback) => onFinishSkill += callback;
+
+    public int GetMyDisplayIndex() => Room?.GetMyDisplayIndex() ?? RhythmGameStartData.LeaderIndex;
 
     /// <summary>Whether this player's skill hangs on a skill note; in a co-op play they are dealt out.</summary>
-    public bool IsOwnSkillNote(int skillNoteIndex) => true;
+    public bool IsOwnSkillNote(int skillNoteIndex) => Room == null || OwnerOf(skillNoteIndex) == GetMyDisplayIndex();
 
-    /// <summary>The player hit a skill note well enough.</summary>
-    public void AddSituationSkillToPlayList(int skillNoteIndex) { }
+    /// <summary>The player hit a skill note well enough. A note beyond the sixth, or a member without a skill, sets nothing off.</summary>
+    public void AddSituationSkillToPlayList(int skillNoteIndex)
+    {
+        if (InGameManager_.IsRehearsing)
+            return;
+        var member = Room?.GetMyDisplayIndex() ?? OwnerOf(skillNoteIndex);
+        Room?.PlayedSkillNote = skillNoteIndex;
+        if (situationSkillList.ElementAtOrDefault(Room == null ? member : 0) is { } skill)
+            Enqueue(member, skill, skillNoteIndex);
+    }
 
     /// <summary>The player let a skill note pass, or hit it badly.</summary>
-    public void SkillNoteFailed() { }
-
-    /// <summary>With a skill that helps judging, hits from its condition up become perfect.</summary>
-    public NoteResultType CorrectNoteResult(NoteResultType result)
+    public void SkillNoteFailed()
     {
-        foreach (var effect in Effects)
-            if (effect.activateEffectType == SituationSkillActivateEffectType.judge && result >= effect.activateCondition)
-                result = NoteResultType.Perfect;
-        return result;
+        if (!InGameManager_.IsRehearsing)
+            Room?.IsSkillFailed = true;
     }
 
-    /// <summary>Skills soften damage, but never turn it into life.</summary>
-    public int CalcAddDamage(NoteResultType result)
+    public void AddOtherPlayerSituationSkillToPlayListForMultiPlay(int playerIndex, SituationSkillMaster skill, int skillNoteIndex) =>
+        Enqueue(playerIndex, skill, skillNoteIndex);
+
+    /// <summary>The room's master learns who plays the sixth skill note.</summary>
+    public void SetEncoreSkillChara(int playerIndex)
     {
-        var damage = DamageUtility.CalcBasePowerPoint(result);
-        foreach (var effect in Effects)
+        if (skillCharaList.Count == EncoreNote - 1)
+            skillCharaList.Add(playerIndex);
+        else
+            Log.Error($"スキルアンコール対象者を設定しようとしましたが、skillCharaListのサイズが不正です。size = {skillCharaList.Count}");
+    }
+
+    /// <summary>A room's member takes over the master's order once, and the encore if it is his.</summary>
+    public void SetupSkillCharaList(ReadOnlySpan<int> order, int encorePlayerIndex)
+    {
+        if (skillCharaList.Count == 0)
+            skillCharaList.AddRange(order);
+        if (encorePlayerIndex == GetMyDisplayIndex() && skillCharaList.Count == EncoreNote - 1)
+            skillCharaList.Add(encorePlayerIndex);
+    }
+
+    /// <summary>The timer runs after the play's pass, and rests while the play waits for the player.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!isBusy || triggerFrame == Time.Frame || InGameManager_.GameStateCurrent_.IsHeld())
+            return;
+        if (skillTimer > 0)
+            skillTimer -= Time.Delta;
+        else if (CurrentPlayingSkillData != null)
+            Finish();
+        else if (isBusy = situationSkillDataPlayList.Count > 0)
+            Trigger();
+    }
+
+    /// <summary>Each member once, in an order by chance; a player alone gets the leader's skill again as the encore.</summary>
+    void DealSkillNotes()
+    {
+        skillCharaList.AddRange(Enumerable.Range(0, GameDefine.DeckMemberMaxCount));
+        for (var position = 0; position < skillCharaList.Count; position++)
         {
-            if (effect.activateEffectType != SituationSkillActivateEffectType.damage)
-                continue;
-            if (effect.activateEffectValueType == SituationSkillValueType.rate)
-                damage = (int)(damage * effect.activateEffectValue / 100);
-            else if (effect.activateEffectValueType == SituationSkillValueType.real_value)
-                damage += (int)effect.activateEffectValue;
+            var member = skillCharaList[position];
+            skillCharaList.RemoveAt(position);
+            skillCharaList.Insert(Random.Shared.Next(skillCharaList.Count), member);
         }
-        return Math.Min(damage, 0);
+        if (Room == null)
+            skillCharaList.Add(RhythmGameStartData.LeaderIndex);
     }
 
-    public float CalcBaseCorrectedScore(float baseScore, NoteResultType result)
+    int OwnerOf(int skillNoteIndex) => skillNoteIndex >= 1 && skillNoteIndex <= skillCharaList.Count ? skillCharaList[skillNoteIndex - 1] : -1;
+
+    void Enqueue(int charaIndex, SituationSkillMaster skill, int skillNoteIndex)
     {
-        var score = ScoreUtility.GetResultTypeCorrectionRate(result) * baseScore;
-        foreach (var effect in Effects)
-            if (RaisesScore(effect, SituationSkillValueType.real_value, result))
-                score += (int)effect.activateEffectValue;
-        return score;
+        if (!situationSkillDataStockList.TryPop(out var data))
+        {
+            Log.Error("使えるスキルインスタンスが見つからないのでプログラムとしてエラーです");
+            return;
+        }
+        (data.skill, data.charaIndex, data.IsEncore) = (skill, charaIndex, skillNoteIndex == EncoreNote);
+        situationSkillDataPlayList.Enqueue(data);
+        if (!isBusy)
+            Trigger();
     }
 
-    public float calcScoreRate(NoteResultType result)
+    void Trigger()
     {
-        var rate = InGameManager_.FeverTimeManager.GetFeverTimeScoreRate();
-        foreach (var effect in Effects)
-            if (RaisesScore(effect, SituationSkillValueType.rate, result))
-                rate *= 1 + effect.activateEffectValue / 100;
-        return rate;
+        var data = CurrentPlayingSkillData = situationSkillDataPlayList.Dequeue();
+        (isBusy, skillTimer, triggerFrame) = (true, data.skill!.duration, Time.Frame);
+        SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CUTIN_AUDIENCE");
+        SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CUTIN_SKILL");
+        onPlaySkill?.Invoke(data, data.IsEncore);
+        if (data.skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life } effect)
+            ChangeLife(effect);
     }
 
-    /// <summary>What a skill that heals with every hit gives for this one; null when it has nothing to say to it.</summary>
-    public int? HealOf(NoteResultType result)
+    void ChangeLife(SituationSkillOnceEffect effect)
     {
-        int? heal = null;
-        foreach (var effect in Effects)
-            if (effect.activateEffectType == SituationSkillActivateEffectType.heal && result >= effect.activateCondition)
-                heal = (heal ?? 0) + (effect.activateEffectValueType == SituationSkillValueType.real_value ? (int)effect.activateEffectValue : 0);
-        return heal;
+        var record = InGameManager_.InGameRecord_;
+        if (effect.onceEffectValueType == SituationSkillValueType.real_value)
+            record.AddIPower(effect.onceEffectValue);
+        else if (effect.onceEffectValueType == SituationSkillValueType.rate)
+            record.AddIPower(record.PlayerMaxLife * effect.onceEffectValue / 100);
+        else
+            Log.Error("ありえないデータ");
+        InGameManager_.ShowLife();
     }
 
-    static bool RaisesScore(SituationSkillActivateEffect effect, SituationSkillValueType type, NoteResultType result) =>
-        effect.activateEffectType == SituationSkillActivateEffectType.score &&
-        effect.activateEffectValueType == type && result >= effect.activateCondition;
-
-    List<SituationSkillActivateEffect> Effects => CurrentPlayingSkillData?.skill?.activateEffectList ?? NoEffects;
+    void Finish()
+    {
+        onFinishSkill?.Invoke();
+        CurrentPlayingSkillData!.skill = null;
+        situationSkillDataStockList.Push(CurrentPlayingSkillData);
+        (CurrentPlayingSkillData, skillTimer) = (null, GapSeconds);
+    }
 }

@@ -12,15 +12,22 @@ public sealed class SkillGlow : PlayComponent
 
     public void AwakeStart()
     {
-        InGameManager_.SituationSkillManager_.OnPlaySkill += (data, _) => Object.Active = data.skill is { } skill && Concerns(skill);
-        InGameManager_.SituationSkillManager_.OnFinishSkill += () => Object.Active = false;
+        var skills = InGameManager_.SituationSkillManager_;
+        skills.RegisterPlaySituationSkillCallback((data, _) => Object.Active = data.skill is { } skill && Concerns(skill));
+        skills.RegisterFinishSituationSkillCallback(() => Object.Active = false);
     }
 
     public static bool Heals(SituationSkillMaster skill) => skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life, onceEffectValue: > 0 };
 
-    public static bool RaisesScore(SituationSkillMaster skill) =>
-        skill.activateEffectList.Exists(static effect => effect is { activateEffectType: SituationSkillActivateEffectType.score, activateEffectValue: > 0 });
+    public static bool RaisesScore(SituationSkillMaster skill) => EffectOf(skill, SituationSkillActivateEffectType.score) is { activateEffectValue: > 0 };
 
-    public static bool HelpsJudging(SituationSkillMaster skill) =>
-        skill.activateEffectList.Exists(static effect => effect.activateEffectType == SituationSkillActivateEffectType.judge);
+    public static bool HelpsJudging(SituationSkillMaster skill) => EffectOf(skill, SituationSkillActivateEffectType.judge) != null;
+
+    static SituationSkillActivateEffect? EffectOf(SituationSkillMaster skill, SituationSkillActivateEffectType type)
+    {
+        foreach (var effect in skill.activateEffectList)
+            if (effect.activateEffectType == type)
+                return effect;
+        return null;
+    }
 }

@@ -2,21 +2,7 @@ namespace Lanelight.Play;
 
 public enum GameCommandType { None, FeverReady, FeverStart, FeverEnd }
 
-public enum FeverTimeState { None, FeverLevel_1, FeverLevel_2, FeverTimeFailed }
-
-/// <summary>The fever of a co-op play. A player alone never has one: notes score as they are.</summary>
-public sealed class FeverTimeManager : PlayComponent
-{
-    public FeverTimeState FeverTimeState => FeverTimeState.None;
-
-    public float GetFeverTimeScoreRate() => 1;
-
-    /// <summary>The music has come to a command of the chart.</summary>
-    public void StartFeverTimeCommand(GameCommandType command) { }
-
-    public void JudgeFeverNote(NoteResultType result) { }
-}
-
+/// <summary>Reads a chart's fever commands.</summary>
 public static class FeverCoreUtil
 {
     public static GameCommandType GetGameCommandTypeWithSoundValue(string soundValue) => soundValue switch

@@ -1,0 +1,172 @@
+using Lanelight.Boot;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Engine;
+using Lanelight.Frame;
+using Lanelight.Game.Tests.Play;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using static Lanelight.Play.InGameCutinController;
+using static Lanelight.Play.InGameSDChara;
+
+namespace Lanelight.Game.Tests.Show;
+
+/// <summary>The band, the crowd and the cut-ins, and the set-up that brings them.</summary>
+public sealed class StageTests : LivePlayTest
+{
+    static InGameSDCharaContoller Band => Game.SDCharaContoller;
+
+    static PsylliumManager Crowd => Game.PsylliumManager!;
+
+    static InGameCutinController Cutins => Game.InGameCutInController;
+
+    [Fact]
+    public void The_rehearsal_reaches_no_listener_and_the_record_stays_the_one_of_the_wake()
+    {
+        App.Begin();
+        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        DirectPlay.Load(7, "easy");
+        StepUntil(() => Scene.Find<InGameManager>() != null);
+        List<string> heard = [];
+        var record = Record;
+        record.ImmortalityTimer = 500;
+        Game.OnJudgeNote += (_, _, result, _) => heard.Add($"{result}");
+        Game.OnLifeChanged += (life, _) => heard.Add($"life {life}");
+        Game.UIManager_.Score_.OnTotalScoreChanged += (before, after) => heard.Add($"score {before} {after}");
+        Game.SituationSkillManager_.RegisterPlaySituationSkillCallback((_, _) => heard.Add("skill"));
+
+        StepUntil(() => Game.IsRehearsing);
+        StepUntil(() => !Game.IsRehearsing);
+
+        Assert.Equal(["score 0 0", "life 1000"], heard);
+        Assert.Same(record, Record);
+        Assert.Equal((500, 0, Game.NoteManager_.Chart.NoteCount), (record.ImmortalityTimer, record.AllJudgeCount_, record.maxNoteCount));
+    }
+
+    [Fact]
+    public void Commands_move_the_members_who_are_free_and_colour_the_crowd()
+    {
+        Begin(["#00112:02", "#00911:01"]);
+        Command("#WAV01chara_sway.wav", "#WAV02psy_color_colorful.wav", "#WAV03spot_on.wav", "#00011:0001", "#00015:0002", "#00016:0003", "#00111:0001000000000000");
+
+        StepTo(192);
+        Assert.Equal("chara_sway", Band[1]!.Body.CurrentState);
+        Assert.Equal([true, false], [Band[0]!.SpotLight.IsActive, Band[1]!.SpotLight.IsActive]);
+        Assert.Equal([.. PsylliumColorTable.ColorfulPattern, PsylliumColorTable.White], Crowd.Sticks.Take(8).Select(stick => stick.Color));
+
+        Press(2);
+        Move(2, up: 0.1f);
+        StepTo(220);
+        Assert.Equal("chara_flickNote", Band[1]!.Body.CurrentState);
+    }
+
+    [Fact]
+    public void A_skill_colours_the_crowd_and_afterwards_the_former_colour_is_back()
+    {
+        Begin(["#00911:01"]);
+        Command("#WAV01psy_color_green.wav", "#WAV02psy_color_red.wav", "#00015:01000200");
+        Step(2);
+        Game.SituationSkillManager_.AddOtherPlayerSituationSkillToPlayListForMultiPlay(2, new SituationSkillMaster { duration = 1.5f }, 1);
+
+        StepTo(120);
+        Assert.Equal(Color.FromBytes(255, 102, 174), Crowd.Sticks[0].Color);
+        StepTo(192);
+        Assert.Equal(PsylliumColorTable.Green, Crowd.Sticks[0].Color);
+    }
+
+    [Fact]
+    public void Members_stagger_at_low_life_and_recover_when_it_is_full_again()
+    {
+        Begin(["#00911:01"]);
+        foreach (var (change, status) in new[] { (-750, ActionStatus.Pinch), (750, ActionStatus.Normal) })
+        {
+            Record.AddIPower(change);
+            Game.ShowLife();
+            Assert.All(Enumerable.Range(0, 5), index => Assert.Equal(status, Band[index]!.CurrentActionStatus));
+        }
+    }
+
+    [Fact]
+    public void The_beat_does_not_drift()
+    {
+        Open();
+        List<float> beats = [];
+        Game.StageCommandManager.OnBpm2Beat += () => beats.Add(Game.NoteManager_.MusicBeats);
+        Record.ImmortalityTimer = 500;
+        StepUntil(() => beats.Count == 60);
+        Assert.Equal(118, beats[^1], 0.1);
+    }
+
+    [Theory]
+    [InlineData(LiveCoreSettingsProtoData.CharacterCutIn.Default, true)]
+    [InlineData(LiveCoreSettingsProtoData.CharacterCutIn.Off, false)]
+    public void Combo_cutins_wait_and_a_skill_takes_over_and_drops_them(LiveCoreSettingsProtoData.CharacterCutIn mode, bool isShown)
+    {
+        Begin(["#00911:01"], prepare: () => Start.CharacterCutIn = mode);
+        Cutins.RegisterCutin(CutinType.Combo, 0, ExecuteType.WaitQueue);
+        Cutins.RegisterCutin(CutinType.Combo, 0, ExecuteType.WaitQueue);
+        Cutins.RegisterCutin(CutinType.Combo, 0, ExecuteType.WaitQueue);
+        Step(300);
+        Assert.Equal((CutinType.Combo, isShown), (Cutins.CurrentCutin, Cutins.ElementRight.Texture.IsLive));
+
+        // The fourth member's only partner on this stage is the leader.
+        Cutins.RegisterCutin(CutinType.Skill, 3, ExecuteType.ForceExecuteClearQueue);
+        Assert.False(Cutins.ElementRight.Texture.IsLive);
+        Assert.Same(Cutins.SmallPictureOf(2), Cutins.ElementLeft.Texture.Texture);
+        Assert.True(SoundManager.Instance.ExistsCueName("skillCPStart_016018"));
+        Step(265);
+        Assert.Equal(CutinType.Skill, Cutins.CurrentCutin);
+        Step(15);
+        Assert.Null(Cutins.CurrentCutin);
+    }
+
+    [Theory]
+    [InlineData(LiveCoreSettingsProtoData.GameLightMode.LightLevel_1, false)]
+    [InlineData(LiveCoreSettingsProtoData.GameLightMode.LightLevel_2, true)]
+    public void The_light_mode_has_neither_glow_sticks_nor_lamps(LiveCoreSettingsProtoData.GameLightMode mode, bool hasThem)
+    {
+        Open(prepare: () => Start.GameLightMode = mode, players: 2);
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        Assert.Equal((hasThem, hasThem), (Scene.Find<PsylliumObject>() != null, Scene.Find<EffectStageLightManager>() != null));
+        Assert.StartsWith("full combo", Outcome());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void What_is_missing_of_the_show_is_logged_and_the_song_is_played()
+    {
+        Open(prepare: () =>
+        {
+            Start.BMSCommandFileName = "nothing.bms";
+            var card = MasterDataManager.Instance.GetMasterCharacterSituation()!.Get(164)!;
+            (card.resourceSetName, card.sdResourceName, card.costumeId, card.characterId) = ("nobody", "nobody", 0, 99);
+            Start.DeckUserSituationArray[0] = new DeckUserSituationData { UserSituationData = new() { situationId = 9999 } };
+        });
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        StepUntil(() => Band[1]!.Body.CurrentState == "chara_zun");
+
+        Assert.StartsWith("full combo", Outcome());
+        foreach (var missing in new[] { "nothing.txt", "livesd/nobody", "ingameresourceset/nobody", "voices", "card 9999", "no skill 0" })
+            Assert.Contains(Errors, error => error.Contains(missing));
+        Assert.DoesNotContain(Errors, error => error.Contains("Exception"));
+    }
+
+    [Fact]
+    public void Every_song_commands_motions_of_its_own_that_the_figures_have()
+    {
+        List<string> repertoires = [];
+        foreach (int song in WholeSongTests.Songs.Select<object[], object>(row => row[0]))
+        {
+            Open(song);
+            var motions = NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(PlayContent.ReadCommandChart()!)
+                .SelectMany(batch => batch.informationList_).Select(note => note.SoundValue).Where(name => name.StartsWith("chara_"))
+                .CountBy(name => name).OrderByDescending(motion => motion.Value).Select(motion => motion.Key).ToList();
+            motions.ForEach(Band[0]!.PlayAnimation);
+            repertoires.Add(string.Join(' ', motions));
+        }
+        Assert.Distinct(repertoires);
+        Assert.Empty(Errors);
+    }
+
+    static void Command(params string[] lines) => Game.CommandNoteManager_.createCommandNoteInformationList(string.Join('\n', ["#BPM 120", .. lines]));
+}
