@@ -1,6 +1,5 @@
 using Lanelight.Protocol;
 using Lanelight.Studio.Stories;
-using Lanelight.Studio.World;
 using static Lanelight.Protocol.ScenarioCharacterLayout;
 using static Lanelight.Protocol.ScenarioSnippetSpecialEffect;
 using Layout = Lanelight.Protocol.ScenarioSnippetCharacterLayout.ActionType;
@@ -100,6 +99,19 @@ public sealed class StoryTests : IDisposable
 
         Assert.StartsWith("a.play(3)", fault);
         Assert.Contains(complaint, fault);
+    }
+
+    [Fact]
+    public void ScriptsAndTablesMustNameEachOther()
+    {
+        File.WriteAllText(Path.Combine(folder, "a.play"), "== main001 cafe\nAnn: Booked.\n== main999 cafe\nAnn: Not booked.");
+        var programme = Programme.Read(Path.Combine(Assets, "world")).Take(2);
+
+        var faults = Assert.Throws<BadAssetsException>(() => StorySteps.Compile(folder, programme, known)).Faults;
+
+        Assert.Equal(2, faults.Count);
+        Assert.Contains(faults, fault => fault.Contains("main_stories.csv(3)") && fault.Contains("nobody has written 'main002'"));
+        Assert.Contains(faults, fault => fault.Contains("a.play(3)") && fault.Contains("no table of the world names 'main999'"));
     }
 
     ScenarioSceneData Compile(params string[] lines) =>

@@ -35,6 +35,8 @@ public static class StorySteps
         {
             if (scripts.Remove(booking.Id, out var script))
                 faults.Try(() => scenes.Add((booking, Director.Compile(script, known))));
+            else
+                faults.Add(booking.NamedBy.Fault($"nobody has written '{booking.Id}' in {folder}"));
         }
         foreach (var script in scripts.Values)
             faults.Add(script.Heading.Wrong($"no table of the world names '{script.Id}'"));
