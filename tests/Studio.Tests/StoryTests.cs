@@ -63,11 +63,13 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void APageBreaksBetweenSentencesAndChangesFaceAtItsLetter()
     {
-        var talk = Compile("Ann smile: It was a very good cup; everybody said so. {sad} And then it fell off the roof, all six floors, {you}.")
+        var talk = Compile("Ann smile: It was a good cup; all said so. {sad} And then it fell off the roof, all six floors, {you}.")
             .talkData[0];
 
-        Assert.Equal("It was a very good cup; everybody said so.\nAnd then it fell off the roof, all six floors, {{userName}}.", talk.body);
-        Assert.Equal([("smile", 0), ("sad", talk.body.IndexOf("And"))], talk.motions.Select(m => (m.expressionName, (int)m.timingSyncValue)));
+        Assert.Equal("It was a good cup; all said so.\nAnd then it fell off the roof, all six floors, {{userName}}.", talk.body);
+        Assert.Equal(
+            [("smile", 0), ("sad", talk.body.IndexOf("And"))],
+            talk.motions.Select(m => (m.expressionName, (int)m.timingSyncValue)));
     }
 
     [Fact]

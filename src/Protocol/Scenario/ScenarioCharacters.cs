@@ -6,7 +6,7 @@ namespace Lanelight.Protocol;
 [Message]
 public sealed class ScenarioCharacterLayout()
 {
-    /// <summary>The stage's positions. "Over" is beyond the screen's edge; None stands for the centre where a position is needed.</summary>
+    /// <summary>Stage positions. "Over" is beyond the screen's edge; None is the centre where a position is needed.</summary>
     public enum Side { None, Left, LeftOver, LeftInside, Center, Right, RightOver, RightInside }
 
     public ScenarioCharacterLayout(Side side, int characterId) : this() => (this.side, this.characterId) = (side, characterId);
@@ -32,7 +32,8 @@ public sealed class ScenarioSnippetCharacterLayout()
 
     public ScenarioSnippetCharacterLayout(int characterId, ActionType type, Side sideFrom, Side sideTo, MoveSpeedType moveSpeedType)
         : this() =>
-        (this.characterId, this.type, this.sideFrom, this.sideTo, this.moveSpeedType) = (characterId, type, sideFrom, sideTo, moveSpeedType);
+        (this.characterId, this.type, this.sideFrom, this.sideTo, this.moveSpeedType) =
+        (characterId, type, sideFrom, sideTo, moveSpeedType);
 
     [Field(1)] public ActionType type { get; set; }
     [Field(2)] public Side sideFrom { get; set; }

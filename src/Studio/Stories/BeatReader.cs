@@ -45,7 +45,8 @@ sealed partial class BeatReader(Vocabulary known, Line line)
         }
         if (text == "")
             throw line.Wrong("there are no words");
-        return new(speakers, ActingOf(manner.Where(word => word != "off")), manner.Contains("off"), known.Page.Fit(text, line), [.. changes]);
+        var acting = ActingOf(manner.Where(word => word != "off"));
+        return new(speakers, acting, manner.Contains("off"), known.Page.Fit(text, line), [.. changes]);
     }
 
     Beat Direction(string[] words) => words switch
@@ -88,10 +89,12 @@ sealed partial class BeatReader(Vocabulary known, Line line)
         };
     }
 
-    Effect Caption(string text) =>
-        text.Length <= LongestCaption ? new(EffectType.Telop, Text: text) : throw line.Wrong($"a caption has at most {LongestCaption} letters");
+    Effect Caption(string text) => text.Length <= LongestCaption
+        ? new(EffectType.Telop, Text: text)
+        : throw line.Wrong($"a caption has at most {LongestCaption} letters");
 
-    Dress Dressing(Role[] owners, string wear) => owners is [] ? throw line.Wrong($"there is no such costume '{wear}'") : new(owners, wear);
+    Dress Dressing(Role[] owners, string wear) =>
+        owners is [] ? throw line.Wrong($"there is no such costume '{wear}'") : new(owners, wear);
 
     bool Owns(Role role, string wear) => known.Costumes.Contains(role.CostumeKey(wear));
 

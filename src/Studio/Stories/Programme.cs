@@ -17,7 +17,8 @@ public static class Programme
     public static IEnumerable<Booking> Read(string world)
     {
         IEnumerable<Entry> Rows(string table) => new Table($"{world}/{table}.csv").Entries;
-        IEnumerable<Entry> Told(string table) => Rows(table).Where(row => !row["publishedAt"].StartsWith(NotToldYet, StringComparison.Ordinal));
+        IEnumerable<Entry> Told(string table) =>
+            Rows(table).Where(row => !row["publishedAt"].StartsWith(NotToldYet, StringComparison.Ordinal));
         return
         [
             .. Told("main_stories").Select(MainChapter),
@@ -25,7 +26,8 @@ public static class Programme
             .. Rows("event_stories").Select(EventChapter),
             .. Rows("cards").SelectMany(Episodes),
             .. Rows("after_live_talks").Select(AfterLive),
-            .. Rows("action_sets").Where(row => row.Words("characterIds").Length > 1).Select(row => OnTheMap(row.Number("actionSetId"), row)),
+            .. Rows("action_sets").Where(row => row.Words("characterIds").Length > 1)
+                .Select(row => OnTheMap(row.Number("actionSetId"), row)),
             .. Rows("area_items").SelectMany(AboutAThing),
         ];
     }
@@ -42,7 +44,8 @@ public static class Programme
     {
         var card = row.Number("situationId");
         var set = $"resourceset/res{card / 10:D3}{card % 10:D3}";
-        return Enumerable.Range(1, 2).Select(number => new Booking($"episode{card:D3}{number}", $"characters/{set}", $"{Voices}/{set}", row));
+        return Enumerable.Range(1, 2)
+            .Select(number => new Booking($"episode{card:D3}{number}", $"characters/{set}", $"{Voices}/{set}", row));
     }
 
     static Booking AfterLive(Entry row)

@@ -19,7 +19,8 @@ public static class StorySteps
         [
             .. scenes.Select(each => SceneStep(each.Booking, each.Scene)),
             .. scenes.GroupBy(each => each.Booking.VoiceBundle, each => each.Scene).Select(VoicesStep),
-            .. known.Roles.Values.Where(role => role.HasFigure).Select(role => new VoiceStep(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role))),
+            .. known.Roles.Values.Where(role => role.HasFigure)
+                .Select(role => new VoiceStep(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role))),
         ];
     }
 

@@ -13,7 +13,7 @@ public sealed class TalkPage(string fontFile)
 
     readonly SKFont font = new(SKTypeface.FromFile(fontFile), FontSize) { LinearMetrics = true };
 
-    /// <summary>The text with at most one blank turned into a line break: between sentences where that fits, else as late as possible.</summary>
+    /// <summary>Turns at most one blank into a line break: between sentences where that fits, else as late as possible.</summary>
     public string Fit(string text, Line line)
     {
         if (text.FirstOrDefault(letter => !font.ContainsGlyph(letter)) is not '\0' and var unknown)

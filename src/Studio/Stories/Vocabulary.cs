@@ -25,7 +25,7 @@ public sealed class Vocabulary
 
     public const string EverydayWear = "casual";
 
-    /// <summary>The only sheet of effects that is loaded while a scene plays.</summary>
+    /// <summary>The sheets of effects that are loaded while a scene plays.</summary>
     static readonly string[] Sheets = ["CommonSE", "StorySE"];
 
     public required IReadOnlyDictionary<string, Role> Roles { get; init; }
@@ -44,6 +44,7 @@ public sealed class Vocabulary
     {
         string[] music = [.. Theme.Find().Where(theme => theme.Bundle == $"sound/scenario/bgm/{theme.Name}").Select(theme => theme.Name)];
         var pictures = Row.Read("assets/pictures/bundles.txt").ToList();
+        var costumes = new Table("assets/world/costumes.csv").Entries;
         var voices = Cast.Read();
         return new()
         {
@@ -54,7 +55,7 @@ public sealed class Vocabulary
             Page = new("assets/fonts/MPLUSRounded1c_500Medium.ttf"),
             Music = music,
             Sounds = [.. EffectTable.Read().Where(effect => Sheets.Contains(effect.Sheet)).Select(effect => effect.Name)],
-            Costumes = [.. new Table("assets/world/costumes.csv").Entries.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],
+            Costumes = [.. costumes.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],
         };
     }
 

@@ -31,8 +31,12 @@ public static class VoiceStock
     {
         var random = new Random(who.Id);
         string Syllable() => who.Syllables[random.Next(who.Syllables.Length)];
-        string Words(string phrase, string face) =>
-            string.Concat(phrase.Select(sign => sign switch { 'o' => Syllable(), '.' when face is "laugh" or "angry" => "!", _ => $"{sign}" }));
+        string Words(string phrase, string face) => string.Concat(phrase.Select(sign => sign switch
+        {
+            'o' => Syllable(),
+            '.' when face is "laugh" or "angry" => "!",
+            _ => $"{sign}",
+        }));
         return
         [
             .. from face in Speech.Faces

@@ -11,7 +11,6 @@ public sealed class Director
     const float CutSeconds = 0.4f, BusinessSeconds = 0.5f;
     const string FirstFace = "neutral", LookLeft = "look_left", LookRight = "look_right";
 
-    readonly Vocabulary known;
     readonly List<(Line Line, Beat Beat)> beats;
     readonly ScenarioSceneData scene;
     readonly SceneWriter steps;
@@ -23,8 +22,7 @@ public sealed class Director
     EffectType? uncover;
     int next;
 
-    Director(Vocabulary known, List<(Line, Beat)> beats, ScenarioSceneData scene) =>
-        (this.known, this.beats, this.scene, steps) = (known, beats, scene, new(scene));
+    Director(List<(Line, Beat)> beats, ScenarioSceneData scene) => (this.beats, this.scene, steps) = (beats, scene, new(scene));
 
     /// <exception cref="BadAssetsException">Every line that can't be played.</exception>
     public static ScenarioSceneData Compile(Script script, Vocabulary known)
@@ -36,7 +34,7 @@ public sealed class Director
         foreach (var line in script.Lines)
             faults.Try(() => beats.Add((line, new BeatReader(known, line).Read())));
         faults.Stop();
-        faults.Try(new Director(known, beats, scene).Direct);
+        faults.Try(new Director(beats, scene).Direct);
         faults.Stop();
         return scene;
     }
@@ -68,21 +66,21 @@ public sealed class Director
         steps.CloseWindow();
     }
 
-    ScenarioCharacterLayout FirstLayoutOf(Role who) => new(standing[who] = stage.SideOf(who), who.Id, CostumeOf(who), "", EntranceFace(who));
+    ScenarioCharacterLayout FirstLayoutOf(Role who) =>
+        new(standing[who] = stage.SideOf(who), who.Id, CostumeOf(who), "", EntranceFace(who));
 
     void Perform(Beat beat, Line line)
     {
         if (beat is Cut or AskName or Effect { Type: EffectType.Telop or EffectType.BlackOut or EffectType.WhiteOut })
             steps.CloseWindow();
 
-        Role Present(Role who) => stage.Has(who) ? who : throw line.Wrong($"{who.Name} isn't on stage here");
         switch (beat)
         {
             case Say say: Speak(say); break;
             case Enter enter when stage.Has(enter.Who): throw line.Wrong($"{enter.Who.Name} is on stage already");
             case Enter enter: BringOn(enter.Who, [], enter.Side, enter.Speed); break;
-            case Leave leave: SendOff(Present(leave.Who), leave.Speed); break;
-            case Move move: Cross(Present(move.Who), move.Side, move.Speed); break;
+            case Leave leave: SendOff(leave.Who, leave.Speed); break;
+            case Move move: Cross(move.Who, move.Side, move.Speed); break;
             case Act act: Mime(act.Who, act.Acting); break;
             case Dress dress: Change(dress); break;
             case Cut cut: CutTo(cut); break;
@@ -113,6 +111,8 @@ public sealed class Director
     void Speak(Say say)
     {
         var figures = say.Figures.ToList();
+        foreach (var who in say.Speakers.Except(figures))
+            SendOff(who, MoveSpeedType.Fast);
         foreach (var who in figures.Where(who => !stage.Has(who)))
             BringOn(who, figures, face: say.Acting.Face);
 
@@ -146,8 +146,7 @@ public sealed class Director
             yield return Show(who, say.Acting, 0);
         if (speaker != lastSpeaker)
             foreach (var listener in stage.Row.Except(figures))
-                if ((stage.DirectionTo(speaker, listener) < 0 ? LookLeft : LookRight) is var look && known.Motions.Contains(look))
-                    yield return new(listener.Id, look, "", 0);
+                yield return new(listener.Id, stage.DirectionTo(speaker, listener) < 0 ? LookLeft : LookRight, "", 0);
         lastSpeaker = speaker;
         foreach (var (letters, acting) in say.Changes)
             foreach (var who in figures)
@@ -198,8 +197,11 @@ public sealed class Director
         Spread(speed);
     }
 
+    /// <summary>Somebody who has already made room for another has nothing left to do.</summary>
     void SendOff(Role who, MoveSpeedType speed)
     {
+        if (!stage.Has(who))
+            return;
         Hide(who, stage.Row.Count == 1 ? Side.RightOver : stage.WingOf(who), speed, together: false);
         stage.Remove(who);
         Spread(MoveSpeedType.Slow);
@@ -207,6 +209,8 @@ public sealed class Director
 
     void Cross(Role who, Side side, MoveSpeedType speed)
     {
+        if (!stage.Has(who))
+            BringOn(who, []);
         stage.Remove(who);
         stage.Add(who, side);
         Walk(who, stage.Row.Count == 1 ? side : stage.SideOf(who), speed, together: false);
@@ -221,12 +225,13 @@ public sealed class Director
             Walk(who, stage.SideOf(who), speed, together: true);
     }
 
+    /// <summary>Those on stage change at once, unless a cut follows: then they change in the dark.</summary>
     void Change(Dress dress)
     {
         foreach (var who in dress.Who.Where(who => wears.GetValueOrDefault(who, Vocabulary.EverydayWear) != dress.Wear))
         {
             wears[who] = dress.Wear;
-            if (stage.Has(who))
+            if (stage.Has(who) && Ahead.Any())
                 Appear(who, stage.SideOf(who), MoveSpeedType.Normal, faces[who]);
         }
     }
@@ -275,7 +280,8 @@ public sealed class Director
     void Walk(Role who, Side to, MoveSpeedType speed, bool together) =>
         steps.Layout(new(who.Id, ActionType.Move, Side.None, standing[who] = to, speed), together);
 
-    void Hide(Role who, Side to, MoveSpeedType speed, bool together) => steps.Layout(new(who.Id, ActionType.Hide, Side.None, to, speed), together);
+    void Hide(Role who, Side to, MoveSpeedType speed, bool together) =>
+        steps.Layout(new(who.Id, ActionType.Hide, Side.None, to, speed), together);
 
     /// <summary>Somebody comes in with the face of their next line.</summary>
     string EntranceFace(Role who) => faces[who] =

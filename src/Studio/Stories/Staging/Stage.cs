@@ -33,7 +33,8 @@ sealed class Stage
     public int DirectionTo(Role other, Role from) => row.IndexOf(other) - row.IndexOf(from);
 
     /// <summary>Without a side, a newcomer joins on the right.</summary>
-    public void Add(Role who, Side side) => row.Insert(side switch { Side.Left => 0, Side.Center => (row.Count + 1) / 2, _ => row.Count }, who);
+    public void Add(Role who, Side side) =>
+        row.Insert(side switch { Side.Left => 0, Side.Center => (row.Count + 1) / 2, _ => row.Count }, who);
 
     public void Replace(Role leaving, Role coming) => row[row.IndexOf(leaving)] = coming;
 
