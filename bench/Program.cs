@@ -4,6 +4,7 @@
 // dotnet run --project bench -c Release -- cards
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- enter
+// dotnet run --project bench -c Release -- content sizes|first|again|pictures
 // dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
 // dotnet run --project bench -c Release -- fever SONG DIFFICULTY
@@ -13,6 +14,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Lanelight.Bench.Client;
+using Lanelight.Bench.Content;
 using Lanelight.Bench.Engine;
 using Lanelight.Bench.Play;
 using Lanelight.Bench.Sound;
@@ -43,6 +45,17 @@ if (args is ["cards"])
 if (args is ["small-figures"])
 {
     SmallFigures.Run();
+    return;
+}
+
+if (args is ["content", var figure])
+{
+    if (figure == "sizes")
+        StartMeasures.Sizes();
+    else if (figure == "pictures")
+        PictureList.Run();
+    else
+        StartMeasures.Start(isFirst: figure == "first");
     return;
 }
 

@@ -24,6 +24,7 @@ public sealed class Texture : IDisposable
     Texture? half;
     bool isHalving;
     nint handle;
+    Lease? lease;
     int madeAfter = -1;
 
     public Texture(Picture picture, bool repeats = false) : this(picture.Width, picture.Height)
@@ -35,12 +36,6 @@ public sealed class Texture : IDisposable
     Texture(int width, int height, bool isTarget = false)
     {
         (Width, Height, this.isTarget) = (width, height, isTarget);
-    }
-
-    ~Texture()
-    {
-        if (handle != 0)
-            Collected.Enqueue((handle, madeAfter));
     }
 
     public int Width { get; }
@@ -105,14 +100,14 @@ public sealed class Texture : IDisposable
         handle = 0;
         pixels = null;
         IsDisposed = true;
-        GC.SuppressFinalize(this);
+        lease?.Dispose();
     }
 
     /// <summary>Frees on the graphics card what was collected; only a few in each step, since a collection may find hundreds.</summary>
     internal static void FreeCollected()
     {
         for (var freed = 0; freed < 16 && Collected.TryDequeue(out var texture); freed++)
-            if (texture.MadeAfter == losses)
+            if (texture.Handle != 0 && texture.MadeAfter == losses)
                 Graphics?.DestroyTexture(texture.Handle);
     }
 
@@ -125,6 +120,7 @@ public sealed class Texture : IDisposable
             {
                 madeAfter = losses;
                 handle = Graphics.CreateTexture(Width, Height, isTarget);
+                lease = new Lease(handle, madeAfter);
                 if (!isTarget)
                     Graphics.Upload(handle, new PixelBox(0, 0, Width, Height), pixels ?? new byte[Width * Height * 4]);
             }
@@ -186,5 +182,13 @@ public sealed class Texture : IDisposable
                 dark ? ((byte)60, (byte)0, (byte)60, (byte)255) : ((byte)255, (byte)0, (byte)255, (byte)255);
         }
         return new Picture(16, 16, pixels);
+    }
+
+    /// <summary>Reports the handle when its texture is collected. A finalizer on the texture would keep the pixels one collection longer.</summary>
+    sealed class Lease(nint handle, int madeAfter) : IDisposable
+    {
+        ~Lease() => Collected.Enqueue((handle, madeAfter));
+
+        public void Dispose() => GC.SuppressFinalize(this);
     }
 }

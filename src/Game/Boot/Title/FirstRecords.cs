@@ -8,13 +8,26 @@ static class FirstRecords
 {
     public static void Prepare()
     {
+        initializeInAppCacheData();
+        initializeAdditionalDownloadData();
+        initializeTutorialCacheData();
+    }
+
+    static void initializeInAppCacheData()
+    {
         if (CompletedInAppCache(PersistentDataUtility.LoadInAppCacheData()) is { } cache)
             PersistentDataUtility.SaveInAppCacheData(cache);
+    }
 
+    static void initializeAdditionalDownloadData()
+    {
         if (PersistentDataUtility.LoadAdditionalDLSettings() is not { } downloads)
             PersistentDataUtility.SaveAdditionalDLSettings(downloads = new());
         ClientConfig.IsAdditionalVoiceDL = downloads.isAdditionalVoiceDL;
+    }
 
+    static void initializeTutorialCacheData()
+    {
         if (PersistentDataUtility.LoadTutorialCacheData() == null)
             PersistentDataUtility.SaveTutorialCacheData(new());
     }

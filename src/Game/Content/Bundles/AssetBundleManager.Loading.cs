@@ -6,6 +6,10 @@ namespace Lanelight.Content;
 /// <summary>Opening bundles. A cached one that turns out damaged, on opening or at a later read, needs a download again.</summary>
 partial class AssetBundleManager
 {
+    public delegate void LoadAssetBundleFinishHandler(AssetBundle? bundle);
+
+    public delegate void LoadAssetFinishHandler<in T>(T? asset);
+
     /// <summary>The opened bundle; none when it hasn't been downloaded, or when it is damaged.</summary>
     public AssetBundle? LoadAssetBundle(string bundleName) => Open(bundleName, cache);
 
@@ -13,24 +17,27 @@ partial class AssetBundleManager
     public static AssetBundle? Open(string bundleName) => Open(bundleName, Existing?.cache);
 
     /// <summary>Opens it beside the main thread. Every way it can end calls back, with none for a failure.</summary>
-    public IEnumerator LoadAssetBundleAsync(string bundleName, Action<AssetBundle?>? onFinished) =>
-        Deliver(() => LoadAssetBundle(bundleName), onFinished);
+    public IEnumerator LoadAssetBundleAsync(string bundleName, LoadAssetBundleFinishHandler? onFinished) =>
+        Deliver(() => LoadAssetBundle(bundleName), bundle => onFinished?.Invoke(bundle));
 
     /// <summary>Opens a bundle, reads one asset and closes the bundle; the asset stays.</summary>
-    public IEnumerator LoadAssetAsync<T>(string bundleName, string assetName, Action<T?>? onFinished) where T : class => Deliver(() =>
+    public IEnumerator LoadAssetAsync<T>(string bundleName, string assetName, LoadAssetFinishHandler<T>? onFinished) where T : class =>
+        Deliver(() => ReadOne<T>(bundleName, assetName), asset => onFinished?.Invoke(asset));
+
+    T? ReadOne<T>(string bundleName, string assetName) where T : class
     {
         var bundle = LoadAssetBundle(bundleName);
         var asset = bundle?.Load<T>(assetName);
         bundle?.Unload(false);
         return asset;
-    }, onFinished);
+    }
 
-    static IEnumerator Deliver<T>(Func<T> work, Action<T>? onFinished)
+    static IEnumerator Deliver<T>(Func<T> work, Action<T> receive)
     {
         var working = Background.Run(work);
         while (!working.IsCompleted)
             yield return null;
-        onFinished?.Invoke(working.Result);
+        receive(working.Result);
     }
 
     static AssetBundle? Open(string bundleName, BundleCache? cache)

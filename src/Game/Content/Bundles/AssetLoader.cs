@@ -1,4 +1,5 @@
 using System.Collections;
+using static Lanelight.Content.AssetLoaderManager;
 
 namespace Lanelight.Content;
 
@@ -11,7 +12,7 @@ public sealed class AssetLoader
     public enum LoadState { Ready, Loading, Done, Error }
 
     Routine? opening;
-    Action<AssetLoader>? onFinish;
+    AssetLoaderFinishHandler? onFinish;
     object? loadedResource;
 
     public AssetBundle? AB { get; private set; }
@@ -31,7 +32,7 @@ public sealed class AssetLoader
         onLoadAssetBundleFinished(AssetBundleManager.Instance.LoadAssetBundle(bundleName));
     }
 
-    public void LoadAssetBundleAsync(string bundleName, Component component, Action<AssetLoader>? onFinish)
+    public void LoadAssetBundleAsync(string bundleName, Component component, AssetLoaderFinishHandler? onFinish)
     {
         BundleName = bundleName;
         opening?.Stop();
@@ -55,7 +56,7 @@ public sealed class AssetLoader
         AssetbundleLoadState == LoadState.Done ? AB?.Load<T>(assetName) : null;
 
     /// <summary>One at a time: a second request takes the place of the first.</summary>
-    public IEnumerator LoadResourceAsync<T>(string assetName, Action<T?>? onFinish = null) where T : class
+    public IEnumerator LoadResourceAsync<T>(string assetName, AssetLoaderResouceFinishHandler<T>? onFinish = null) where T : class
     {
         (ResourceLoadState, loadedResource) = (LoadState.Loading, null);
         T? asset = null;
@@ -71,7 +72,8 @@ public sealed class AssetLoader
         onFinish?.Invoke(asset);
     }
 
-    public void LoadResourceAsync<T>(string assetName, Component component, Action<T?>? onFinish) where T : class =>
+    public void LoadResourceAsync<T>(string assetName, Component component, AssetLoaderResouceFinishHandler<T>? onFinish)
+        where T : class =>
         component.StartRoutine(LoadResourceAsync(assetName, onFinish));
 
     public IEnumerator WaitForLoadedResource()
@@ -93,7 +95,7 @@ public sealed class AssetLoader
     }
 
     /// <summary>Adds somebody who wants to know when the opening that is under way has ended.</summary>
-    internal void CallWhenOpen(Action<AssetLoader>? callback)
+    internal void CallWhenOpen(AssetLoaderFinishHandler? callback)
     {
         if (AssetbundleLoadState == LoadState.Loading)
             onFinish += callback;

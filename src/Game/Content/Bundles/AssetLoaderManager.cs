@@ -3,6 +3,10 @@ namespace Lanelight.Content;
 /// <summary>Keeps one loader for each bundle, so that a bundle is open only once however many need it.</summary>
 public sealed class AssetLoaderManager : ContentManager<AssetLoaderManager>
 {
+    public delegate void AssetLoaderFinishHandler(AssetLoader loader);
+
+    public delegate void AssetLoaderResouceFinishHandler<in T>(T? asset);
+
     readonly Dictionary<string, AssetLoader> loadAssets = [];
 
     public AssetLoader? this[string bundleName] => loadAssets.GetValueOrDefault(bundleName);
@@ -10,7 +14,7 @@ public sealed class AssetLoaderManager : ContentManager<AssetLoaderManager>
     public bool Exists(string bundleName) => loadAssets.ContainsKey(bundleName);
 
     /// <summary>Gives the loader at once; the callback comes when its bundle is open, or can't be opened.</summary>
-    public AssetLoader CreateAssetLoaderAsync(string bundleName, Action<AssetLoader>? onFinish = null)
+    public AssetLoader CreateAssetLoaderAsync(string bundleName, AssetLoaderFinishHandler? onFinish = null)
     {
         var loader = Register(bundleName);
         if (NeedsOpening(loader))

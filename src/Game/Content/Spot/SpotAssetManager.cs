@@ -13,9 +13,13 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
     /// <summary>Bytes of pixels handed out in a frame, since each picture goes to the graphics card when it is first drawn.</summary>
     const long FrameBudget = 3 << 20;
 
+    /// <summary>Bytes of pixels decoded between two garbage collections; left alone, the runtime lets hundreds of megabytes pile up.</summary>
+    const long CollectionBudget = 48 << 20;
+
     readonly List<ItemElement> loadQueue = [];
-    readonly List<(ItemElement Element, Routine Read)> reading = [];
+    readonly List<(ItemElement Element, Task<object?> Read)> reading = [];
     readonly AssetCache cache = new();
+    long decoded;
 
     /// <summary>Requests that wait for their turn to be read.</summary>
     public int CurrentLoadingCount => loadQueue.Count;
@@ -67,14 +71,17 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
             yield return null;
     }
 
-    protected override void OnUpdate()
+    /// <summary>Late, so that what was asked for in this frame is decoded while the frame is drawn.</summary>
+    protected override void OnLateUpdate() => loadMain();
+
+    void loadMain()
     {
         HandOut();
         loadQueue.RemoveAll(static element => element.loadStatus is LoadStatus.Abort or LoadStatus.Error);
         while (reading.Count < ReadsAtOnce && loadQueue.Find(static element => element.loadStatus == LoadStatus.Downloded) is { } next)
         {
             loadQueue.Remove(next);
-            reading.Add((next, StartRoutine(Read(next))));
+            reading.Add((next, Read(next)));
         }
     }
 
@@ -85,48 +92,38 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
             element.loadStatus = LoadStatus.Downloded;
     }
 
-    /// <summary>Leaves the asset in the request; without one, the request's status tells how far it came.</summary>
-    static IEnumerator Read(ItemElement element)
+    /// <summary>Only the bundle's index is read on the spot. The request's status tells how far a read came that brings nothing.</summary>
+    static Task<object?> Read(ItemElement element)
     {
-        element.loadStatus = LoadStatus.AssetLoading;
-        AssetLoader loader;
-        do
-        {
-            loader = AssetLoaderManager.Instance.CreateAssetLoaderAsync(element.bundleName);
-            for (var opening = loader.WaitForLoadedAssetBundle(); opening.MoveNext();)
-                yield return null;
-        }
-        // Another user has closed the bundle in between.
-        while (loader.AssetbundleLoadState == AssetLoader.LoadState.Ready);
-        if (loader.AB is not { } bundle)
-            yield break;
-
-        element.loadStatus = LoadStatus.ResourceLoading;
-        var asset = bundle.LoadAsync<object>(element.fileName);
-        while (!asset.IsCompleted)
-            yield return null;
-        element.loadedResource = asset.Result;
+        var bundle = AssetLoaderManager.Instance.CreateAssetLoader(element.bundleName).AB;
+        element.loadStatus = bundle == null ? LoadStatus.AssetLoading : LoadStatus.ResourceLoading;
+        return bundle?.LoadAsync<object>(element.fileName) ?? Task.FromResult<object?>(null);
     }
 
     void HandOut()
     {
-        for (var size = 0L; size < FrameBudget && reading is [(var element, { HasEnded: true }), ..];)
+        var handedOut = 0L;
+        while (handedOut < FrameBudget && reading is [(var element, { IsCompleted: true } read), ..])
         {
             reading.RemoveAt(0);
-            if (element.loadedResource is not { } asset)
+            if (!read.IsCompletedSuccessfully || read.Result is not { } asset)
             {
-                HealOrFail(element);
+                HealOrFail(element, read.Exception?.InnerException);
                 continue;
             }
+            handedOut += AssetCache.SizeOf(asset);
+            element.loadedResource = asset;
             if (element.doCache)
                 cache.Add(element.bundleName, element.fileName, asset);
-            if (element.onLoadFinished != null)
-                size += AssetCache.SizeOf(asset);
             element.Finish(LoadStatus.Success);
         }
+        if ((decoded += handedOut) < CollectionBudget)
+            return;
+        decoded = 0;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
-    void HealOrFail(ItemElement element)
+    void HealOrFail(ItemElement element, Exception? cause)
     {
         if (!element.IsHealing && Bundles.CheckNeedsDownload(element.bundleName))
         {
@@ -136,7 +133,7 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
         }
         Log.Error(element.loadStatus == LoadStatus.AssetLoading
             ? $"[SpotAssetManager]AssetBundleLoadError  bundleName:{element.bundleName}"
-            : $"[SpotAssetManager]ResourceLoadError  bundleName:{element.bundleName} currentLoadElement.fileName:{element.fileName}");
+            : $"[SpotAssetManager]ResourceLoadError  bundleName:{element.bundleName} currentLoadElement.fileName:{element.fileName}", cause);
         element.Finish(LoadStatus.Error);
     }
 }

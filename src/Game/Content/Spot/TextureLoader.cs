@@ -154,8 +154,15 @@ public sealed class SpriteTextureLoader : TextureLoader
 {
     public SpriteRenderer Texture => Get<SpriteRenderer>()!;
 
+    public VaskSpriteRenderer? VaskSprite => Get<VaskSpriteRenderer>();
+
     protected override bool HasTarget => Texture != null;
 
-    protected override void Show(Texture? texture, bool adjustSize) =>
+    protected override void Show(Texture? texture, bool adjustSize)
+    {
         Texture.Image = texture == null ? null : SpriteImage.Of(texture, texture.Scale);
+        // Set even where it stays, since the scale follows from the picture's own size.
+        if (VaskSprite is { } sprite && Texture.Image is { } image && (adjustSize || sprite.PixcelSize != default))
+            sprite.PixcelSize = adjustSize ? new(image.Width, image.Height) : sprite.PixcelSize;
+    }
 }
