@@ -4,7 +4,7 @@
 // dotnet run --project bench -c Release -- cards
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- enter
-// dotnet run --project bench -c Release -- content sizes|first|again|pictures
+// dotnet run --project bench -c Release -- content sizes|first|again
 // dotnet run --project bench -c Release -- server [SECONDS]
 // dotnet run --project bench -c Release -- play SONG DIFFICULTY [BUSY THREADS, for a play in real time]
 // dotnet run --project bench -c Release -- fever SONG DIFFICULTY
@@ -52,8 +52,6 @@ if (args is ["content", var figure])
 {
     if (figure == "sizes")
         StartMeasures.Sizes();
-    else if (figure == "pictures")
-        PictureList.Run();
     else
         StartMeasures.Start(isFirst: figure == "first");
     return;

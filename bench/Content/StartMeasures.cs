@@ -14,7 +14,8 @@ static class StartMeasures
 
     public static void Sizes()
     {
-        var catalogue = new QovSerializer().Deserialize<AssetBundleInfo>(File.ReadAllBytes(Path.Combine(ContentFolder.Path, "catalogue.bin")));
+        var built = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "catalogue.bin"));
+        var catalogue = new QovSerializer().Deserialize<AssetBundleInfo>(built);
         foreach (var category in catalogue.bundles!.Values.GroupBy(bundle => bundle.category))
             Console.WriteLine($"{category.Sum(bundle => bundle.fileSize) / 1e6,6:0.0} MB  {category.Key}, {category.Count()} bundles");
         var files = new DirectoryInfo(ContentFolder.Path).EnumerateFiles("*", SearchOption.AllDirectories);
@@ -27,7 +28,8 @@ static class StartMeasures
     {
         if (isFirst && Directory.Exists(Folder))
             Directory.Delete(Folder, recursive: true);
-        using var session = new Session(new ProgramOptions { DataFolder = Path.GetFullPath(Folder), ShowsSplash = false }, offscreen: true);
+        var options = new ProgramOptions { DataFolder = Path.GetFullPath(Folder), ShowsSplash = false };
+        using var session = new Session(options, offscreen: true);
         var pace = new Pace();
         // The splash takes longer than this even when it is skipped.
         while (Time.RealTime < 3)
@@ -46,7 +48,7 @@ static class StartMeasures
             Console.WriteLine($"  {phase.Key}: {phase.Count()} steps, the worst {Worst(phase.Select(step => step.Time))} ms");
     }
 
-    public static string Worst(IEnumerable<double> times) => string.Join(", ", times.OrderDescending().Take(4).Select(time => $"{time:0.0}"));
+    static string Worst(IEnumerable<double> times) => string.Join(", ", times.OrderDescending().Take(4).Select(time => $"{time:0.0}"));
 }
 
 /// <summary>Takes sixty steps a second.</summary>
@@ -54,14 +56,13 @@ sealed class Pace
 {
     readonly Stopwatch sinceStep = Stopwatch.StartNew();
 
-    /// <summary>Waits for the step's moment and returns the milliseconds that it took, with whatever is to follow it.</summary>
-    public double Step(Action? then = null)
+    /// <summary>Waits for the step's moment and returns the milliseconds that it took.</summary>
+    public double Step()
     {
         while (sinceStep.Elapsed.TotalSeconds < 1.0 / Time.StepsPerSecond - 0.0005)
             Thread.Sleep(1);
         sinceStep.Restart();
         App.Step();
-        then?.Invoke();
         return sinceStep.Elapsed.TotalMilliseconds;
     }
 }

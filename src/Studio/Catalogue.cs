@@ -5,7 +5,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Studio;
 
-/// <summary>Lists the built bundles for the content server, each with its hash and with the category that says when it is fetched.</summary>
+/// <summary>Lists the bundles for the content server, each with its hash and the category that says when it is fetched.</summary>
 public static class Catalogue
 {
     const string StartApp = "StartApp", AdditionalVoice = "AdditionalVoice", OnDemand = "OnDemand";

@@ -184,7 +184,7 @@ public sealed class Texture : IDisposable
         return new Picture(16, 16, pixels);
     }
 
-    /// <summary>Reports the handle when its texture is collected. A finalizer on the texture would keep the pixels one collection longer.</summary>
+    /// <summary>Reports the handle of a collected texture. A finalizer on the texture would keep its pixels a collection longer.</summary>
     sealed class Lease(nint handle, int madeAfter) : IDisposable
     {
         ~Lease() => Collected.Enqueue((handle, madeAfter));

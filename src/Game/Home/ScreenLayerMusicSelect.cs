@@ -46,8 +46,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     static SceneObject Card(MusicData song)
     {
         var jacket = Fill("Jacket", Color.White, 132, 132).At(-126, 4);
-        var picture = new TextureLoader.BundleContainor(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), MasterMusicUtil.JACKET_IMAGE_NAME);
-        jacket.Object.Add(new UITextureLoader { onStartLoadAsset = picture, AdjustTextureSize = false });
+        var bundle = MasterMusicUtil.GetJacketAssetBundleName(song.MusicId);
+        jacket.Object.Add(new UITextureLoader { onStartLoadAsset = new(bundle, MasterMusicUtil.JACKET_IMAGE_NAME), AdjustTextureSize = false });
         var levels = song.GetDifficultyTypeList().Select(difficulty => Level(song, difficulty));
         return Group($"Music{song.MusicId}", Plate("Plate", CardWidth, CardHeight), jacket,
             Label("Title", Type.Strong, song.Title).ToTheRight().Within(230, 2).At(-46, 36),

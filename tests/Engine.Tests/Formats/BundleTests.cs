@@ -16,6 +16,20 @@ public sealed class BundleTests : IDisposable
     ]);
 
     [Fact]
+    public void A_lossy_picture_keeps_its_alpha_and_gets_no_fringe()
+    {
+        // An orange disc with a soft edge, on nothing.
+        var pixels = Enumerable.Range(0, 64 * 64)
+            .Select(i => Math.Clamp((24 - double.Hypot(i % 64 - 32, i / 64 - 32)) / 3, 0, 1))
+            .SelectMany(alpha => new[] { 255, 128, 40, 255 }.Select(channel => (byte)Math.Round(channel * alpha))).ToArray();
+
+        var read = Picture.FromBytes(new Picture(64, 64, pixels, Scale: 2) { IsLossy = true }.ToBytes());
+
+        Assert.Equal(2, read.Scale);
+        Assert.All(pixels.Index(), value => Assert.InRange(Math.Abs(read.Pixels[value.Index] - value.Item), 0, value.Index % 4 == 3 ? 0 : 20));
+    }
+
+    [Fact]
     public void Assets_are_found_by_name_also_without_their_last_extension()
     {
         Write();

@@ -63,6 +63,27 @@ public sealed class DownloadTests : FrameTest
     }
 
     [Fact]
+    public async Task A_download_without_a_length_goes_on_while_data_arrives()
+    {
+        var client = new WwwClient();
+        client.Get(Address);
+        using var caller = await server.AcceptTcpClientAsync();
+        await caller.GetStream().ReadAtLeastAsync(new byte[4096], 1);
+        await caller.GetStream().WriteAsync("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
+        var wait = client.WaitForResponse(waiting => progress.Add(waiting.Progress));
+
+        // A byte every four seconds of game time, for twelve in all.
+        for (var sent = 1; sent <= 3; sent++)
+        {
+            await caller.GetStream().WriteAsync("x"u8.ToArray());
+            await Task.Delay(200);
+            for (var steps = 0; steps < 4 * Time.StepsPerSecond; steps++)
+                Assert.True(wait.MoveNext());
+        }
+        client.Close();
+    }
+
+    [Fact]
     public void Files_are_read_like_downloads()
     {
         var file = Path.Combine(App.DataFolder, "a file");

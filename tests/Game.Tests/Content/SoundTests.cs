@@ -196,6 +196,17 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
+    public void Who_waits_for_a_load_that_is_stopped_loads_the_bundle_instead()
+    {
+        var first = sound.StartRoutine(sound.LoadSoundBundleAsync("sound/common"));
+        var second = sound.LoadSoundBundleAsync("sound/common");
+        second.MoveNext();
+        first.Stop();
+        Run(second);
+        Assert.True(sound.IsSoundBundleLoaded("sound/common"));
+    }
+
+    [Fact]
     public void Missing_sounds_are_reported()
     {
         Run(sound.LoadSoundBundleAsync("sound/none"));

@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Content;
 
-/// <summary>Downloads: one set at a time, file after file. Each file is recorded when it is whole, so an interruption costs only one.</summary>
+/// <summary>Downloads: one set at a time, file after file. Each is recorded when whole, so an interruption costs only one.</summary>
 partial class AssetBundleManager
 {
     const int DOWNLOAD_TEMPBUFFER_SIZE = 131072;
@@ -87,7 +87,8 @@ partial class AssetBundleManager
         do
         {
             (set.bundleUrl, set.errorAction) = (AddressOf(name), DownloadErrorAction.None);
-            if (ServerEntry(name) is not { } entry || name.Contains("..", StringComparison.Ordinal) || cache!.FileFor(entry.hash) is not { } file)
+            if (ServerEntry(name) is not { } entry || name.Contains("..", StringComparison.Ordinal)
+                || cache!.FileFor(entry.hash) is not { } file)
             {
                 Log.Error($"The catalogue has no usable entry for {name}");
                 (set.resultCode, set.httpResult, set.errorAction) = (DownloadResultCode.DownloadError, new(), DownloadErrorAction.Cancel);

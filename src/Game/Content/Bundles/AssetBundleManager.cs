@@ -136,7 +136,8 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
         {
             if (new QovSerializer().Deserialize<AssetBundleInfo>(body) is not { bundles: { Count: > 0 } bundles } catalogue)
                 return false;
-            (serverAssetBundleInfo, categoryResourceMap) = (catalogue, bundles.ToLookup(entry => entry.Value.category, entry => entry.Key));
+            serverAssetBundleInfo = catalogue;
+            categoryResourceMap = bundles.ToLookup(entry => entry.Value.category, entry => entry.Key);
             return true;
         }
         catch (DecodingException)

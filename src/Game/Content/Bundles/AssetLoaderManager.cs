@@ -52,8 +52,9 @@ public sealed class AssetLoaderManager : ContentManager<AssetLoaderManager>
     }
 
     /// <summary>A bundle that could not be opened, or was found damaged, is tried again: it may have been fetched anew.</summary>
-    static bool NeedsOpening(AssetLoader loader) => loader is { AssetbundleLoadState: AssetLoader.LoadState.Ready or AssetLoader.LoadState.Error }
-        or { AssetbundleLoadState: AssetLoader.LoadState.Done, AB.IsDamaged: true };
+    static bool NeedsOpening(AssetLoader loader) =>
+        loader is { AssetbundleLoadState: AssetLoader.LoadState.Ready or AssetLoader.LoadState.Error }
+            or { AssetbundleLoadState: AssetLoader.LoadState.Done, AB.IsDamaged: true };
 
     AssetLoader Register(string bundleName)
     {

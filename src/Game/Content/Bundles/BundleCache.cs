@@ -50,7 +50,7 @@ sealed class BundleCache(string folder)
             (clientAssetBundleInfo, isClientInfoDirty) = (catalogue, false);
     }
 
-    /// <summary>Reads each cached bundle of a category whole, and marks those whose crc is wrong. Call it beside the main thread.</summary>
+    /// <summary>Marks the cached bundles of a category whose crc is wrong. It reads them whole: call it beside the main thread.</summary>
     public void Verify(string category)
     {
         List<KeyValuePair<string, AssetBundleElement>> entries;

@@ -3,7 +3,10 @@ namespace Lanelight.Content;
 partial class SpotAssetManager
 {
     /// <summary>A request ends in Success or Error; one that was given up stands at Abort and is never called back.</summary>
-    public enum LoadStatus { Ready, Downloading, Downloded, AssetLoading, AssetLoaded, ResourceLoading, ResourceLoaded, Abort, Success, Error }
+    public enum LoadStatus
+    {
+        Ready, Downloading, Downloded, AssetLoading, AssetLoaded, ResourceLoading, ResourceLoaded, Abort, Success, Error,
+    }
 
     public enum LoadMode { AllLoad, OnlyDownload }
 

@@ -13,7 +13,7 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
     /// <summary>Bytes of pixels handed out in a frame, since each picture goes to the graphics card when it is first drawn.</summary>
     const long FrameBudget = 3 << 20;
 
-    /// <summary>Bytes of pixels decoded between two garbage collections; left alone, the runtime lets hundreds of megabytes pile up.</summary>
+    /// <summary>Bytes of pixels decoded between two garbage collections; left alone, hundreds of megabytes would pile up.</summary>
     const long CollectionBudget = 48 << 20;
 
     readonly List<ItemElement> loadQueue = [];
@@ -133,7 +133,8 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
         }
         Log.Error(element.loadStatus == LoadStatus.AssetLoading
             ? $"[SpotAssetManager]AssetBundleLoadError  bundleName:{element.bundleName}"
-            : $"[SpotAssetManager]ResourceLoadError  bundleName:{element.bundleName} currentLoadElement.fileName:{element.fileName}", cause);
+            : $"[SpotAssetManager]ResourceLoadError  bundleName:{element.bundleName} currentLoadElement.fileName:{element.fileName}",
+            cause);
         element.Finish(LoadStatus.Error);
     }
 }

@@ -2,7 +2,7 @@ using Lanelight.Engine.Formats;
 
 namespace Lanelight.Content;
 
-/// <summary>Puts a picture of a bundle on the screen, downloaded first where needed. Only the latest request shows and calls back.</summary>
+/// <summary>Shows a picture of a bundle, downloaded first where needed. Only the latest request shows and calls back.</summary>
 public abstract class TextureLoader : Component
 {
     public sealed record BundleContainor(string bundleName, string fileName);
@@ -50,7 +50,8 @@ public abstract class TextureLoader : Component
         AbortPending();
         if (!HasTarget)
         {
-            new ItemElement(SpotAssetManager.LoadMode.AllLoad, bundleName, fileName, DoCache, ShowIndicator, onError).Finish(LoadStatus.Error);
+            new ItemElement(SpotAssetManager.LoadMode.AllLoad, bundleName, fileName, DoCache, ShowIndicator, onError)
+                .Finish(LoadStatus.Error);
             return;
         }
         (this.onFinish, this.onError) = (onFinish, onError);

@@ -42,7 +42,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// Fetches all that these categories lack. The finish callback comes at every end, with the result code; when a file
     /// has failed for good, the error callback comes before it.
     /// </summary>
-    public void SetupCategoryDownload(IReadOnlyList<string> categoryNames, DownloadEventHandler? onFinish, DownloadEventHandler? onError) =>
+    public void SetupCategoryDownload(IReadOnlyList<string> categoryNames,
+        DownloadEventHandler? onFinish, DownloadEventHandler? onError) =>
         Setup(new Job(() => Follow(Bundles.StartCategoryDownload(categoryNames, ShowProgress, Finish, Fail)), onFinish, onError)
         {
             IsStartApp = categoryNames is [StartApp, ..],
@@ -52,7 +53,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         Setup(new Job(() => Follow(Bundles.StartBundleListDownload(fileList, ShowProgress, Finish, Fail)), onFinish, onError));
 
     /// <summary>Fetches nothing, and takes about so many seconds for it.</summary>
-    public void SetupDummyDownload(float downloadTime, float randomTimeRange, DownloadEventHandler? onFinish, DownloadEventHandler? onError)
+    public void SetupDummyDownload(float downloadTime, float randomTimeRange,
+        DownloadEventHandler? onFinish, DownloadEventHandler? onError)
     {
         var time = downloadTime + (Random.Shared.NextSingle() * 2 - 1) * randomTimeRange;
         Setup(new Job(() => pretending = StartRoutine(DummyDownload(time)), onFinish, onError));
