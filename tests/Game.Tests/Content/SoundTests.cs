@@ -27,7 +27,10 @@ public class SoundTests : FrameTest
     {
         var routine = sound.StartRoutine(steps);
         for (var i = 0; !routine.HasEnded; i++, Step())
+        {
             Assert.True(i < 1000);
+            Background.WaitForIdle(TimeSpan.FromSeconds(1));
+        }
     }
 
     [Fact]
