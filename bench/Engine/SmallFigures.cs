@@ -25,8 +25,9 @@ static class SmallFigures
         var arrivals = Enumerable.Range(0, Walkers).Select(i => Appear(loop, town, i)).ToList();
         Console.WriteLine($"the first figure, with cold code: {arrivals[0].Total:0} ms, worst step {arrivals[0].Step:0.0} ms");
         arrivals.RemoveAt(0);
-        var (usual, longest, worst) = (arrivals.Average(a => a.Total), arrivals.Max(a => a.Total), arrivals.Max(a => a.Step));
-        Console.WriteLine($"each further one: {usual:0} ms on average, at most {longest:0} ms, worst step {worst:0.0} ms");
+        var usual = arrivals.Select(a => a.Total).Order().ElementAt(Walkers / 2);
+        var (longest, worst) = (arrivals.Max(a => a.Total), arrivals.Max(a => a.Step));
+        Console.WriteLine($"each further one: median {usual:0} ms, at most {longest:0} ms, worst step {worst:0.0} ms");
         foreach (var walker in town.Children)
             walker.Active = true;
         Measure($"{Walkers} figures walk", loop, () => { });

@@ -9,7 +9,7 @@ from people.heads import ear
 from people.headwear import headwear
 from people.instruments import emblem
 
-CLIPS = ("feather", "leaf", "flower", "sunclip", "mask", "stars")  # pinned on at the front: from behind they only peep out
+CLIPS = ("feather", "leaf", "flower", "sunclip", "mask", "stars", "spectacles")  # pinned on at the front: from behind they only peep out
 COVERED_EARS = ("long", "wavy", "wavylong", "maneback", "bob", "shag", "mop", "drills", "tufts")
 BACK_OF_HEAD = curve(
     [
@@ -80,7 +80,7 @@ def crown(member):
 def hat(member):
     """What is worn over the hair, in the head's space."""
     kind = member["extra"]
-    if kind in CLIPS or kind in ("monocle", "spectacles"):
+    if kind in CLIPS or kind == "monocle":
         return ""
     if kind in ("visor", "goggles"):
         strap, colour = "M-100 -46Q0 -16 100 -46", "#FFD84A" if kind == "goggles" else "#12AEDD"
