@@ -13,7 +13,7 @@ from people.cast import GUESTS, MEMBERS
 from people.clothes import TOPS, Body
 from people.figures import trouser_colour
 from people.hair import draw_hair_back, hair_front, hair_side
-from people.heads import EYES, blush, brow, ear, skin_face
+from people.heads import EYES, blush, ear, skin_face
 from people.headwear import headwear
 from people.portrait_arms import HANDS, Arm, hand
 from people.wardrobe import costumes, folder
@@ -55,7 +55,7 @@ def measures(member):
     size = 0.78 if old else 0.86 if man else 0.95
     values = {
         "drop": (168 - member["height"]) * 1.5,
-        "shoulder": 93 if man else 80,
+        "shoulder": 91 if man else 78,
         "broad": int(man),
         "tilt": -1.5 if member["id"] % 2 else 1.5,
         "eye_width": width * size,
@@ -97,14 +97,24 @@ def head_layers(member):
         "worn_face": (worn_face, 100, 84),
         "hair_side": (hair_side(member), 150, 240),
         "hair_front": (fringe, 140, 180),
-        "brow": (f'<g opacity=".9">{brow(member)}</g>', 28, 12),
+        "brow": (face.brow(member), 28, 12),
         "worn_front": (worn_front, 170, 220),
     }
 
 
+class Torso(Body):
+    """Slimmer than on the cards, so that the arms stand clear of it, and with lower collars, so that the head can turn."""
+
+    def __init__(self, member):
+        super().__init__(member, True)
+        self.w = [101, 109, 101, 91, 86, 91, 99] if member["sex"] == "m" else [88, 93, 86, 73, 67, 82, 98]
+
+    def P(self, u, v, *corner):
+        return super().P(u, v * 0.66 if v < 0 else v, *corner)
+
+
 def costume_layers(member):
-    body, arm = Body(member, True), Arm(member)
-    body.w = [99, 109, 101, 91, 86, 91, 99] if member["sex"] == "m" else [85, 93, 86, 73, 67, 82, 98]
+    body, arm = Torso(member), Arm(member)
     return {
         "body": (legs(member) + TOPS[member["top"]](body), 150, 530),
         "upper_arm": (arm.upper(), 44, 206),

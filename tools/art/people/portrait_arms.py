@@ -8,7 +8,7 @@ from kit.svg import clip, curve, group, line, num, path, ribbon, shape
 from people.arms import SLEEVES, sleeve_colour
 from people.portrait_face import skin_ink, skin_shadow
 
-UPPER_ARM, FOREARM = 170, 148
+UPPER_ARM, FOREARM = 160, 140
 LINE = 3.2
 
 
@@ -19,7 +19,7 @@ class Arm:
         self.cloth, self.accent, self.skin = sleeve_colour(member, colour), member["accent"], member["skin"]
         self.size = 1.15 if member["sex"] == "m" else 1
         self.covered = self.kind in ("long", "wide")
-        self.elbow = {"long": 21.5, "wide": 25}.get(self.kind, 17)
+        self.elbow = {"long": 21.5, "wide": 25}.get(self.kind, 17.6)
         self.colour = self.cloth if self.covered else self.skin
 
     def ink(self, colour):
@@ -47,9 +47,9 @@ class Arm:
     def upper(self):
         if self.covered:
             width = 23 if self.kind == "long" else 25
-            profile = [(0, width), (60, width + 0.5), (125, self.elbow + 0.8), (UPPER_ARM, self.elbow)]
-            return self.tube(profile, self.cloth, True, True) + self.creases([(70, -1), (140, -1), (152, -0.4)])
-        out = self.tube([(0, 21), (50, 20.5), (125, 17.6), (UPPER_ARM, self.elbow)], self.skin, True, True)
+            profile = [(0, width), (60, width + 0.5), (115, self.elbow + 0.8), (UPPER_ARM, self.elbow)]
+            return self.tube(profile, self.cloth, True, True) + self.creases([(70, -1), (130, -1), (142, -0.4)])
+        out = self.tube([(0, 21), (50, 20.5), (115, 18.4), (UPPER_ARM, self.elbow)], self.skin, True, True)
         if self.kind == "short":
             out += self.tube([(0, 24), (45, 26), (92, 28)], self.cloth, True) + self.tube([(82, 28.4), (96, 29)], self.accent)
         elif self.kind == "rolled":
@@ -63,15 +63,15 @@ class Arm:
         band = self.member["band"]
         if self.covered:
             wrist = 18.5 if self.kind == "long" else 19
-            profile = [(0, self.elbow), (40, self.elbow + 0.6), (100, self.elbow - 1.5), (FOREARM - 14, wrist)]
+            profile = [(0, self.elbow), (40, self.elbow + 0.6), (90, self.elbow - 1.5), (FOREARM - 14, wrist)]
             cuff = self.accent if band != "ebbenhall" else tint(self.cloth, 0.18)
             sleeve = self.tube(profile, self.cloth, True, open_top=True) + self.creases([(18, 0.6), (32, 1)])
             return sleeve + self.tube([(FOREARM - 24, wrist + 1.2), (FOREARM, wrist + 0.4)], cuff)
-        out = self.tube([(0, self.elbow), (36, 17.6), (100, 14), (FOREARM - 2, 12)], self.skin, True, open_top=True)
+        out = self.tube([(0, self.elbow), (36, 18.4), (96, 14.6), (FOREARM - 2, 12)], self.skin, True, open_top=True)
         if self.kind == "puff":
-            return out + self.tube([(58, 18.6), (104, 15), (FOREARM, 14)], shade(self.cloth, 0.2))
+            return out + self.tube([(54, 19.4), (100, 15.6), (FOREARM, 14)], shade(self.cloth, 0.2))
         if self.kind == "none" and band == "tbx":
-            return out + self.tube([(104, 15.6), (FOREARM, 14)], self.accent)
+            return out + self.tube([(98, 16.2), (FOREARM, 14)], self.accent)
         bracelet = {"solvin": "#2FB0C8", "ebbenhall": "#8A5A2B"}.get(band, self.accent)
         return out + self.tube([(FOREARM - 11, 14), (FOREARM, 13.8)], bracelet)
 

@@ -72,13 +72,19 @@ def lid(member):
     return paint + fold + path(curve([(-23, 0, 1), (25, 0, 1), (22, 8), (0, 9), (-19, 8)], True), shadow, 'opacity=".28"')
 
 
+def brow(member):
+    width = 7.6 if member["sex"] == "m" else 5.4
+    stroke = ribbon([(-20, 2), (-6, -2.4), (10, -3), (24, 3)], [width * 0.6, width, width * 0.8, 0])
+    return path(stroke, mix(shade(member["hair"], 0.4), lash_colour(member), 0.55), 'opacity=".9"')
+
+
 def flat(colour):
     """One colour, for the outline of an opening."""
     return rect(-4, -4, 8, 8, 0, colour)
 
 
 def mouth_inside():
-    teeth = path("M-30 -24H30V-3Q0 6 -30 -3Z", "#FFFDFB")
+    teeth = path("M-30 -24H30V-4Q0 5.6 -30 -4Z", "#FFFDFB")
     return rect(-30, -24, 60, 64, 0, "#8E2442") + ellipse(0, 22, 14, 12.5, "#FF8A8F") + teeth
 
 

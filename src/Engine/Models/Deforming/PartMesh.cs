@@ -6,7 +6,7 @@ namespace Lanelight.Engine.Deforming;
 sealed class PartMesh
 {
     /// <summary>Width of the rim in which a part inside an opening fades out, in place of anti-aliasing.</summary>
-    const float Feather = 0.9f;
+    const float Feather = 1.2f;
 
     /// <summary>Top rim, top, bottom, bottom rim.</summary>
     const int OpeningRows = 4;
