@@ -9,7 +9,7 @@ static class FrameScene
     public static IEnumerable<SceneObject> Build()
     {
         var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record, EffectScreen.Record,
-            ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
+            MemberScreen.Record, ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         return [LastingManagers.Build(), .. roots, new SceneObject("Start", new Opening())];
     }
 
@@ -44,12 +44,13 @@ static class StartScreen
     };
 
     static SceneObject Template() =>
-        Group("StartScreen", Plate("Plate", 560, 500),
+        Group("StartScreen", Plate("Plate", 560, 590),
             Column(24, Label("Title", Type.Page, "The frame"),
                 Button("Dialogs", Look.Primary, "Dialogs", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeList)),
                 Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail)),
                 Button("Lists", Look.Second, "Lists", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList)),
-                Button("Effects", Look.Second, "Effects", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.Event))))
+                Button("Effects", Look.Second, "Effects", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.Event)),
+                Button("Member", Look.Second, "Member", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryTypeSelect))))
         .Add(new ScreenLayerTemplate());
 }
 

@@ -1,0 +1,341 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Story;
+
+namespace Lanelight.Cards;
+
+/// <summary>
+/// A member who stands in a menu, in the costume that they wear, and says one of their lines when asked. A screen makes it once; on each
+/// visit it initialises it, shows it after its own start animation, and calls <see cref="Exit"/> and <see cref="Exited"/>.
+/// </summary>
+public sealed class CharacterCostumeViewer : Component
+{
+    const string FallbackKey = "001_casual";
+
+    /// <summary>The x of each side's marker.</summary>
+    static readonly float[] SidePlaces = [-385, -200, 0, 200, 385];
+
+    readonly Dictionary<Side, SceneObject> setupPotisionMap = [];
+    TalkWindow talkWindow = null!;
+    EventCharacter character = null!;
+    Line[] lines = [];
+    bool isBoot;
+    Side showSide;
+    float offsetX;
+    string completeLookResourceKey = "";
+    string voiceBundleName = "";
+    int lipLevelIndex;
+    ItemElement? download;
+    Routine? loading;
+    Routine? showing;
+
+    public enum CategoryType { System, Profile }
+
+    public enum Side { Left, LeftInside, Center, RightInside, Right }
+
+    /// <summary>A model that can't be had still goes on to LoadComplete and Show, unseen: no screen waits for it for ever.</summary>
+    public enum State { Ready, Downloading, Loading, LoadComplete, Show }
+
+    sealed record Line(string? Serif, string? Voice, string? Motion, string? Expression);
+
+    public required SceneObject modelLayer { get; init; }
+
+    public required SceneObject frontLayer { get; init; }
+
+    public uint CharacterId { get; private set; }
+
+    public CategoryType categoryType { get; private set; }
+
+    public State CurrentState { get; private set; }
+
+    public string CurrentLoadingLookResourceKey { get; private set; } = "";
+
+    public float ShowFadeTime { get; set; } = VaskDeformModel.FADE_OPACITY_TIME;
+
+    public Action? OnClickCharacter { get; set; }
+
+    public Action? OnFinishTalkVoice { get; set; }
+
+    VaskDeformModel Model => character.Model;
+
+    string loadingLookBundlePath => AssetBundleNames.GetDeformCharacterBundleName(CurrentLoadingLookResourceKey);
+
+    static MasterDataManager Master => MasterDataManager.Instance;
+
+    public static CharacterCostumeViewer InstantiateViewer(SceneObject parent)
+    {
+        var markers = Enum.GetValues<Side>().Select(side => Group(side.ToString()).At(SidePlaces[(int)side], 0));
+        var viewer = new CharacterCostumeViewer
+        {
+            modelLayer = Group("ModelLayer", [.. markers]).Add(new Panel()),
+            frontLayer = Group("FrontLayer"),
+        };
+        parent.AddChild(Group(nameof(CharacterCostumeViewer), viewer.modelLayer, viewer.frontLayer).Add(viewer).SetLayerBelow(parent.Layer));
+        return viewer;
+    }
+
+    /// <summary>With any of the members of whom the player has lines in this category.</summary>
+    public void Initialize(string categoryName, Side showSide) => Initialize(categoryName, 0, showSide);
+
+    public void Initialize(string categoryName, uint characterId, Side showSide) =>
+        Begin(CategoryType.System, showSide, () => ChooseFromCategory(categoryName, characterId));
+
+    public void InitializeProfile(uint characterId, Side showSide) => Begin(CategoryType.Profile, showSide, () => ChooseProfile(characterId));
+
+    /// <summary>Hides member and window, and puts header and dialogs in front of the member to come.</summary>
+    public void Initialize()
+    {
+        Boot();
+        ScreenManager.Instance.SetupModelLayerMode();
+        talkWindow.Init();
+        Hide();
+        CurrentState = State.Ready;
+    }
+
+    public void SetCharacterOffsetX(float offsetX) => this.offsetX = offsetX;
+
+    /// <summary>Fades the member in as soon as the model has loaded. <see cref="Exit"/> ends the wait without the callback.</summary>
+    public void ShowModel(Action? onFinish)
+    {
+        showing?.Stop();
+        showing = VaskDeformUtil.Instance.StartRoutine(Show(onFinish));
+    }
+
+    /// <summary>Any of the member's lines; without lines nothing happens.</summary>
+    public void Talk()
+    {
+        if (lines.Length > 0)
+            Speak(lines[Random.Shared.Next(lines.Length)]);
+    }
+
+    public void Talk(MasterCommonsLook masterCommonsLook) => Speak(LineOf(masterCommonsLook));
+
+    public void CloseTalkWindow() => talkWindow.Close();
+
+    /// <summary>The same member in another costume; call <see cref="ShowModel"/> again.</summary>
+    public void ReloadModel(string key)
+    {
+        Release();
+        Load(key);
+    }
+
+    public void Exit()
+    {
+        ScreenManager.Instance.RevertModelLayerMode();
+        if (!isBoot)
+            return;
+        showing?.Stop();
+        talkWindow.Init();
+        Release();
+        UseVoices("");
+    }
+
+    public void Exited() => lines = [];
+
+    protected override void OnDestroy()
+    {
+        showing?.Stop();
+        loading?.Stop();
+        download = null;
+    }
+
+    void Boot()
+    {
+        if (isBoot)
+            return;
+        (isBoot, ShowFadeTime) = (true, VaskDeformModel.FADE_OPACITY_TIME);
+        foreach (var side in Enum.GetValues<Side>())
+            if (modelLayer.Child(side.ToString()) is { } marker)
+                setupPotisionMap[side] = marker;
+
+        (talkWindow, character) = (TalkWindow.MenuTemplate(), EventCharacter.Template());
+        var button = Group("button").Add(new BoxCollider { Size = new(300, 700), Offset = new(0, -60) }).Put(new VaskUIButton());
+        character.Object.AddChild(button.Calls(() =>
+        {
+            if (CurrentState == State.Show)
+                OnClickCharacter?.Invoke();
+        }));
+        frontLayer.AddChild(talkWindow.Object.SetLayerBelow(frontLayer.Layer));
+        modelLayer.AddChild(character.Object.SetLayerBelow(modelLayer.Layer));
+    }
+
+    /// <param name="choose">Sets the member and the lines, and gives the model's key.</param>
+    void Begin(CategoryType category, Side side, Func<string> choose)
+    {
+        Initialize();
+        (categoryType, showSide) = (category, side);
+        string key;
+        try
+        {
+            key = choose();
+        }
+        catch (KeyNotFoundException e)
+        {
+            Debug.LogError($"{e.Message} {e.StackTrace}");
+            (CharacterId, lines, key) = (1, [new(Word("costumeViewer_greeting"), null, "idle01", null)], FallbackKey);
+        }
+        Load(key);
+    }
+
+    string ChooseFromCategory(string categoryName, uint characterId)
+    {
+        if (UserDataManager.Instance.CommonsLookMap?.Get(categoryName)?.entries is not { Length: > 0 } owned ||
+            Master.GetMasterCommonsLookMap() is not { } table)
+            return FallbackKey;
+        var all = Array.ConvertAll(owned, look => table.Get(look.lookId) ?? throw new KeyNotFoundException($"There is no line {look.lookId}"));
+        uint[] speakers = [.. all.Select(look => look.characterId).Distinct()];
+        CharacterId = characterId != 0 ? characterId : speakers[Random.Shared.Next(speakers.Length)];
+        lines = [.. all.Where(look => look.characterId == CharacterId).Select(LineOf)];
+        return WornKey();
+    }
+
+    string ChooseProfile(uint characterId)
+    {
+        CharacterId = characterId;
+        var owned = UserDataManager.Instance.CharacterProfileLookMap?.Get(characterId)?.entries ?? [];
+        lines = [.. owned.Select(each => Master.GetMasterCharacterProfileLook(each.lookId) is { } look
+            ? new Line(look.serif, look.voice, look.motion, look.expression)
+            : throw new KeyNotFoundException($"There is no profile line {each.lookId}"))];
+        return WornKey();
+    }
+
+    string WornKey() => CostumeUtility.GetEquipDeformBundleName(CharacterId) is { Length: > 0 } key
+        ? key
+        : throw new KeyNotFoundException($"Character {CharacterId} has nothing to wear");
+
+    void Load(string key)
+    {
+        if (key == completeLookResourceKey)
+        {
+            CurrentState = State.LoadComplete;
+            return;
+        }
+        Release();
+        CurrentLoadingLookResourceKey = key;
+        if (!AssetBundleManager.Instance.CheckNeedsDownload(loadingLookBundlePath))
+        {
+            StartLoading();
+            return;
+        }
+        CurrentState = State.Downloading;
+        download = SpotAssetManager.Instance.DownloadAsset(loadingLookBundlePath, showDLIndicator: true, OnDownloaded);
+        if (download.loadStatus is LoadStatus.Success or LoadStatus.Error)
+            OnDownloaded(download);
+    }
+
+    /// <summary>A download goes on after the viewer has lost interest in it; only the latest counts.</summary>
+    void OnDownloaded(ItemElement element)
+    {
+        if (element != download)
+            return;
+        download = null;
+        if (element.loadStatus == LoadStatus.Success)
+            StartLoading();
+        else
+            CurrentState = State.LoadComplete;
+    }
+
+    void StartLoading()
+    {
+        CurrentState = State.Loading;
+        loading = AssetBundleManager.Instance.StartRoutine(LoadModel());
+    }
+
+    IEnumerator LoadModel()
+    {
+        UseVoices(ClientConfig.IsAdditionalVoiceDL && CharacterId != 0 ? AssetBundleNames.GetSystemDeformVoiceBundleName(CharacterId) : "");
+        if (voiceBundleName != "" && !SoundManager.Instance.IsSoundBundleLoaded(voiceBundleName))
+            yield return SoundManager.Instance.LoadSoundBundleAsync(voiceBundleName);
+        yield return Model.LoadModelFromLocalCache(CurrentLoadingLookResourceKey);
+        Hide();
+        (completeLookResourceKey, CurrentState) = (Model.IsLoadSuccess ? CurrentLoadingLookResourceKey : "", State.LoadComplete);
+    }
+
+    void UseVoices(string bundleName)
+    {
+        if (voiceBundleName != "" && voiceBundleName != bundleName)
+            SoundManager.Instance.RemoveSoundBundle(voiceBundleName);
+        voiceBundleName = bundleName;
+    }
+
+    /// <summary>Lets go of the model, whether it is loaded or still on its way. Its bundle stays open.</summary>
+    void Release()
+    {
+        if (CurrentState == State.Downloading)
+            SpotAssetManager.Instance.AbortDownload(loadingLookBundlePath);
+        loading?.Stop();
+        character.Destroy(isUnloadAB: false);
+        (download, completeLookResourceKey, CurrentState) = (null, "", State.Ready);
+    }
+
+    void Hide()
+    {
+        Model.FadeOpacity(0, 0);
+        Model.SetOpacity(0);
+        Model.IsRender = false;
+    }
+
+    IEnumerator Show(Action? onFinish)
+    {
+        while (CurrentState != State.LoadComplete)
+            yield return null;
+        CurrentState = State.Show;
+        var x = (setupPotisionMap.GetValueOrDefault(showSide)?.X ?? 0) + offsetX;
+        character.SetPositionX(x);
+        talkWindow.Object.At(x, talkWindow.Object.Y, 0);
+        if (Model.IsLoadSuccess)
+        {
+            Model.FadeOpacity(1, ShowFadeTime);
+            Model.Voice!.SetLipSyncParam(true, 1, VaskDeformVoice.Mouth);
+            Model.IsRender = true;
+        }
+        onFinish?.Invoke();
+    }
+
+    void Speak(Line line)
+    {
+        if (!isBoot)
+            return;
+        var cue = ClientConfig.IsAdditionalVoiceDL ? line.Voice ?? "" : "";
+        if (Model.IsLoadSuccess)
+            Act(line, cue);
+        else if (cue != "")
+            OnFinishTalkVoice?.Invoke();
+        talkWindow.Init();
+        talkWindow.SetWordsInfo(CharacterId, "", line.Serif ?? "", cue, EmotionType.Normal, null, null, MoveLips, enableAutoClose: false);
+        talkWindow.Play();
+    }
+
+    void Act(Line line, string cue)
+    {
+        // Voices that could not be fetched leave the lips to the letters.
+        Model.Voice!.LipControlMode = SoundManager.Instance.ExistsCueName(cue) ? VaskDeformVoice.LipMode.SyncVoice : VaskDeformVoice.LipMode.Manual;
+        if (cue != "")
+        {
+            SoundManager.Instance.StopVoice();
+            Model.Voice.Play(cue, 1, null, _ => OnFinishTalkVoice?.Invoke());
+        }
+        if (line.Motion is { Length: > 0 } motion)
+            Model.Motion!.ChangeMotion(motion);
+        if (line.Expression is { Length: > 0 } expression)
+            Model.Expression!.ChangeMotion(expression);
+    }
+
+    /// <summary>Each level is held for two half letters.</summary>
+    void MoveLips(uint characterId, bool isLastLetter)
+    {
+        if (!Model.IsLoadSuccess || Model.Voice is not { LipControlMode: VaskDeformVoice.LipMode.Manual } voice)
+            return;
+        if (isLastLetter)
+        {
+            voice.ResetLip();
+            return;
+        }
+        lipLevelIndex = (lipLevelIndex + 1) % (2 * EventCharacter.LipLevels.Count);
+        voice.MoveLipManual(EventCharacter.LipLevels[lipLevelIndex / 2]);
+    }
+
+    static Line LineOf(MasterCommonsLook look) => new(look.serif, look.voice, look.motion, look.expression);
+}

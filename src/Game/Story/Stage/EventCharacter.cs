@@ -1,0 +1,70 @@
+using System.Numerics;
+using Lanelight.Content;
+
+namespace Lanelight.Story;
+
+/// <summary>One half-figure on a stage: who it is, what it wears, whether it is on, and where. A smaller z stands in front.</summary>
+public sealed class EventCharacter : Component
+{
+    const string MoveTween = "updatePositionX";
+
+    public enum DisplayStatus { NoneAppear, Hide, Appear }
+
+    /// <summary>How far the mouth opens, step by step, while a line is shown without a voice.</summary>
+    public static IReadOnlyList<float> LipLevels { get; } =
+    [
+        0.12f, 0.24f, 0.12f, 0.24f, 0.6f, 0.8f, 0.9f, 1.0f, 0.5f, 0.24f, 0.1f, 0.24f, 0.45f, 0.8f, 0.8f,
+        0.96f, 0.8f, 0.6f, 0.4f, 0.24f, 0.1f, 0.06f, 0.1f, 0.24f, 0.24f, 0.24f, 0.5f, 0.7f, 0.96f, 0.9f,
+        0.8f, 0.5f, 0.24f, 0.24f, 0.24f, 0.1f, 0.06f, 0.06f, 0.1f, 0.24f, 0.4f, 0.5f, 0.8f, 0.5f, 0.3f,
+    ];
+
+    public required VaskDeformModel Model { get; init; }
+
+    public int CharacterId { get; private set; }
+
+    /// <summary>The model's key, such as "001_casual".</summary>
+    public string CostumeType { get; private set; } = "";
+
+    /// <summary>Hide and Appear also turn the model's drawing off and on.</summary>
+    public DisplayStatus CurrentDisplayStatus
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != DisplayStatus.NoneAppear)
+                Model.IsRender = value == DisplayStatus.Appear;
+        }
+    }
+
+    public static EventCharacter Template()
+    {
+        var model = new VaskDeformModel();
+        return Group("DeformModel").Add(model).Put(new EventCharacter { Model = model });
+    }
+
+    public void SetUp(int characterId) => CharacterId = characterId;
+
+    public void SetUp(int characterId, string costumeType) => (CharacterId, CostumeType) = (characterId, costumeType);
+
+    public void SetPositionX(float x) => Object.Position = new Vector3(x, Object.Y, Object.Z);
+
+    public void SetPositionZ(float z) => Object.Position = new Vector3(Object.X, Object.Y, z);
+
+    /// <summary>Replaces a move that is under way; that one still reports its end.</summary>
+    public void MoveToSide(float targetX, float duration, Curve easeType, Action? onComplete = null)
+    {
+        Object.StopTween(MoveTween);
+        var move = Object.Animate(Object.X, targetX, duration, SetPositionX, easeType).Named(MoveTween);
+        if (onComplete != null)
+            move.Then(onComplete);
+    }
+
+    /// <summary>Releases the model, and its bundles where asked. The object is left to its maker.</summary>
+    public void Destroy(bool isUnloadAB)
+    {
+        Model.Destroy();
+        if (isUnloadAB)
+            Model.UnloadAssetBundles();
+    }
+}
