@@ -2,6 +2,7 @@
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- cards
+// dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- content sizes|first|again
@@ -33,6 +34,12 @@ if (args is ["music" or "steps", .. var numbers])
 if (args is ["server", .. var length])
 {
     await ServerLoad.Run(TimeSpan.FromSeconds(length is [var given, ..] ? int.Parse(given) : 4));
+    return;
+}
+
+if (args is ["half-figures"])
+{
+    Lanelight.Bench.Models.HalfFigureMeasures.Run();
     return;
 }
 

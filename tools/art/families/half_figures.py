@@ -54,7 +54,7 @@ def measures(member):
     width, height, turn = EYES[member["eyes"]]
     size = 0.78 if old else 0.86 if man else 0.95
     values = {
-        "drop": (168 - member["height"]) * 1.5,
+        "drop": 168 - member["height"],
         "shoulder": 91 if man else 78,
         "broad": int(man),
         "tilt": -1.5 if member["id"] % 2 else 1.5,

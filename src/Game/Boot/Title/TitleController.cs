@@ -62,6 +62,7 @@ public sealed partial class TitleController : Component
     static void ReleaseContent()
     {
         VaskDeformUtil.Existing?.DestroyCharacterLoaderAll();
+        VaskDeformUtil.Instance.DestroyCharacterLoaderAll();
         VaskSkeletalUtil.Existing?.DestroyCharacterBundleAll();
         SpotAssetManager.Instance.AbortAll();
         SpotAssetManager.Instance.ClearCacheAll();
