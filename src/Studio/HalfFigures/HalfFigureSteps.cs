@@ -14,7 +14,9 @@ public static class HalfFigureSteps
     public const string Folder = "assets/figures/half";
 
     const string BaseBundle = "deform/model", Layers = "layers";
-    const float Scale = 2;
+
+    /// <summary>A pixel for a pixel on a screen 1080 high, and small enough to be sent to the graphics card within a step.</summary>
+    const float Scale = 1.6f;
 
     public static string[] MotionNames => [.. Entries(Folder, "motion").Keys];
 

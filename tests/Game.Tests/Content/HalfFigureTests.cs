@@ -11,9 +11,20 @@ namespace Lanelight.Game.Tests.Content;
 
 public sealed class HalfFigureTests : FrameTest
 {
-    readonly SceneObject root = Scene.Add(new SceneObject("UI Root", new UIRoot(), new SoundManager()));
+    readonly SceneObject root = new("UI Root", new UIRoot());
+    readonly MasterDataManager master = new();
 
-    VaskDeformModel Add() => root.AddChild(new SceneObject("Figure")).Put(new VaskDeformModel());
+    public HalfFigureTests()
+    {
+        Scene.Add(root);
+        Scene.Add(new SceneObject("Managers", new SoundManager(), master));
+    }
+
+    VaskDeformModel Add(VaskDeformModel? figure = null)
+    {
+        root.AddChild(new SceneObject("Figure", figure ??= new()));
+        return figure;
+    }
 
     VaskDeformModel Load(string key = "001_casual")
     {
@@ -46,7 +57,6 @@ public sealed class HalfFigureTests : FrameTest
     [Fact]
     public void Every_costume_has_a_figure_that_stands_on_the_screens_edge_also_while_it_jumps()
     {
-        var master = root.Put(new MasterDataManager());
         master.UseBuiltTables();
         foreach (var key in master.GetMasterCostumeMap()!.entries!.Values.Select(costume => costume.assetBundleName!).Append("026_casual"))
         {
@@ -187,7 +197,7 @@ public sealed class HalfFigureTests : FrameTest
     public void A_model_can_be_built_at_once_from_files_and_sits_where_its_anchors_say()
     {
         var rig = new DeformRig(new(1200, 1600), [], [new(-1, [])], [], [new("all", 0, "all", 0)]);
-        var figure = root.AddChild(new SceneObject("Figure")).Put(new VaskDeformModel
+        var figure = Add(new VaskDeformModel
         {
             horizonal = VaskDeformModel.SideHorizonal.Left,
             modelFile = new("model", rig.ToBytes()),

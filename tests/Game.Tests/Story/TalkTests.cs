@@ -2,6 +2,7 @@ using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine;
+using Lanelight.Frame;
 using Lanelight.Game.Tests.Frame;
 using Lanelight.Protocol;
 using Lanelight.Story;

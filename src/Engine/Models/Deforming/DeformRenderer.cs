@@ -12,7 +12,7 @@ public sealed class DeformRenderer : Widget
     public override Box Bounds => Model?.Bounds ?? default;
 
     /// <summary>Frees what the renderers share; it is made again when it is next needed.</summary>
-    public static void ReleaseShared()
+    internal static void ReleaseShared()
     {
         fadeTarget?.Dispose();
         fadeTarget = null;

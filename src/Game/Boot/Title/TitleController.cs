@@ -61,7 +61,6 @@ public sealed partial class TitleController : Component
     /// <summary>Nothing that was loaded before stays: the next start of the menus may bring other content.</summary>
     static void ReleaseContent()
     {
-        VaskDeformUtil.Existing?.DestroyCharacterLoaderAll();
         VaskDeformUtil.Instance.DestroyCharacterLoaderAll();
         VaskSkeletalUtil.Existing?.DestroyCharacterBundleAll();
         SpotAssetManager.Instance.AbortAll();

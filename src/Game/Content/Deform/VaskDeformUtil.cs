@@ -87,7 +87,13 @@ public sealed class VaskDeformUtil : ContentManager<VaskDeformUtil>
         cacheBundles.Clear();
     }
 
-    protected override void OnDestroy() => DeformRenderer.ReleaseShared();
+    protected override void OnWake()
+    {
+        base.OnWake();
+        DeformRuntime.Start(typeof(VaskDeformModel), typeof(VaskDeformVoice), typeof(VaskDeformMotionManagerBase<DeformMotion>));
+    }
+
+    protected override void OnDestroy() => DeformRuntime.Stop();
 
     ResultInfo Finish(string bundlePath, AssetLoader loader)
     {
