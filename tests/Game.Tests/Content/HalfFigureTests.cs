@@ -161,7 +161,7 @@ public sealed class HalfFigureTests : FrameTest
         figure.Motion!.ChangeMotion("nod", "voice_026_smile", 1);
         Assert.Equal("", figure.Motion.currentMotion.name);
         var mouth = Watch(figure, VaskDeformVoice.Mouth, 300);
-        Assert.InRange(mouth.Max(), 0.4f, 1);
+        Assert.InRange(mouth.Max(), 0.7f, 1);
         Assert.Equal((0, "nod", VaskDeformVoice.LipSyncState.None), (mouth[^1], figure.Motion.currentMotion.name, figure.Voice!.CurrentLipSyncState));
 
         figure.Voice.LipControlMode = VaskDeformVoice.LipMode.Manual;

@@ -139,7 +139,7 @@ public class SoundTests : FrameTest
         var first = sound.PlayVoice("test line", _ => ends.Add("first"), 1)!;
         Step(10);
         Assert.Empty(ends);
-        Assert.InRange(first.GetAnalyzingOutputLevel(0), 0.3f, 0.4f);
+        Assert.InRange(first.GetAnalyzingOutputLevel(0), 0.66f, 0.88f);
         Step(10);
         sound.StopVoice(first);
         Assert.Equal(["first"], ends);

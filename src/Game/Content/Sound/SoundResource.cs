@@ -12,6 +12,9 @@ public sealed class SoundResource(SoundSource source)
     /// <summary>Pan is an angle between two speakers, which stand so many degrees to either side.</summary>
     const float SpeakerAngle = 30;
 
+    /// <summary>Voices are made at -20 LUFS, where a stressed syllable has an RMS of 0.11; the meter reads that as a full voice.</summary>
+    const float MeterGain = 2.2f;
+
     public delegate void SoundResourceEventHandler(SoundResource? resource);
 
     float startVolume;
@@ -85,7 +88,7 @@ public sealed class SoundResource(SoundSource source)
     public void Resume() => source.Resume();
 
     /// <summary>How loud the sound is just now; silence between words is below 0.03, a full voice around 0.25.</summary>
-    public float GetAnalyzingOutputLevel(int channnel) => channnel == 0 ? source.Level : 0;
+    public float GetAnalyzingOutputLevel(int channnel) => channnel == 0 ? source.Level * MeterGain : 0;
 
     /// <summary>Once a frame, by the player that it belongs to: goes on with a fade, or looks whether the sound has ended.</summary>
     internal void Advance()
