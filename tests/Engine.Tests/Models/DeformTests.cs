@@ -72,10 +72,10 @@ public sealed class DeformTests : EngineTest
     {
         var eye = ModelOf(new RigPart("eye", 0, "square", 2) { Fit = PartFit.Inside });
         eye.Update();
-        Assert.InRange(eye.Bounds.Height, 10, 12);
+        Assert.InRange(eye.Bounds.Height, 10, 13);
         eye.Parameters.Set(EyeBlink.LeftEye, 0);
         eye.Update();
-        Assert.InRange(eye.Bounds.Height, 4, 6);
+        Assert.InRange(eye.Bounds.Height, 4, 7);
     }
 
     [Fact]

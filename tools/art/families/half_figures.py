@@ -90,7 +90,7 @@ def head_layers(member):
         "lash": (face.upper_lash(member), 40, 18),
         "lower_lash": (face.lower_lash(member), 30, 6),
         "tear": (face.tear(), 30, 46),
-        "lips": (face.flat(face.LIP if member["skin"] > "#C" else shade(face.LIP, 0.5)), 4, 4),
+        "lips": (face.flat(face.LIP if member["skin"] > "#C" else mix(face.LIP, "#1E0810", 0.68)), 4, 4),
         "mouth": (face.mouth_inside(), 30, 24),
         "lower_lip": (face.lower_lip(member), 8, 10),
         "sweat": (face.sweat(), 12, 18),

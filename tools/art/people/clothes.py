@@ -328,7 +328,7 @@ def cape(b):
 def hoodie(b):
     a, c = b.accent, b.cloth
     wide = [(u * 1.06 if v > 0.1 else u, v, *r) for u, v, *r in OUTLINE]
-    out = cloth(b, c, wide)
+    out = cloth(b, c, wide) + (vneck(b, 0.09, 0.24) if b.portrait else "")
     out += b.panel([(-1.07, 0.32, 1), (0, 0.345), (1.07, 0.32, 1), (1.06, 0.47, 1), (0, 0.495), (-1.06, 0.47, 1)], a) + b.seam(
         [(-1.05, 0.50), (0, 0.525), (1.05, 0.50)], tint(a, 0.4), 0.9, 0.9
     )

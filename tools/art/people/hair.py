@@ -284,6 +284,8 @@ def hair_front(member, portrait=False):
             out += shape(sh[4], t, ink, 2)
         return out + lights, sh
     cx, tips = FRINGES[kind]
+    if portrait and kind == "blunt":  # closes the gap between the two middle locks, which shows at this size
+        tips = [(0, -6, 30, 0, 20)] + tips
     cap = CAP
     sh, locks = [cap], []
     for tip in tips:

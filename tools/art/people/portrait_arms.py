@@ -32,7 +32,8 @@ class Arm:
         down, up = curve(right), curve([(-x, y) for x, y in right[::-1]])
         cap = f"A{num(end)} {num(end if round_end else 4)} 0 0 1 {num(-end)} {y1}"
         sides = down + cap + up[up.index("c") :]
-        whole = sides + f"A{num(top)} {num(top if round_top else 2)} 0 0 1 {num(top)} {y0}Z"
+        inner = top - LINE / 2 if open_top else top  # it must not cover the outline of the piece above
+        whole = sides + f"H{num(-inner)}A{num(inner)} {num(inner if round_top else 2)} 0 0 1 {num(inner)} {y0}Z"
         dark = skin_shadow(self.member) if colour == self.skin else shade(colour, 0.42)
         flank = [(top + 1, y0 + 2)] + [(x, y) for x, y in right[1:-1] or [((top + end) / 2, (y0 + y1) / 2)]] + [(end + 1, y1)]
         widths = [0 if round_top else 16] + [20] * (len(flank) - 2) + [0 if round_end else 14]

@@ -37,8 +37,8 @@ def eyeball(member, side):
     return (
         paint
         + rect(-48, -48, 96, 96, 0, "#FFFDFB")
-        + ellipse(0, 1, 18.6, 25, deep)
-        + ellipse(0, 1.6, 16.4, 22.6, iris)
+        + ellipse(0, 1, 19.4, 26.4, deep)
+        + ellipse(0, 1.2, 17.2, 23.6, iris)
         + ellipse(0, 0, 7.4, 10.6, shade(colour, 0.84))
         + path(glimmer, tint(mix(colour, "#FFF3B0", 0.3), 0.7), 'opacity=".8"')
         + "".join(ellipse(x, y, 1.4, 1.4, "#fff", 0.8) for x, y in ((-9.5 * side, 8), (10.5 * side, 1)))

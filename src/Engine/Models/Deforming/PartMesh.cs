@@ -6,7 +6,7 @@ namespace Lanelight.Engine.Deforming;
 sealed class PartMesh
 {
     /// <summary>Width of the rim in which a part inside an opening fades out, in place of anti-aliasing.</summary>
-    const float Feather = 1.2f;
+    const float Feather = 1.1f;
 
     /// <summary>Top rim, top, bottom, bottom rim.</summary>
     const int OpeningRows = 4;
@@ -109,10 +109,10 @@ sealed class PartMesh
         for (var i = 0; i < columns; i++)
         {
             var (up, down) = (Outwards(top, i, 1), Outwards(bottom, i, -1));
-            now[i] = top[i] + up * (part.Outset + Feather / 2);
-            now[columns + i] = top[i] + up * Math.Max(0, part.Outset - Feather / 2);
-            now[2 * columns + i] = bottom[i] + down * Math.Max(0, part.Outset - Feather / 2);
-            now[3 * columns + i] = bottom[i] + down * (part.Outset + Feather / 2);
+            now[i] = top[i] + up * (part.Outset + Feather);
+            now[columns + i] = top[i] + up * part.Outset;
+            now[2 * columns + i] = bottom[i] + down * part.Outset;
+            now[3 * columns + i] = bottom[i] + down * (part.Outset + Feather);
             (alphas[i], alphas[columns + i], alphas[2 * columns + i], alphas[3 * columns + i]) = (0, alpha, alpha, 0);
         }
     }
