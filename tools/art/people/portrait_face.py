@@ -11,6 +11,8 @@ LIP = "#8A2F3F"
 
 
 def skin_ink(member):
+    if member["skin"] < "#9":  # the usual rosy line would be no darker than deep skin itself
+        return mix(member["skin"], "#260C18", 0.62)
     return shade(mix(member["skin"], "#B0485A", 0.3), 0.42)
 
 
@@ -100,8 +102,8 @@ def flush(member):
     """A deep blush across cheeks and nose."""
     colour = mix(member["skin"], "#FF3F66", 0.75 if member["skin"] > "#C" else 0.5)
     paint, red = glow([(0, colour, 0.7), (0.55, colour, 0.4), (1, colour, 0)])
-    strokes = "".join(f"M{side * 50 + x} 4l4 -9" for side in (-1, 1) for x in (-11, -2, 7))
-    cheeks = ellipse(-49, 0, 27, 16, red) + ellipse(49, 0, 27, 16, red) + ellipse(0, -3, 52, 13, red, 0.45)
+    strokes = "".join(f"M{side * 45 + x} 4l4 -9" for side in (-1, 1) for x in (-11, -2, 7))
+    cheeks = ellipse(-44, -1, 23, 14, red) + ellipse(44, -1, 23, 14, red) + ellipse(0, -3, 52, 13, red, 0.45)
     return paint + cheeks + line(strokes, shade(colour, 0.15), 2, 0.6)
 
 
