@@ -1,4 +1,5 @@
 using System.Reflection;
+using Lanelight.Protocol;
 using Microsoft.Extensions.Configuration;
 
 namespace Lanelight.Server;
@@ -23,6 +24,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
 
     /// <summary>New accounts begin as this player of assets/world, named and past the tutorial: "regular" or "newcomer".</summary>
     public string? DemoPlayer { get; init; }
+
+    /// <summary>New accounts begin in this state of the tutorial, whatever their table says.</summary>
+    public TutorialState? Tutorial { get; init; }
 
     /// <summary>Hears what went wrong, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;

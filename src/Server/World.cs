@@ -22,8 +22,8 @@ sealed class World
         (Clock, contentFolder) = (options.Clock, options.ContentFolder);
         master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
-        if (options.DemoPlayer != null)
-            newcomer = Serializer.Serialize(PastTutorial(Newcomer()));
+        if (options.DemoPlayer != null || options.Tutorial != null)
+            newcomer = Serializer.Serialize(InTutorial(Newcomer(), options.Tutorial ?? TutorialState.end));
         Catalogue();
         Present();
     }
@@ -69,10 +69,10 @@ sealed class World
 
     public SuiteUserGetResponse Newcomer() => Serializer.Deserialize<SuiteUserGetResponse>(newcomer);
 
-    static SuiteUserGetResponse PastTutorial(SuiteUserGetResponse player)
+    static SuiteUserGetResponse InTutorial(SuiteUserGetResponse player, TutorialState state)
     {
         var registration = player.user!.userRegistration!;
-        (registration.userName, registration.tutorialStatus) = ("Minato", "end");
+        (registration.userName, registration.tutorialStatus) = (state == TutorialState.start ? "" : "Minato", state.ToString());
         return player;
     }
 

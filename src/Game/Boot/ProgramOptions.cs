@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanelight.Protocol;
 
 namespace Lanelight.Boot;
 
@@ -7,8 +8,9 @@ public sealed record ProgramOptions
 {
     public const string Help = """
         ./play [options]
-          --scene NAME         starts with another scene than the title: gallery, frame
+          --scene NAME         starts with another scene than the title: gallery, frame, tutorial (with --player)
           --player NAME        skips the title as a demo player with files of their own: regular, newcomer
+          --tutorial STATE     a new player begins there: start, live, read_story_1, area_talk, read_story_2, end
           --song ID            plays a song at once, with --difficulty easy|normal|hard|expert
           --players N          makes that song a co-op play of 1 to 5, with its fever; the game plays the others
           --splash off         goes straight to the title
@@ -20,6 +22,7 @@ public sealed record ProgramOptions
 
     public string? Scene { get; init; }
     public string? Player { get; init; }
+    public TutorialState? Tutorial { get; init; }
     public int? Song { get; init; }
     public string Difficulty { get; init; } = "easy";
     public int? Players { get; init; }
@@ -45,6 +48,7 @@ public sealed record ProgramOptions
             {
                 "--scene" => options with { Scene = value },
                 "--player" when value is "regular" or "newcomer" => options with { Player = value },
+                "--tutorial" when Enum.TryParse<TutorialState>(value, out var state) => options with { Tutorial = state },
                 "--size" when value == "4:3" => options with { Width = 1200, Height = 900 },
                 "--song" => options with { Song = Number(name, value) },
                 "--difficulty" => options with { Difficulty = value },

@@ -20,7 +20,7 @@ public sealed class Session : IDisposable
         var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? SceneNames.Title) == SceneNames.Title);
         if (beginsAtTitle)
             TitleArt.Load();
-        if ((options.DataFolder ?? DemoFolder(options.Player)) is { } folder)
+        if ((options.DataFolder ?? DemoFolder(options)) is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
         folderLock = FolderLock.Take(App.DataFolder);
 
@@ -74,11 +74,13 @@ public sealed class Session : IDisposable
     }
 
     /// <summary>A demo player never touches the account of the person at this machine.</summary>
-    static string? DemoFolder(string? player) => player == null ? null : Path.Combine(App.DataFolder, "demo", player);
+    static string? DemoFolder(ProgramOptions options) =>
+        options.Player == null ? null : Path.Combine(App.DataFolder, "demo", $"{options.Player}-{options.Tutorial}".TrimEnd('-'));
 
     ServerOptions OwnServerOptions => new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path)
     {
         DemoPlayer = options.Player,
+        Tutorial = options.Tutorial,
         Log = line => Log.Error(line),
     };
 

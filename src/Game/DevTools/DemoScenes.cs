@@ -7,5 +7,6 @@ static class DemoScenes
     {
         Scene.Register("gallery", GalleryScene.Build);
         Scene.Register("frame", FrameScene.Build);
+        Scene.Register("tutorial", TutorialScene.Build);
     }
 }

@@ -1,3 +1,6 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Players;
+
 namespace Lanelight.Server.Calls;
 
 /// <summary>Checks of the texts that games send, before they are stored and shown to others.</summary>
@@ -14,6 +17,13 @@ static class Texts
     /// <summary>A line that isn't blank.</summary>
     public static string? Name(string? text, int longest) =>
         text?.Trim() == "" ? throw new Refusal(400, "empty_name") : Line(text, longest);
+
+    /// <summary>A text that other players will read: usable characters only, and no forbidden word.</summary>
+    public static string? Public(string? text) =>
+        text == null ? null
+        : !text.All(UsableLetters.Contain) ? throw new Refusal(400, "bad_text")
+        : ForbiddenWords.AreIn(text) ? throw new Refusal(400, "ng_word")
+        : text;
 
     /// <summary>What a device says of itself.</summary>
     public static string? OfDevice(string? text) => Line(text, LongestDeviceText);

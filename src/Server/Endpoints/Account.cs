@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Endpoints;
@@ -14,7 +15,16 @@ sealed class Account : EndpointGroup
         Get("suite/user/{user}", call => call.Player.Tables),
         Get("user/{user}", call => call.Player.Tables.user!),
         Put<UserPutRequest, UserPutResponse>("user/{user}", Describe),
+        Post<NgWordRequest, EmptyResponse>("validation/ngword", CheckWords),
         Get("user/{user}/practiceticket", call => call.Player.Tables.userPracticeTicketList!),
+    ];
+
+    public override IEnumerable<Order> Orders =>
+    [
+        new("tutorial PLAYER STATE", "puts a player into a state of the tutorial, from start to end; the game hears of it at the title",
+            call => call.Find(call.Number("PLAYER")).SetTutorial(Enum.TryParse<TutorialState>(call.Text("STATE"), out var state)
+                ? state
+                : throw new FormatException($"{call.Text("STATE")} is no state of the tutorial"))),
     ];
 
     static UserPostResponse Register(Call call, UserPostRequest device)
@@ -41,17 +51,23 @@ sealed class Account : EndpointGroup
         return new();
     }
 
+    static EmptyResponse CheckWords(Call call, NgWordRequest request) =>
+        ForbiddenWords.AreIn(request.word ?? "") ? throw new Refusal(400, "ng_word") : new();
+
     /// <summary>
     /// Changes what the game sent of its player. The tutorial's progress is not for the game to say: it only repeats
-    /// what it heard at log-in.
+    /// what it heard at log-in. Giving a name ends the tutorial's opening.
     /// </summary>
     static UserPutResponse Describe(Call call, UserPutRequest request)
     {
         var (player, registration) = (call.Player, call.Player.Registration);
         // A game sends the name along with other changes, also while the player has none yet.
         if (request.userName != registration.userName)
-            registration.userName = Texts.Name(request.userName, GameDefine.USER_NAME_LENGTH) ?? registration.userName;
-        registration.introduction = Texts.Line(request.introduction, GameDefine.USER_INTRODUCTION_LENGTH) ?? registration.introduction;
+            registration.userName = Texts.Public(Texts.Name(request.userName, GameDefine.USER_NAME_LENGTH)) ?? registration.userName;
+        if (!string.IsNullOrEmpty(request.userName))
+            player.PassTutorial(TutorialState.start);
+        registration.introduction =
+            Texts.Public(Texts.Line(request.introduction, GameDefine.USER_INTRODUCTION_LENGTH)) ?? registration.introduction;
         if (request.mainDeck != 0)
             player.Gamedata.mainDeck = request.mainDeck <= uint.MaxValue && player.Tables.userDeckMap!.IsExist((uint)request.mainDeck)
                 ? (uint)request.mainDeck

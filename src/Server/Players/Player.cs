@@ -61,6 +61,8 @@ sealed partial class Player
         Tables = tables;
         Registration.userId = Gamedata.userId = Id;
         Registration.userName ??= "";
+        if (Gamedata.rank == 1 && Registration.tutorialStatus == nameof(TutorialState.end))
+            Registration.tutorialEndedAt = call.Now;
         foreach (var card in Tables.userSituationMap!.entries!.Values)
             card.createdAt = call.Now;
     }

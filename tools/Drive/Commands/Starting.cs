@@ -6,6 +6,9 @@ static class Starting
     [Command("player NAME", "starts in the menus, logged in as regular or newcomer of assets/world", IsOpening = true)]
     static void Player(Driver driver, string name) => Add(driver, "--player", name);
 
+    [Command("tutorial STATE", "the player begins in that state: start, live, read_story_1, area_talk, read_story_2", IsOpening = true)]
+    static void Tutorial(Driver driver, string state) => Add(driver, "--tutorial", state);
+
     [Command("scene NAME", "starts with another scene than the title", IsOpening = true)]
     static void Scene(Driver driver, string name) => Add(driver, "--scene", name);
 

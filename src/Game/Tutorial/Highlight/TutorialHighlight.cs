@@ -173,9 +173,9 @@ public sealed class TutorialHighlight : Component
         (arrow.Pivot, arrow.Depth) = (new(0.5f, 0.36f), 10 * highLihgtDepthOffset);
         var holder = Group("Arrow", arrow);
 
-        var text = Label("Text", Type.Heading).Within(600, 2).At(10, 10);
-        var more = Picture("More", "icon_font_triangle_pink").At(330, -46);
-        more.Object.Add(new PositionTweener { From = new(330, -42, 0), To = new(330, -50, 0), Duration = 0.5f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong });
+        var text = Label("Text", Type.Heading).Within(600, 2).At(0, 4);
+        var more = Picture("More", "icon_font_triangle_pink");
+        more.Object.Add(new PositionTweener { From = new(326, -46, 0), To = new(336, -46, 0), Curve = Ease.QuadInOut, Loop = LoopMode.PingPong });
         var window = Picture("Window", "window", 760, 170).Object
             .AddChildren(Picture("Lamp", "guide_lamp").At(-350, 62), text, more)
             .Put(new ScaleTweener { From = new(0.6f), Duration = 0.25f, Curve = Ease.BackOut, Enabled = false });

@@ -38,8 +38,9 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
             buttonClose = Button("Close", Look.Primary, Word("tutorial_slideWindow_close")),
         };
         var forward = Group("Forward", window.buttonNext.Calls(window.OnClickNext), window.buttonClose.Calls(window.OnClickCloseButton));
-        return Window(window, new DialogSize(PageSize.X + 80, 664), null, pages,
-            [window.buttonPrev.Calls(window.OnClickPrev), counter.Calls(window.OnClickFirst), forward]);
+        var gap = (PageSize.X - BoundsOf(counter).Width) / 2 - BoundsOf(forward).Width;
+        var buttons = Row(gap, window.buttonPrev.Calls(window.OnClickPrev), counter.Calls(window.OnClickFirst), forward);
+        return Window(window, new DialogSize(PageSize.X + 80, 664), null, pages, [buttons]);
     }
 
     public void Init(string title, SceneObject parent, Action? onFinish)

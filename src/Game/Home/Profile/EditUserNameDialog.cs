@@ -1,0 +1,106 @@
+using Lanelight.Client;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Home;
+
+/// <summary>Asks for the player's name. The confirm callback runs only once the name is stored; the back key never closes it.</summary>
+public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
+{
+    /// <summary>In the tutorial there is no way to cancel.</summary>
+    public enum Mode { Tutorial, Menu }
+
+    const int Longest = GameDefine.USER_NAME_LENGTH;
+    const float FieldWidth = 520;
+
+    string backupName = "";
+    AbstractDialog? inputError;
+
+    public required TextInput nameInput { get; init; }
+
+    public required VaskUIButton cancelButton { get; init; }
+
+    public required Label LengthLabel { get; init; }
+
+    /// <summary>The name is checked, but not stored. <see cref="Setup"/> clears it.</summary>
+    public bool IsDemo { get; set; }
+
+    public static new SceneObject Template()
+    {
+        var input = Field("Name", FieldWidth, limit: 2 * Longest);
+        var length = Label("Length", Type.Caption).ToTheLeft().At(FieldWidth / 2 - 16, 0);
+        input.Object.AddChild(length);
+        var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel")).Sounds(ClickSEType.Cancel);
+        var dialog = new EditUserNameDialog { nameInput = input, cancelButton = cancel, LengthLabel = length };
+        (input.OnSubmit, input.OnChange) = (dialog.OnSubmitInput, dialog.ShowLength);
+        dialog.ConfirmButtonLabel!.Text = Word("dialog_editUserName_confirm");
+        var hint = Label("Hint", Type.Row.In(Palette.Ink2), Word("dialog_editUserName_message")).Within(FieldWidth, 2);
+        return Window(dialog, new DialogSize(640, 380), "dialog_editUserName_title", Column(20, hint, input),
+            [cancel.Calls(dialog.OnPressCancelButton), dialog.ConfirmButton]);
+    }
+
+    public void Setup(Mode mode, string defaultName)
+    {
+        nameInput.Value = nameInput.DefaultText = backupName = defaultName;
+        IsDemo = false;
+        cancelButton.Object.Active = mode == Mode.Menu;
+        ConfirmButton.Object.X = mode == Mode.Menu ? -cancelButton.Object.X : 0;
+        ShowLength();
+    }
+
+    public void OnSubmitInput() => PassesRules();
+
+    /// <summary>The press on the button has submitted the text, too; who cancels needn't hear what was wrong with it.</summary>
+    public void OnPressCancelButton()
+    {
+        if (inputError.Exists())
+            inputError.Close();
+        Close();
+    }
+
+    protected override void onFinishOpenAnimationCallback() => nameInput.IsFocused = true;
+
+    protected override void onHardwareBackKeyProcess() { }
+
+    protected override void onPressConfirmButton()
+    {
+        // The press that began this click may have submitted a bad text: the name that came back in its place isn't meant.
+        if (inputError.Exists() || !PassesRules())
+            return;
+        var name = nameInput.Value;
+        WrittenText.CheckWords(name, check =>
+        {
+            if (check.Succeeded())
+                Store(name);
+        });
+    }
+
+    bool PassesRules()
+    {
+        if (WrittenText.ShowFault(nameInput.Value, Longest) is not { } fault)
+            return true;
+        (inputError, nameInput.Value, nameInput.IsFocused) = (fault, nameInput.DefaultText, false);
+        return false;
+    }
+
+    /// <summary>During the tutorial an unchanged name is sent, too: it tells the server that the opening is done.</summary>
+    void Store(string name)
+    {
+        if (IsDemo || (TutorialManager.Instance.IsComplete && name == backupName))
+        {
+            CloseAfter(onPressConfirm);
+            return;
+        }
+        VaskAPIExecutor.Instance.Execute(new PutUserNameAPI(new() { userName = name }), request =>
+        {
+            if (request.Succeeded())
+                CloseAfter(onPressConfirm);
+        }, afterInterruptionType: APICoreParam.AfterInterruptionType.Restart, showLoadingIndicator: false);
+    }
+
+    void ShowLength()
+    {
+        LengthLabel.Text = Word("dialog_editUserName_length", nameInput.Value.Length, Longest);
+        LengthLabel.Color = nameInput.Value.Length > Longest ? Palette.Pink : Palette.Ink3;
+    }
+}

@@ -1,0 +1,34 @@
+using Lanelight.Client;
+using Lanelight.Protocol;
+using static Lanelight.Client.APICoreParam;
+
+namespace Lanelight.Home;
+
+/// <summary>The two checks of a text that other players will read: the game's own rules, then the server's forbidden words.</summary>
+public static class WrittenText
+{
+    /// <summary>Tells the player of the first rule that the text breaks, and returns that dialog; null when it breaks none.</summary>
+    public static AbstractDialog? ShowFault(string text, int longest) => FaultOf(text, longest) is { } fault
+        ? Dialogs.Tell("dialog_inputError_title", fault, layer: DisplayLayerType.Layer_TopMost)
+        : null;
+
+    /// <summary>Asks the server. Whatever it refuses or fails at, the player is told.</summary>
+    public static void CheckWords(string text, Action<APICore<NgWordRequest, EmptyResponse>> onFinish) =>
+        VaskAPIExecutor.Instance
+            .Execute(new CheckNgWordAPI(new() { word = text }), request => onFinish(request),
+                errorDialogType: AfterErrorDetectionType.Ok, showLoadingIndicator: false)
+            .ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode == 400
+                ? new(Word("dialog_inputError_ngWord"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
+                : null;
+
+    static Phrase? FaultOf(string text, int longest)
+    {
+        if (StringUtility.CheckNullOrEmpty(text))
+            return "dialog_inputError_characterEmpty";
+        if (StringUtility.ContainUnusableCharacter(text))
+            return "dialog_inputError_characterType";
+        if (StringUtility.CheckStringLength(text, longest))
+            return Phrase.Of("dialog_inputError_characterLength", longest);
+        return null;
+    }
+}
