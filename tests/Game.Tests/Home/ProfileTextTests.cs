@@ -10,8 +10,10 @@ namespace Lanelight.Game.Tests.Home;
 
 public sealed class ProfileTextTests : RequestTest
 {
-    readonly TutorialManager tutorial = Scene.Add(new SceneObject("Tutorial")).Put(new TutorialManager());
+    readonly TutorialManager tutorial = new();
     int confirmed;
+
+    public ProfileTextTests() => Scene.Add(new SceneObject("Tutorial", tutorial));
 
     static string? NameOnServer => Answer(new GetUserAPI(new()))!.userRegistration!.userName;
 

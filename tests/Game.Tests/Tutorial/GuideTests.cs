@@ -11,12 +11,13 @@ namespace Lanelight.Game.Tests.Tutorial;
 /// <summary>The highlight and the slide window.</summary>
 public sealed class GuideTests : FrameTest
 {
-    readonly TutorialManager manager = Scene.Add(new SceneObject("Tutorial")).Put(new TutorialManager());
+    readonly TutorialManager manager = new();
     readonly VaskUIButton button = Button("Target", Look.Primary, "Live").At(300, -200);
     int clicks;
 
     public GuideTests()
     {
+        Scene.Add(new SceneObject("Tutorial", manager));
         Open();
         Screens.GetLayerObject(DisplayLayerType.Layer_UI)!.AddChild(button.Calls(() => clicks++));
     }

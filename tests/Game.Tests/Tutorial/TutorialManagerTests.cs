@@ -7,10 +7,14 @@ namespace Lanelight.Game.Tests.Tutorial;
 
 public sealed class TutorialManagerTests : ClientTest
 {
-    readonly TutorialManager manager = Scene.Add(new SceneObject("Tutorial")).Put(new TutorialManager());
+    readonly TutorialManager manager = new();
     int achievements;
 
-    public TutorialManagerTests() => Log.Written += CountAchievements;
+    public TutorialManagerTests()
+    {
+        Scene.Add(new SceneObject("Tutorial", manager));
+        Log.Written += CountAchievements;
+    }
 
     string Position => $"{manager.CurrentTutorialState}:{manager.CurrentCheckPointName}";
 
