@@ -38,7 +38,9 @@ static class HalfFigureMeasures
         Speak(loop, figures, report: true);
     }
 
-    /// <summary>In real time. Only the step that first shows the figure is drawn: a graphics card made of software can't keep up.</summary>
+    /// <summary>
+    /// In real time. Only the step that first shows the figure is drawn: a graphics card made of software can't keep up.
+    /// </summary>
     static VaskDeformModel Appear(GameLoop loop, SceneObject root, string key, float x)
     {
         var figure = new VaskDeformModel();
@@ -54,8 +56,8 @@ static class HalfFigureMeasures
                 figure.StartRoutine(figure.LoadModelFromLocalCache(key, loaded => loaded.IsRender = true));
             worst = TimeSpan.FromTicks(Math.Max(worst.Ticks, Stopwatch.GetElapsedTime(before).Ticks));
         }
-        Console.WriteLine($"{key} appears after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, in {steps} steps, four of them " +
-                          $"the loader's own pauses; the worst takes {worst.TotalMilliseconds:0.0} ms");
+        Console.WriteLine($"{key} appears after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, in {steps} steps, " +
+                          $"four of them the loader's own pauses; the worst takes {worst.TotalMilliseconds:0.0} ms");
         loop.Draw();
         loop.Present();
         figure.Voice!.SetLipSyncParam(true, 1, VaskDeformVoice.Mouth);
@@ -89,7 +91,8 @@ static class HalfFigureMeasures
         times.Sort();
         if (report)
             Console.WriteLine($"five speaking half-figures: {times[times.Count / 2]:0.000} ms a step, " +
-                              $"{times[times.Count * 99 / 100]:0.000} ms at the 99th percentile; {allocated} B allocated in {MeasuredSteps} steps");
+                              $"{times[times.Count * 99 / 100]:0.000} ms at the 99th percentile; " +
+                              $"{allocated} B allocated in {MeasuredSteps} steps");
     }
 
     static void Finish(System.Collections.IEnumerator steps)

@@ -26,7 +26,8 @@ public sealed class HalfFigureTests
             part hand_? in arm_?
             part sleeve_? in arm_? costume
             """);
-        Assert.Equal(["hand_L 1 0", "sleeve_L 1 1", "hand_R 2 0", "sleeve_R 2 1"], rig.Parts.Select(part => $"{part.Id} {part.Deformer} {part.Slot}"));
+        Assert.Equal(["hand_L 1 0", "sleeve_L 1 1", "hand_R 2 0", "sleeve_R 2 1"],
+            rig.Parts.Select(part => $"{part.Id} {part.Deformer} {part.Slot}"));
         Assert.Equal([(-40, new(0, 0, 90)), (40f, new Factor(2, 0, 90))],
             rig.Deformers[1..].Select(arm => (arm.Warps[0].Value.X, arm.Warps[0].Amount.Single())));
     }

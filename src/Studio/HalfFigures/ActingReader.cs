@@ -33,7 +33,8 @@ public sealed class ActingReader
         var entries = new OrderedDictionary<string, Line>();
         foreach (var line in lines)
         {
-            if (line.Name != kind || line.Words.Length < 2 || !line.Words[1].All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
+            if (line.Name != kind || line.Words.Length < 2
+                || !line.Words[1].All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
                 throw line.Wrong($"expected: {kind} NAME, of letters, digits and underscores");
             if (!entries.TryAdd(line.Words[1], line))
                 throw line.Wrong($"'{line.Words[1]}' stands here twice");
@@ -105,7 +106,8 @@ public sealed class ActingReader
         TransitionData Transition(Line line) => line.Words switch
         {
             ["play", var next, .. var voice] => new(TransitionType.ExitTime, MotionIn(line, next), string.Concat(voice)),
-            ["on", var text, var next, .. var voice] => new(TransitionType.StringValue, MotionIn(line, next), string.Concat(voice), 0, text),
+            ["on", var text, var next, .. var voice] =>
+                new(TransitionType.StringValue, MotionIn(line, next), string.Concat(voice), 0, text),
             _ => throw line.Wrong("expected: play MOTION [VOICE], or on TEXT MOTION [VOICE]"),
         };
 
@@ -154,7 +156,8 @@ public sealed class ActingReader
             ? line.Words[start..].Chunk(2).Select(pair => (pair[0], pair[1]))
             : throw line.Wrong("words must come in pairs here");
 
-    static float Number(Line line, string word) => float.TryParse(word, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value)
-        ? value
-        : throw line.Wrong($"'{word}' is no number");
+    static float Number(Line line, string word) =>
+        float.TryParse(word, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value)
+            ? value
+            : throw line.Wrong($"'{word}' is no number");
 }

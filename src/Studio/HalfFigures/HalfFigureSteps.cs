@@ -2,6 +2,7 @@ using System.Text;
 using Lanelight.Engine.Deforming;
 using Lanelight.Engine.Formats;
 using Lanelight.Studio.Pictures;
+using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.HalfFigures;
 
@@ -11,27 +12,27 @@ namespace Lanelight.Studio.HalfFigures;
 /// </summary>
 public static class HalfFigureSteps
 {
-    public const string Folder = "assets/figures/half";
-
+    const string Folder = "assets/figures/half", People = "assets/pictures/members";
     const string BaseBundle = "deform/model", Layers = "layers";
 
     /// <summary>A pixel for a pixel on a screen 1080 high, and small enough to be sent to the graphics card within a step.</summary>
     const float Scale = 1.6f;
 
-    public static string[] MotionNames => [.. Entries(Folder, "motion").Keys];
+    public static string[] MotionNames => [.. Entries("motion").Keys];
 
-    public static string[] ExpressionNames => [.. Entries(Folder, "expression").Keys];
+    public static string[] ExpressionNames => [.. Entries("expression").Keys];
 
-    public static IEnumerable<IStep> All(string folder = Folder, string people = "assets/pictures/members")
+    public static IEnumerable<IStep> All()
     {
-        var rig = Line.Read($"{folder}/rig.txt");
+        CheckMenuLines();
+        var rig = Line.Read($"{Folder}/rig.txt");
         var parameters = RigReader.ParametersIn(rig);
-        var acting = new ActingReader(parameters, Line.Read($"{folder}/poses.txt"));
-        var (shared, build) = SharedAssets(folder, acting);
+        var acting = new ActingReader(parameters, Line.Read($"{Folder}/poses.txt"));
+        var (shared, build) = SharedAssets(acting);
         foreach (var step in shared)
             yield return step;
 
-        foreach (var home in Subfolders(people).Select(person => $"{person}/half").Where(Directory.Exists))
+        foreach (var home in Subfolders(People).Select(person => $"{person}/half").Where(Directory.Exists))
         {
             var id = home.Split('/')[^2].Split('_')[0];
             var (measures, resting) = Figure(Line.Read($"{home}/figure.txt"), parameters, acting);
@@ -39,12 +40,21 @@ public static class HalfFigureSteps
             yield return member;
             foreach (var costume in Subfolders(home))
             {
-                var model = RigReader.Read($"{folder}/rig.txt", rig, resting, measures,
+                var model = RigReader.Read($"{Folder}/rig.txt", rig, resting, measures,
                     (slot, picture) => File.Exists($"{(slot == RigReader.MemberSlot ? home : costume)}/{picture}.svg"));
                 foreach (var step in CostumeSteps($"deform/chara/{id}_{Path.GetFileName(costume)}", costume, member.Bundle, model, build))
                     yield return step;
             }
         }
+    }
+
+    static void CheckMenuLines()
+    {
+        (string Column, string[] Known)[] columns = [("motion", MotionNames), ("expression", ExpressionNames)];
+        foreach (var line in new Table("assets/world/menu_lines.csv").Entries.Concat(new Table("assets/world/profile_lines.csv").Entries))
+            foreach (var (column, known) in columns)
+                if (!known.Contains(line[column]))
+                    throw line.Fault($"'{line[column]}' is no {column}; there are: {string.Join(", ", known)}");
     }
 
     static IStep[] CostumeSteps(string bundle, string costume, string memberBundle, DeformRig model, VaskDeformBuildData shared)
@@ -60,7 +70,7 @@ public static class HalfFigureSteps
     }
 
     /// <summary>The base bundle, and build data that names all of it.</summary>
-    static (List<IStep>, VaskDeformBuildData) SharedAssets(string folder, ActingReader acting)
+    static (List<IStep>, VaskDeformBuildData) SharedAssets(ActingReader acting)
     {
         var steps = new List<IStep>();
         BundlePathData Add(string asset, byte[] data)
@@ -69,15 +79,15 @@ public static class HalfFigureSteps
             return new(BaseBundle, asset);
         }
 
-        var motions = Entries(folder, "motion");
-        var transitions = File.Exists($"{folder}/transitions.txt") ? Line.Read($"{folder}/transitions.txt") : [];
+        var motions = Entries("motion");
+        var transitions = File.Exists($"{Folder}/transitions.txt") ? Line.Read($"{Folder}/transitions.txt") : [];
         return (steps, new(
             model: new(),
-            physics: Add("physics", acting.Physics(Line.Read($"{folder}/physics.txt")).ToBytes()),
+            physics: Add("physics", acting.Physics(Line.Read($"{Folder}/physics.txt")).ToBytes()),
             textures: [],
             transition: transitions is [] ? new() : Add("transitions", ActingReader.Transitions(transitions, motions.Keys).ToBytes()),
             motions: [.. motions.Select(motion => Add($"{motion.Key}.motion", acting.Motion(motion.Value).ToBytes()))],
-            expressions: [.. Entries(folder, "expression").Select(face => Add($"{face.Key}.face", acting.ExpressionJson(face.Value)))]));
+            expressions: [.. Entries("expression").Select(face => Add($"{face.Key}.face", acting.ExpressionJson(face.Value)))]));
     }
 
     /// <summary>A person's measures, and the parameters with the arms resting in the person's stance.</summary>
@@ -94,7 +104,7 @@ public static class HalfFigureSteps
         return (measures, [.. parameters.Select(each => each with { Rest = rests.GetValueOrDefault(each.Name, each.Rest) })]);
     }
 
-    static OrderedDictionary<string, Line> Entries(string folder, string kind) => ActingReader.ByName(Line.Read($"{folder}/{kind}s.txt"), kind);
+    static OrderedDictionary<string, Line> Entries(string kind) => ActingReader.ByName(Line.Read($"{Folder}/{kind}s.txt"), kind);
 
     static string[] Subfolders(string folder) => Sorted(Directory.EnumerateDirectories(folder));
 

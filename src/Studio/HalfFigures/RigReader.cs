@@ -4,7 +4,9 @@ using Lanelight.Engine.Deforming;
 
 namespace Lanelight.Studio.HalfFigures;
 
-/// <summary>Reads rig.txt for one figure: its measures fill in the numbers, and parts that it has no picture for must be optional.</summary>
+/// <summary>
+/// Reads rig.txt for one figure: its measures fill in the numbers, and parts that it has no picture for must be optional.
+/// </summary>
 public sealed class RigReader
 {
     public const int MemberSlot = 0, CostumeSlot = 1;
@@ -121,7 +123,8 @@ public sealed class RigReader
             var shape = new Words(line);
             if (shape.Next("an edge") is not ("top" or "bottom"))
                 throw line.Wrong($"expected: top or bottom, {Opening.Heights} heights, factors");
-            var read = new OpeningShape(line.Name == "top", [.. Enumerable.Range(0, Opening.Heights).Select(_ => Number(shape))], Factors(shape));
+            var read = new OpeningShape(line.Name == "top", [.. Enumerable.Range(0, Opening.Heights).Select(_ => Number(shape))],
+                Factors(shape));
             shape.End();
             return read;
         })]);

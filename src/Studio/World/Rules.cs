@@ -1,5 +1,4 @@
 using Lanelight.Protocol;
-using Lanelight.Studio.HalfFigures;
 
 namespace Lanelight.Studio.World;
 
@@ -23,10 +22,7 @@ sealed class Rules(Tables tables)
     void Codes()
     {
         foreach (var lines in new[] { "menu_lines", "profile_lines" })
-        {
             OneOf(lines, "expression", Faces);
-            OneOf(lines, "motion", HalfFigureSteps.MotionNames);
-        }
         OneOfAndEach("menu_lines", "lookCategory", MasterCommonsLook.CATEGORY_STORY_MENU, MasterCommonsLook.CATEGORY_LIVE_MENU, MasterCommonsLook.CATEGORY_BAND_MENU, MasterCommonsLook.CATEGORY_LOGIN_BONUS);
         OneOfAndEach("after_live_talks", "outcome", Enum.GetNames<GameDefine.LiveClearStatus>());
         OneOfAndEach("tickets", "ticketType", Enum.GetNames<GameDefine.PracticeTicketType>());

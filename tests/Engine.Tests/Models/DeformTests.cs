@@ -13,7 +13,8 @@ public sealed class DeformTests : EngineTest
     static readonly RigParameter[] Parameters =
         [new("ARM", -90, 90, 10), new("HAND", 0, 5, 0, IsStepped: true), new(EyeBlink.LeftEye, 0, 1, 1), new("HAIR", -9, 9, 0)];
 
-    static readonly SpriteAtlas Pictures = new("test", new Atlas(1, [new Picture(20, 20, new byte[1600])], [new("square", 0, 0, 0, 20, 20)]));
+    static readonly SpriteAtlas Pictures =
+        new("test", new Atlas(1, [new Picture(20, 20, new byte[1600])], [new("square", 0, 0, 0, 20, 20)]));
 
     readonly DeformModel model = ModelOf(new RigPart("hand", 0, "square", 1));
     readonly MotionQueue motions = new(), faces = new();
@@ -22,7 +23,8 @@ public sealed class DeformTests : EngineTest
 
     static DeformModel ModelOf(RigPart part)
     {
-        Deformer[] joints = [new(-1, [new(WarpKind.Turn, new(1, 0), [new(0)])]), new(0, [new(WarpKind.Move, new(0, 100), [])]), new(-1, [])];
+        Deformer[] joints =
+            [new(-1, [new(WarpKind.Turn, new(1, 0), [new(0)])]), new(0, [new(WarpKind.Move, new(0, 100), [])]), new(-1, [])];
         float[] Level(float height) => [.. Enumerable.Repeat(height, Opening.Heights)];
         Opening eye = new(-8, 8, [new(true, Level(-6), [new(2)]), new(false, Level(4), [])]);
         var made = new DeformModel(DeformRig.FromBytes(new DeformRig(new(200), Parameters, joints, [eye], [part]).ToBytes()));
@@ -59,7 +61,8 @@ public sealed class DeformTests : EngineTest
     [InlineData(Falloff.Dome, 10, 10, 5, 5, 10, 40)]
     [InlineData(Falloff.Dome, 0, 0, 5, 5, 10, 10)]
     [InlineData(Falloff.None, 0, 0, 0, 0, -20, 40)]
-    public void A_falloff_moves_only_the_points_within_its_reach(Falloff falloff, float a, float b, float c, float d, float minusLeft, float right)
+    public void A_falloff_moves_only_the_points_within_its_reach(Falloff falloff, float a, float b, float c, float d, float minusLeft,
+        float right)
     {
         Warp warp = new(WarpKind.Move, new(30, 0), []) { Falloff = falloff, Reach = new(a, b, c, d) };
         var bent = ModelOf(new RigPart("hand", 0, "square", 2) { Warps = [warp] });

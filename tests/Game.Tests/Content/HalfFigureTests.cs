@@ -162,7 +162,8 @@ public sealed class HalfFigureTests : FrameTest
         Assert.Equal("", figure.Motion.currentMotion.name);
         var mouth = Watch(figure, VaskDeformVoice.Mouth, 300);
         Assert.InRange(mouth.Max(), 0.7f, 1);
-        Assert.Equal((0, "nod", VaskDeformVoice.LipSyncState.None), (mouth[^1], figure.Motion.currentMotion.name, figure.Voice!.CurrentLipSyncState));
+        Assert.Equal((0, "nod", VaskDeformVoice.LipSyncState.None),
+            (mouth[^1], figure.Motion.currentMotion.name, figure.Voice!.CurrentLipSyncState));
 
         figure.Voice.LipControlMode = VaskDeformVoice.LipMode.Manual;
         figure.Voice.MoveLipManual(0.7f);
@@ -176,7 +177,8 @@ public sealed class HalfFigureTests : FrameTest
     {
         var motions = Load().Motion!;
         var table = Table(
-            ("nod", [new(TransitionType.ExitTime, "bow"), new(TransitionType.ExitTime, "hop"), new(TransitionType.StringValue, "wave", stringValue: "hi")]),
+            ("nod", [new(TransitionType.ExitTime, "bow"), new(TransitionType.ExitTime, "hop"),
+                new(TransitionType.StringValue, "wave", stringValue: "hi")]),
             ("nod", []),
             ("hop", [new(TransitionType.ExitTime, "bow", voiceName: "unheard")]));
         Assert.True(motions.AttachTransitionData(table));
@@ -202,13 +204,15 @@ public sealed class HalfFigureTests : FrameTest
             horizonal = VaskDeformModel.SideHorizonal.Left,
             modelFile = new("model", rig.ToBytes()),
             textures = [new("all", new Atlas(0.01f, [new Picture(12, 16, new byte[768])], [new("all", 0, 0, 0, 12, 16)]))],
-            motionFiles = [new("folder/idle.motion.bytes", new DeformMotion(1, []).ToBytes()), new("idle.motion", new DeformMotion(2, []).ToBytes())],
+            motionFiles = [new("folder/idle.motion.bytes", new DeformMotion(1, []).ToBytes()),
+                new("idle.motion", new DeformMotion(2, []).ToBytes())],
         });
         figure.LoadModelForDebugMode();
         figure.IsRender = true;
         Step();
         Assert.Equal(("idle", 2), (figure.Motion!.GetMotionNameList().Single(), figure.Motion["idle"]!.Duration));
-        Assert.Equal([-375, 703, 937], ((float[])[Shown(figure).Center.X, Shown(figure).Width, Shown(figure).Height - 0.3f]).Select(size => MathF.Round(size)));
+        Assert.Equal([-375, 703, 937],
+            ((float[])[Shown(figure).Center.X, Shown(figure).Width, Shown(figure).Height - 0.3f]).Select(size => MathF.Round(size)));
     }
 
     [Fact]
@@ -218,7 +222,8 @@ public sealed class HalfFigureTests : FrameTest
         cache.StartRoutine(cache.LoadCharacterBundleAsync("099", () => results["missing"] = cache.LastResult.resultState));
         Run(cache.LoadBaseBundles(() => results["base"] = cache.LastResult.resultState));
         Step(5);
-        Assert.Equal((VaskDeformUtil.LoadResultState.Error, VaskDeformUtil.LoadResultState.Success), (results["missing"], results["base"]));
+        Assert.Equal((VaskDeformUtil.LoadResultState.Error, VaskDeformUtil.LoadResultState.Success),
+            (results["missing"], results["base"]));
         Assert.True(cache.StartRoutine(cache.LoadBaseBundles()).HasEnded);
 
         cache.DestroyCharacterLoaderAll();

@@ -28,7 +28,8 @@ public sealed class TalkTests : FrameTest
 
     void Say(string words, bool closes = false)
     {
-        window.SetWordsInfo(1, "", words, "no such voice", EmotionType.Normal, () => ends++, (_, _) => letters++, (_, _) => halves++, closes);
+        window.SetWordsInfo(1, "", words, "no such voice", EmotionType.Normal,
+            () => ends++, (_, _) => letters++, (_, _) => halves++, closes);
         window.Play();
     }
 
@@ -119,7 +120,8 @@ public sealed class TalkTests : FrameTest
 
         var line = MasterDataManager.Instance.GetMasterCommonsLook(42)!;
         Assert.Equal((4u, "004_casual", 385), (viewer.CharacterId, viewer.CurrentLoadingLookResourceKey, figure.Object.X));
-        Assert.Equal((line.serif, line.motion), (WindowOf(viewer).GetVisibleWords().Replace('\n', ' '), figure.Motion!.currentMotion.name));
+        Assert.Equal((line.serif, line.motion),
+            (WindowOf(viewer).GetVisibleWords().Replace('\n', ' '), figure.Motion!.currentMotion.name));
         Assert.Equal((1, 0), (widest, figure.Parameters![VaskDeformVoice.Mouth]));
 
         viewer.Initialize("menu", Side.Left);

@@ -18,7 +18,7 @@ from people.headwear import headwear
 from people.portrait_arms import HANDS, Arm, hand
 from people.wardrobe import costumes, folder
 
-OWNS = ["members/*/half/**/*", "members/half.txt"]
+OWNS = ["members/*/half/**/*"]
 
 # The poses of the left and the right arm at rest; everybody else lets both hang.
 STANCES = {

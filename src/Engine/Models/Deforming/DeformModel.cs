@@ -107,7 +107,9 @@ public sealed class DeformModel
     PosedOpening? OpeningOf(RigPart part) => part.Fit == PartFit.Grid ? null : openings[part.Opening];
 }
 
-/// <summary>The values of one model's parameters, each kept within its range. A name that the rig lacks reads 0 and can't be written.</summary>
+/// <summary>
+/// The values of one model's parameters, each kept within its range. A name that the rig lacks reads 0 and can't be written.
+/// </summary>
 public sealed class DeformParameters
 {
     readonly RigParameter[] kinds;

@@ -1,6 +1,8 @@
 namespace Lanelight.Engine.Deforming;
 
-/// <summary>Shows a deforming model in its object's layer. A figure fades as one picture: its layers never show through each other.</summary>
+/// <summary>
+/// Shows a deforming model in its object's layer. A figure fades as one picture: its layers never show through each other.
+/// </summary>
 public sealed class DeformRenderer : Widget
 {
     /// <summary>Where a translucent figure is put together; all renderers take turns on it.</summary>

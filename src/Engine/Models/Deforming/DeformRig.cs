@@ -37,7 +37,9 @@ public sealed record RigParameter(string Name, float Min, float Max, float Rest,
         new(reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean());
 }
 
-/// <summary>A joint of the figure. Its warps act, in order, on all that hangs on it; then its parent's do. The root's parent is -1.</summary>
+/// <summary>
+/// A joint of the figure. Its warps act, in order, on all that hangs on it; then its parent's do. The root's parent is -1.
+/// </summary>
 public sealed record Deformer(int Parent, Warp[] Warps)
 {
     internal void Write(BinaryWriter writer)
@@ -97,7 +99,8 @@ public sealed record RigPart(string Id, int Slot, string Picture, int Deformer)
         writer.Write(Warps, warp => warp.Write(writer));
     }
 
-    internal static RigPart Read(BinaryReader reader) => new(reader.ReadString(), reader.ReadInt32(), reader.ReadString(), reader.ReadInt32())
+    internal static RigPart Read(BinaryReader reader) => new(
+        reader.ReadString(), reader.ReadInt32(), reader.ReadString(), reader.ReadInt32())
     {
         Fit = (PartFit)reader.ReadByte(),
         Opening = reader.ReadInt32(),

@@ -13,7 +13,9 @@ public static class DeformRuntime
 
     static bool isWarm;
 
-    /// <summary>Compiles the runtime, and these users of it, beside the main thread, so that the first figure costs no long step.</summary>
+    /// <summary>
+    /// Compiles the runtime, and these users of it, beside the main thread, so that the first figure costs no long step.
+    /// </summary>
     public static void Start(params Type[] users)
     {
         if (isWarm)
@@ -33,7 +35,8 @@ public static class DeformRuntime
     {
         Factor[] amount = [new(0)];
         Warp[] warps = [new(WarpKind.Move, Vector2.One, amount) { Falloff = Falloff.Dome, Reach = Vector4.One }];
-        var rig = new DeformRig(Vector2.One, [new("A", 0, 1, 1)], [new(-1, warps)], [new(-1, 1, [new(true, new float[Opening.Heights], amount)])],
+        var rig = new DeformRig(Vector2.One, [new("A", 0, 1, 1)], [new(-1, warps)],
+            [new(-1, 1, [new(true, new float[Opening.Heights], amount)])],
             [new("a", 0, "a", 0) { Fit = PartFit.Inside }, new("b", 0, "a", 0) { Fit = PartFit.Top }]);
         var model = new DeformModel(DeformRig.FromBytes(rig.ToBytes()));
         model.SetTexture(0, new SpriteAtlas("", new Atlas(1, [new Picture(1, 1, new byte[4])], [new("a", 0, 0, 0, 1, 1)])));

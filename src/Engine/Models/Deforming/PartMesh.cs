@@ -38,7 +38,8 @@ sealed class PartMesh
         corners = GridCorners(columns, rows);
         for (var i = 0; i < rest.Length; i++)
         {
-            rest[i] = new Vector2(box.Left + box.Width * (i % columns) / (columns - 1), box.Bottom + box.Height * (i / columns) / (rows - 1));
+            rest[i] = new Vector2(box.Left + box.Width * (i % columns) / (columns - 1),
+                box.Bottom + box.Height * (i / columns) / (rows - 1));
             (vertices[i].Uv, alphas[i]) = (UvOf(rest[i]), 1);
         }
     }
@@ -136,7 +137,8 @@ sealed class PartMesh
 
     Vector2 UvOf(Vector2 point)
     {
-        var share = Vector2.Clamp((point - new Vector2(box.Left, box.Bottom)) / new Vector2(box.Width, box.Height), Vector2.Zero, Vector2.One);
+        var share = (point - new Vector2(box.Left, box.Bottom)) / new Vector2(box.Width, box.Height);
+        share = Vector2.Clamp(share, Vector2.Zero, Vector2.One);
         var region = image.Region;
         return new Vector2(float.Lerp(region.Left, region.Right, share.X), float.Lerp(region.Top, region.Bottom, share.Y));
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Lanelight.Engine.Deforming;
 
-/// <summary>A parameter as a ramp that is 0 at one value and 1 at another, and stays so beyond them. With equal ends: the value itself.</summary>
+/// <summary>
+/// A parameter as a ramp that is 0 at one value and 1 at another, and stays so beyond them. With equal ends: the value itself.
+/// </summary>
 public readonly record struct Factor(int Parameter, float From = 0, float To = 0)
 {
     /// <summary>The product of the factors; 1 for none.</summary>

@@ -72,7 +72,8 @@ public sealed class CharacterCostumeViewer : Component
             modelLayer = Group("ModelLayer", [.. markers]).Add(new Panel()),
             frontLayer = Group("FrontLayer"),
         };
-        parent.AddChild(Group(nameof(CharacterCostumeViewer), viewer.modelLayer, viewer.frontLayer).Add(viewer).SetLayerBelow(parent.Layer));
+        parent.AddChild(Group(nameof(CharacterCostumeViewer), viewer.modelLayer, viewer.frontLayer).Add(viewer)
+            .SetLayerBelow(parent.Layer));
         return viewer;
     }
 
@@ -82,7 +83,8 @@ public sealed class CharacterCostumeViewer : Component
     public void Initialize(string categoryName, uint characterId, Side showSide) =>
         Begin(CategoryType.System, showSide, () => ChooseFromCategory(categoryName, characterId));
 
-    public void InitializeProfile(uint characterId, Side showSide) => Begin(CategoryType.Profile, showSide, () => ChooseProfile(characterId));
+    public void InitializeProfile(uint characterId, Side showSide) =>
+        Begin(CategoryType.Profile, showSide, () => ChooseProfile(characterId));
 
     /// <summary>Hides member and window, and puts header and dialogs in front of the member to come.</summary>
     public void Initialize()
@@ -184,7 +186,8 @@ public sealed class CharacterCostumeViewer : Component
         if (UserDataManager.Instance.CommonsLookMap?.Get(categoryName)?.entries is not { Length: > 0 } owned ||
             Master.GetMasterCommonsLookMap() is not { } table)
             return FallbackKey;
-        var all = Array.ConvertAll(owned, look => table.Get(look.lookId) ?? throw new KeyNotFoundException($"There is no line {look.lookId}"));
+        var all = Array.ConvertAll(owned, look =>
+            table.Get(look.lookId) ?? throw new KeyNotFoundException($"There is no line {look.lookId}"));
         uint[] speakers = [.. all.Select(look => look.characterId).Distinct()];
         CharacterId = characterId != 0 ? characterId : speakers[Random.Shared.Next(speakers.Length)];
         lines = [.. all.Where(look => look.characterId == CharacterId).Select(LineOf)];
@@ -245,7 +248,8 @@ public sealed class CharacterCostumeViewer : Component
 
     IEnumerator LoadModel()
     {
-        UseVoices(ClientConfig.IsAdditionalVoiceDL && CharacterId != 0 ? AssetBundleNames.GetSystemDeformVoiceBundleName(CharacterId) : "");
+        var hasVoices = ClientConfig.IsAdditionalVoiceDL && CharacterId != 0;
+        UseVoices(hasVoices ? AssetBundleNames.GetSystemDeformVoiceBundleName(CharacterId) : "");
         if (voiceBundleName != "" && !SoundManager.Instance.IsSoundBundleLoaded(voiceBundleName))
             yield return SoundManager.Instance.LoadSoundBundleAsync(voiceBundleName);
         yield return Model.LoadModelFromLocalCache(CurrentLoadingLookResourceKey);
@@ -270,8 +274,10 @@ public sealed class CharacterCostumeViewer : Component
         (download, completeLookResourceKey, CurrentState) = (null, "", State.Ready);
     }
 
+    /// <summary>Also ends a fade that is under way, and closes a mouth that was cut off in the middle of a line.</summary>
     void Hide()
     {
+        Model.Voice?.ResetLip();
         Model.FadeOpacity(0, 0);
         Model.SetOpacity(0);
         Model.IsRender = false;
@@ -311,7 +317,8 @@ public sealed class CharacterCostumeViewer : Component
     void Act(Line line, string cue)
     {
         // Voices that could not be fetched leave the lips to the letters.
-        Model.Voice!.LipControlMode = SoundManager.Instance.ExistsCueName(cue) ? VaskDeformVoice.LipMode.SyncVoice : VaskDeformVoice.LipMode.Manual;
+        Model.Voice!.LipControlMode =
+            SoundManager.Instance.ExistsCueName(cue) ? VaskDeformVoice.LipMode.SyncVoice : VaskDeformVoice.LipMode.Manual;
         if (cue != "")
         {
             SoundManager.Instance.StopVoice();

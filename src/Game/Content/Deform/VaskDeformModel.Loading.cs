@@ -99,7 +99,9 @@ public sealed partial class VaskDeformModel
         (model, physics, IsRender, setupState, textureNumber) = (null, null, false, 0, 0);
     }
 
-    /// <summary>Closes the bundles that it was built from. Other models of those bundles go on, and a later load opens them again.</summary>
+    /// <summary>
+    /// Closes the bundles that it was built from. Other models of those bundles go on, and a later load opens them again.
+    /// </summary>
     public void UnloadAssetBundles()
     {
         foreach (var (bundleName, loader) in useAssetLoaders)

@@ -6,7 +6,8 @@ namespace Lanelight.Content;
 
 /// <summary>
 /// A half-figure that breathes, blinks, moves and speaks. Run <see cref="LoadModelFromLocalCache"/>, test <see cref="IsLoadSuccess"/>,
-/// then set its opacity and <see cref="IsRender"/>. At the UI root's origin it stands on the screen's lower edge, whatever the window's shape.
+/// then set its opacity and <see cref="IsRender"/>. At the UI root's origin it stands on the screen's lower edge, whatever the window's
+/// shape.
 /// </summary>
 public sealed partial class VaskDeformModel : Component
 {
@@ -84,7 +85,9 @@ public sealed partial class VaskDeformModel : Component
 
     public void FadeOpacity(float target, float duration, Action? callback = null) => FadeOpacity(target, duration, 0, callback);
 
-    /// <summary>Replaces a running opacity fade, whose callback then never comes. Even without a delay it begins in the next frame.</summary>
+    /// <summary>
+    /// Replaces a running opacity fade, whose callback then never comes. Even without a delay it begins in the next frame.
+    /// </summary>
     public void FadeOpacity(float target, float duration, float delay, Action? callback)
     {
         if (model == null)
@@ -120,6 +123,10 @@ public sealed partial class VaskDeformModel : Component
         physics?.Update(model);
         updateBreath(model);
         Voice!.UpdateParam();
+
+        // Whoever waited for the end of the voice may have released the model just now.
+        if (model == null)
+            return;
         updateMatrix(model);
         model.Update();
         renderer.Model = IsRender ? model : null;

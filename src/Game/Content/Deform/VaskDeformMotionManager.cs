@@ -123,7 +123,8 @@ public class VaskDeformMotionManagerBase<T> : MotionQueue, IVaskDeformMotionMana
     /// <summary>Takes the first transition of the current motion that waits for this text.</summary>
     public void SetTransitionString(string strValue)
     {
-        if (Array.Find(CurrentTransitions, each => each.type == TransitionType.StringValue && each.stringValue == strValue) is { } transition)
+        var transition = Array.Find(CurrentTransitions, each => each.type == TransitionType.StringValue && each.stringValue == strValue);
+        if (transition != null)
             Take(transition);
     }
 

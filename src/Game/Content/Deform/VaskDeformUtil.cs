@@ -3,7 +3,9 @@ using Lanelight.Engine.Deforming;
 
 namespace Lanelight.Content;
 
-/// <summary>The open bundles that half-figures are built from. It lasts, so screens also run routines on it that must outlive them.</summary>
+/// <summary>
+/// The open bundles that half-figures are built from. It lasts, so screens also run routines on it that must outlive them.
+/// </summary>
 public sealed class VaskDeformUtil : ContentManager<VaskDeformUtil>
 {
     const string modelPathBase = "deform/model";

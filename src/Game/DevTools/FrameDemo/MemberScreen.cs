@@ -27,13 +27,15 @@ sealed class MemberScreen : ScreenLayer
         VaskUIButton Wears(string wear) => Button(wear, Look.Quiet, wear, 300).Calls(() => screen.Wear(wear));
         return Group("MemberScreen",
             Group("Choices", Plate("Plate", 420, 440),
-                Column(Wears("casual"), Wears("stage"), Wears("lantern"), Button("Voices", Look.Second, "With voice", 300).Calls(screen.UseVoices)))
+                Column(Wears("casual"), Wears("stage"), Wears("lantern"),
+                    Button("Voices", Look.Second, "With voice", 300).Calls(screen.UseVoices)))
             .At(300, -30)).Add(screen);
     }
 
     protected override void OnInitComponent()
     {
-        var lines = MasterDataManager.Instance.GetMasterCommonsLookMap()!.entries!.Values.Select(look => new UserCommonsLook { lookId = look.lookId });
+        var lines = MasterDataManager.Instance.GetMasterCommonsLookMap()!.entries!.Values.Select(look =>
+            new UserCommonsLook { lookId = look.lookId });
         UserDataManager.Instance.UpdateCommonsLookMap(new() { entries = new() { [Category] = new() { entries = [.. lines] } } });
         if (!viewer.Exists())
             viewer = CharacterCostumeViewer.InstantiateViewer(Object);

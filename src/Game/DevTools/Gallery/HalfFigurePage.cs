@@ -53,7 +53,8 @@ sealed class HalfFigurePage : Component
         Choose(Array.IndexOf(keys, $"{next}_casual"));
     }
 
-    void ChangeCostume() => Choose(keys[(shown + 1) % keys.Length][..3] == Key[..3] ? shown + 1 : Array.IndexOf(keys, $"{Key[..3]}_casual"));
+    void ChangeCostume() =>
+        Choose(keys[(shown + 1) % keys.Length][..3] == Key[..3] ? shown + 1 : Array.IndexOf(keys, $"{Key[..3]}_casual"));
 
     void Choose(int index)
     {
@@ -104,7 +105,8 @@ sealed class HalfFigurePage : Component
         {
             var name = names[i];
             parent.AddChild(Button(name, Look.Quiet, name, ButtonWidth, ButtonRow - 4).Sounds(ClickSEType.None).Calls(() => choose(name))
-                .At((i % Columns - Columns / 2) * (ButtonWidth + 6), -(i / Columns) * (ButtonRow + 3)).Object.SetLayerBelow(RenderLayer.UI));
+                .At((i % Columns - Columns / 2) * (ButtonWidth + 6), -(i / Columns) * (ButtonRow + 3))
+                    .Object.SetLayerBelow(RenderLayer.UI));
         }
     }
 }

@@ -63,6 +63,8 @@ public sealed partial class TalkWindow : Component
 
     bool IsFullyShown => Words.Length < visibleWordLength;
 
+    bool IsPageDone => !clickCollider.Enabled;
+
     /// <summary>Closed, hidden and empty, with both modes off, and sized for the window's shape.</summary>
     public void Init()
     {
@@ -121,7 +123,10 @@ public sealed partial class TalkWindow : Component
             return;
         }
         (endIconObj.Active, nameFrameSprite.Object.Active) = (false, usesNamePlate || nameLabel.Text.Length > 0);
-        showWordsRoutine = StartRoutine(showWords());
+
+        // A skipped page ends within this call, and its owner may already have begun the next.
+        if (StartRoutine(showWords()) is { HasEnded: false } writing)
+            showWordsRoutine = writing;
     }
 
     /// <summary>Shows the rest of the page at once, or ends a page that is fully shown.</summary>
@@ -134,9 +139,6 @@ public sealed partial class TalkWindow : Component
         }
         if (!IsSkipMode && !IsAutoMode)
             SoundManager.Instance.PlaySEOneShot("SE_UI_SKIP");
-
-        // A page that a tap ends must not be ended a second time by its own clock.
-        showWordsRoutine?.Stop();
         clickCollider.Enabled = false;
         if (isAutoClose)
             Close();
@@ -239,9 +241,21 @@ public sealed partial class TalkWindow : Component
             foreach (var frame in Pass(wordInterval / 2))
                 yield return frame;
         }
-        endIconObj.Active = !IsSkipMode && (!IsAutoMode || isAutoTextModeEndSign);
-        foreach (var frame in IsAutoMode && !IsSkipMode ? StayInAutoMode() : (object?[])[])
+        foreach (var frame in EndPage())
             yield return frame;
+    }
+
+    /// <summary>A page that a tap has ended meanwhile is not ended again.</summary>
+    IEnumerable EndPage()
+    {
+        if (IsAutoMode && !IsSkipMode && !IsPageDone)
+        {
+            endIconObj.Active = isAutoTextModeEndSign;
+            foreach (var frame in StayInAutoMode())
+                yield return frame;
+        }
+        if (IsPageDone)
+            yield break;
         if (IsAutoMode || IsSkipMode)
             OnClick();
         else
@@ -270,7 +284,7 @@ public sealed partial class TalkWindow : Component
         if (!isTurnedOn)
             return;
         visibleAnimationRoutine = VaskDeformUtil.Instance.StartRoutine(visibleAnimation(blinkTime));
-        if (IsFullyShown && clickCollider.Enabled)
+        if (IsFullyShown && !IsPageDone)
             OnClick();
     }
 

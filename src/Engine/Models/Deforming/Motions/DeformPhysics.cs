@@ -1,6 +1,8 @@
 namespace Lanelight.Engine.Deforming;
 
-/// <summary>Adds slow noise to a parameter, so that nobody ever stands quite still. It holds each value for a share of the period.</summary>
+/// <summary>
+/// Adds slow noise to a parameter, so that nobody ever stands quite still. It holds each value for a share of the period.
+/// </summary>
 public sealed record Drift(string Parameter, float Amplitude, float Seconds, float Hold = 0);
 
 /// <summary>A mass that follows the weighted sum of its inputs; how far it lags behind is added to a parameter.</summary>

@@ -16,7 +16,8 @@ public sealed record VaskDeformMotionTransitionData(string defaultMotion, Transi
     /// <exception cref="InvalidDataException">The bytes are no transition table.</exception>
     public static VaskDeformMotionTransitionData FromBytes(byte[] data) => Packing.Read(data, "transition table",
         static reader => new VaskDeformMotionTransitionData(reader.ReadString(), new(
-            [.. reader.ReadArray(static from => new TransitionElementPair(from.ReadString(), new(from.ReadArray(TransitionData.Read))))])));
+            [.. reader.ReadArray(static from =>
+                new TransitionElementPair(from.ReadString(), new(from.ReadArray(TransitionData.Read))))])));
 }
 
 /// <summary>What may follow one motion, in order.</summary>
@@ -24,8 +25,11 @@ public sealed record VaskDeformMotionTransitionElement(TransitionData[] transiti
 
 public enum TransitionType { None, ExitTime, StringValue }
 
-/// <summary>A motion to start when another ends or a text is set; with a voice, as soon as that is heard. The delay is only stored.</summary>
-public sealed record TransitionData(TransitionType type, string motionName, string voiceName = "", float delayTime = 0, string stringValue = "")
+/// <summary>
+/// A motion to start when another ends or a text is set; with a voice, as soon as that is heard. The delay is only stored.
+/// </summary>
+public sealed record TransitionData(TransitionType type, string motionName, string voiceName = "", float delayTime = 0,
+    string stringValue = "")
 {
     internal void Write(BinaryWriter writer)
     {
