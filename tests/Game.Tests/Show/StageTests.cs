@@ -6,6 +6,7 @@ using Lanelight.Frame;
 using Lanelight.Game.Tests.Play;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 using static Lanelight.Play.InGameCutinController;
 using static Lanelight.Play.InGameSDChara;
 
@@ -41,6 +42,29 @@ public sealed class StageTests : LivePlayTest
         Assert.Equal(["score 0 0", "life 1000"], heard);
         Assert.Same(record, Record);
         Assert.Equal((500, 0, Game.NoteManager_.Chart.NoteCount), (record.ImmortalityTimer, record.AllJudgeCount_, record.maxNoteCount));
+    }
+
+    [Fact]
+    public void The_tutorials_song_is_short_waits_for_its_slides_and_costs_no_life()
+    {
+        App.Begin();
+        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        DirectPlay.Load(24, "easy");
+        Step();
+        TutorialManager.Instance.Initialize("live");
+        (Start.BMSFileName, Start.BMSCommandFileName) = ("paper-planets_easy_tutorial.bms", "paper-planets_command_tutorial.bms");
+
+        StepUntil(() => Scene.Find<TutorialSlideWindow>() != null);
+        Step(120);
+        Assert.False(Game.MusicManager_.HasStarted);
+        Scene.Find<TutorialSlideWindow>()!.Close();
+        StepUntil(() => Game.MusicManager_.HasStarted);
+        Game.Suspend();
+        StepUntil(() => Record.missCount > 11);
+
+        Assert.Equal(("paper-planets_tutorial", 1000), (SoundManager.Instance.CurrentPlayingBGMName, Record.iPower));
+        Assert.Equal("clear 0", Outcome());
+        Assert.Empty(Errors);
     }
 
     [Fact]

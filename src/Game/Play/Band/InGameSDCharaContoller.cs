@@ -91,6 +91,21 @@ public sealed class InGameSDCharaContoller : PlayPart
             chara.ColorChanger.Set(startColor);
     }
 
+    /// <summary>Still in the dark, all go once through the poses and faces of their motions.</summary>
+    public override IEnumerator Rehearse()
+    {
+        foreach (var motion in (string[])["chara_jumpMNoAnim", "chara_note_spin", "chara_skill", "chara_point", "chara_pinch"])
+        {
+            foreach (var chara in present)
+                chara.Body.Play(motion, 0.3f);
+            yield return null;
+        }
+        present.ForEach(static chara => chara.FeverChanceSucccess());
+        yield return null;
+        present.ForEach(static chara => chara.StopFeverChance());
+        present.ForEach(static chara => chara.Body.Stop());
+    }
+
     /// <summary>The members step out of the dark; in a co-op play their players' names show for a while.</summary>
     public override void IntroAnimation()
     {

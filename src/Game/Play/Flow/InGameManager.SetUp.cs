@@ -2,6 +2,8 @@ using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
+using static Lanelight.Tutorial.TutorialManager;
 
 namespace Lanelight.Play;
 
@@ -160,8 +162,21 @@ partial class InGameManager
             if (part.WaitBeforeMusic() is { } waiting)
                 yield return waiting;
         yield return Wait.Seconds(MusicDelay);
-        ChangeGameState(GameState.PlayingNone);
+        if (TutorialManager.Instance.CurrentTutorialState == TutorialState.live)
+            ShowHowToPlay();
+        else
+            ChangeGameState(GameState.PlayingNone);
     }
+
+    /// <summary>The tutorial's song begins when its slides are closed, and can't be paused.</summary>
+    void ShowHowToPlay()
+    {
+        TutorialUtility.ShowSlides("tutorial_slideTitle_b", onFinishTutorialSlide,
+            TUTORIAL_SLIDE_TUTORIAL_B1, TUTORIAL_SLIDE_TUTORIAL_B2, TUTORIAL_SLIDE_TUTORIAL_B3, TUTORIAL_SLIDE_TUTORIAL_B4);
+        ButtonManager_.PauseButton?.DisableButton();
+    }
+
+    void onFinishTutorialSlide() => ChangeGameState(GameState.PlayingNone);
 
     internal Vector2 ScreenPointOf(int lane)
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Play;
 
@@ -13,6 +14,9 @@ public sealed partial class InGameManager : Component
 {
     const string CrowdNoise = "SE_RHYTHM_GAYA";
     const float CrowdFade = 1.5f;
+
+    /// <summary>Seconds without damage that outlast any song.</summary>
+    const float TutorialImmortality = 99999;
 
     List<PlayPart> parts = [];
     SoundResource? gayaSoundResource;
@@ -73,6 +77,8 @@ public sealed partial class InGameManager : Component
     public void ExecAwake()
     {
         Room = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi ? Scene.Find<IPlayRoom>() : null;
+        if (!TutorialManager.Instance.IsComplete)
+            InGameRecord_.ImmortalityTimer = TutorialImmortality;
         parts = Object.GetAllBelow<PlayPart>(withInactive: true);
         UIManager_.ChangeUIAlpha(0);
         ChangeGameState(GameState.AwakeEnd);

@@ -27,6 +27,10 @@ public sealed class SituationSkillDisplayManager : PlayPart
         var panel = StackNoticeManager.Get<Panel>()!;
         panel.Alpha = Rehearsal.Faint;
         Notice.Play();
+        // Other players' skills aren't known yet; the labels make room for longer words than any.
+        var longest = new string('x', 80);
+        Notice.NameLabel.Text = longest;
+        StackNoticeManager.SetUpSkill(longest, longest, longest);
         foreach (var (member, skill) in InGameManager_.SituationSkillManager_.SituationSkillList.Index())
         {
             if (skill == null)

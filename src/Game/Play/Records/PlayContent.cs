@@ -29,6 +29,8 @@ public static class PlayContent
     {
         var start = RhythmGameStartData.Instance;
         List<string> bundles = [SoundBundle, MusicBundle, ChartBundle, Client.MasterMusicUtil.GetJacketAssetBundleName(start.MusicId), .. VoiceBundles];
+        if (!Tutorial.TutorialManager.Instance.IsComplete)
+            bundles.Add(AssetBundleNames.GetTutorialSlideResourceBundleName());
         foreach (var member in members ?? StageMember.OfDeck(start))
             bundles.AddRange(member.FigureBundle, member.CutinBundle);
         return [.. bundles.Distinct()];
