@@ -14,7 +14,7 @@ struct StepPlaces
 /// <summary>The components that take one kind of step, in the order in which they were enabled. May change while it runs.</summary>
 sealed class StepList(StepKind kind)
 {
-    readonly List<Component?> entries = [];
+    readonly List<Component?> entries = new(2048);
     int gaps;
 
     public void Add(Component component)

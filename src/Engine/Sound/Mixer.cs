@@ -20,7 +20,7 @@ public sealed class Mixer : IDisposable
     readonly HashSet<(string, string)> missing = [];
     readonly List<SoundSource> sources = [];
     readonly List<SoundSource> held = [];
-    readonly List<Deck> told = [];
+    readonly List<Deck> told = new(256);
 
     /// <summary>Held while the wishes of a step change hands. The mixing thread never waits for it.</summary>
     readonly Lock handover = new();

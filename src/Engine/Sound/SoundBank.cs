@@ -12,6 +12,7 @@ public sealed class SoundBank
     {
         Name = name;
         Cues = [.. sheet.Cues.Select(cue => cue.Name)];
+        turns.EnsureCapacity(Cues.Count);
         foreach (var cue in sheet.Cues)
             recordings.TryAdd(cue.Name, [.. cue.Recordings.Select(data => new Recording($"'{cue.Name}' of '{name}'", cue, data))]);
     }

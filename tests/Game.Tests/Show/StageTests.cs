@@ -57,7 +57,7 @@ public sealed class StageTests : LivePlayTest
         StepUntil(() => Scene.Find<TutorialSlideWindow>() != null);
         Step(120);
         Assert.False(Game.MusicManager_.HasStarted);
-        Scene.Find<TutorialSlideWindow>()!.Close();
+        Scene.Find<TutorialSlideWindow>()!.OnClickCloseButton();
         StepUntil(() => Game.MusicManager_.HasStarted);
         Game.Suspend();
         StepUntil(() => Record.missCount > 11);

@@ -110,6 +110,7 @@ public sealed class InGameSDChara : Component
         Body.On(nameof(OnNoteEffectAnimEnd), OnNoteEffectAnimEnd);
         Body.On(nameof(PlayEffectTouchingLongNote), PlayEffectTouchingLongNote);
         Body.On(nameof(OnSpriteChangeJumpAppeal), OnSpriteChangeJumpAppeal);
+        Body.On(nameof(OnChangeSDSprite), OnChangeSDSprite);
     }
 
     protected override void OnStart() => Body.Play("chara_idle");
@@ -145,6 +146,8 @@ public sealed class InGameSDChara : Component
         Body.SpriteName = IsFeverChanceSuccess ? CheeringPose : NormalPose;
         checkLife();
     }
+
+    void OnChangeSDSprite(string spriteName) => Body.SpriteName = spriteName;
 
     void checkLife()
     {

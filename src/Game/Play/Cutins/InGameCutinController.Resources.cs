@@ -37,6 +37,15 @@ partial class InGameCutinController
         yield return LoadVoices();
     }
 
+    /// <summary>Members and a line are picked once, so that the first cut-in finds its look-ups compiled.</summary>
+    public override IEnumerator? Rehearse()
+    {
+        var (member, _) = SomeoneFor(RandomMember());
+        voices.Line(CutinLine.skillStart, member);
+        characterBigTextureMap.GetValueOrDefault(member);
+        return null;
+    }
+
     public override void OnExit() => Destory();
 
     public void Destory()

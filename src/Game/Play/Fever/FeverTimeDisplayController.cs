@@ -38,6 +38,9 @@ public sealed class FeverTimeDisplayController : PlayComponent
         }
         (CurrentFeverState, successMask, myIndex) = (FeverState.None, 0, room.GetMyDisplayIndex());
         FcGauge.Init(0, 1, 0);
+        // The animator makes room for a flag when it is first set; that is now, and not in the song.
+        Animator.SetFlag(AllReadyFlag);
+        HideFeverReady();
         InGameManager_.FeverTimeManager.RegisterCallbackFeverTimeCommandChanged(onFeverCommandChanged);
         InGameManager_.FeverTimeManager.RegisterCallbackFeverStatePassConditionsChanged(onPassConditionsChanged);
     }
