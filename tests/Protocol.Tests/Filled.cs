@@ -15,7 +15,7 @@ sealed class Filled
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type.IsEnum)
-            return Enum.GetValues(type).GetValue(1)!;
+            return Enum.GetValues(type).Cast<object>().Take(2).Last();
         if (type == typeof(string))
             return $"text {++last}";
         if (type == typeof(bool))

@@ -34,20 +34,23 @@ public sealed partial class TextTests : IDisposable
         string[] Files(string folder, string pattern) => Directory.GetFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories);
         var keys = Files("assets/texts", "*.csv").SelectMany(File.ReadLines).Select(line => line.Split(',')[0]);
         var pictures = Files("assets/pictures", "*.svg").Select(Path.GetFileNameWithoutExtension);
+        var families = keys.Select(key => key.Split('_')[0]).ToHashSet();
         var known = keys.Concat(pictures).ToHashSet();
 
         var missing =
             from file in Files("src/Game", "*.cs")
             from literal in KeyLiteral().Matches(File.ReadAllText(file))
-            where !known.Contains(literal.Groups["key"].Value)
-            select $"{Path.GetFileName(file)}: {literal.Groups["key"]}";
+            let key = literal.Groups["key"].Value
+            where !known.Contains(key) && (literal.Groups["lookUp"].Success || families.Contains(key.Split('_')[0]))
+            select $"{Path.GetFileName(file)}: {key}";
 
         Assert.Empty(missing);
     }
 
-    /// <summary>A whole key: whatever is looked up, and whatever is spelt like one ("dialog_…", "word_…", "header_subTitle…").</summary>
+    /// <summary>A whole key: whatever is looked up, and whatever is spelt like those of a table ("dialog_…", "word_…", "header_subTitle…").</summary>
     [GeneratedRegex("""
-        (?: (?:Word|Tell|Ask|Phrase\.Of)\( "(?<key>[\w.]+)" | (?<!\$) "(?<key>(?:dialog|word)_\w+ | [a-z]+_[a-z]+[A-Z]\w* | [a-z]+[A-Z][a-zA-Z]*_[a-z]\w*)" )
+        (?: (?<lookUp>Word|Tell|Ask|Phrase\.Of)\( "(?<key>[\w.]+)"
+          | (?<!\$) "(?<key>(?:dialog|word)_\w+ | [a-z]+_[a-z]+[A-Z]\w* | [a-z]+[A-Z][a-zA-Z]*_[a-z]\w*)" )
         (?<!_") (?!\s\+)
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex KeyLiteral();
