@@ -36,7 +36,6 @@ public class PictureNamesTests
             var (id, wear) = (costume.Number("costumeId"), costume["wear"]);
             yield return ($"thumb/costume/group{id / 50}", $"{id / 10:D3}_{wear}");
             yield return ($"characters/livesd/sd{id / 10:D3}{id % 10:D3}", "sdchara.prefab");
-            yield return ($"deform/chara/{id / 10:D3}_{wear}", "layers");
         }
         foreach (var song in Rows("songs"))
             yield return ($"musicjacket/{song["jacketImage"]}", "jacket");

@@ -61,6 +61,7 @@ public sealed class TalkTests : FrameTest
         Say("0123456789");
         Seconds(0.2 + 0.68);
         Assert.Equal(("012345678", "Isolde"), (window.GetVisibleWords(), window.nameLabel.Text));
+        Assert.Equal(("text_window_corv", "name_plate_corv"), (window.frameSprite.Image?.Name, window.nameFrameSprite.Image?.Name));
         Seconds(0.07);
         Assert.Equal((10, 19, true), (letters, halves, window.endIconObj.Active));
 

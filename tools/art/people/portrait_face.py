@@ -86,7 +86,7 @@ def flat(colour):
 
 
 def mouth_inside():
-    teeth = path("M-30 -24H30V-4Q0 5.6 -30 -4Z", "#FFFDFB")
+    teeth = path("M-9 -24H9V-2Q9 0.8 0 1.4Q-9 0.8 -9 -2Z", "#FFFDFB")
     return rect(-30, -24, 60, 64, 0, "#8E2442") + ellipse(0, 22, 14, 12.5, "#FF8A8F") + teeth
 
 

@@ -96,14 +96,14 @@ public sealed partial class TalkWindow
     void ShowSpeaker(uint? bandId, string name)
     {
         var band = BandPictures.ElementAtOrDefault((int)(bandId ?? 0) - 1) ?? BandPictures[^1];
-        frameSprite.ImageName = $"text_window_{band}";
+        frameSprite.Image = Art.Image($"text_window_{band}");
         if (usesNamePlate)
         {
-            nameFrameSprite.ImageName = $"name_{characterId:D2}";
+            nameFrameSprite.Image = Art.Image($"name_{characterId:D2}");
             nameFrameSprite.AtNaturalSize();
             return;
         }
-        (nameFrameSprite.ImageName, nameLabel.Text) = ($"name_plate_{band}", name);
+        (nameFrameSprite.Image, nameLabel.Text) = (Art.Image($"name_plate_{band}"), name);
         nameFrameSprite.Width = nameLabel.PrintedSize.X + 2 * NameInset;
     }
 
