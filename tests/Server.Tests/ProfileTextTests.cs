@@ -9,8 +9,10 @@ public sealed class ProfileTextTests : ServerTest
     [Fact]
     public void Forbidden_words_are_found_in_disguise_but_not_within_harmless_ones()
     {
-        Assert.All(["IDIOT", "you 1d10t!", "i.d.i.o.t", "ｉｄｉｏｔ", "xXhitlerXx"], text => Assert.True(ForbiddenWords.AreIn(text), text));
-        Assert.All(["", "Cassie", "Bass player", "A bit chilly", "Rank 455", "みなと"], text => Assert.False(ForbiddenWords.AreIn(text), text));
+        Assert.All(["IDIOT", "you 1d10t!", "i.d.i.o.t", "ｉｄｉｏｔ", "xXhitlerXx"],
+            text => Assert.True(ForbiddenWords.AreIn(text), text));
+        Assert.All(["", "Cassie", "Bass player", "A bit chilly", "Rank 455", "みなと"],
+            text => Assert.False(ForbiddenWords.AreIn(text), text));
     }
 
     [Theory]

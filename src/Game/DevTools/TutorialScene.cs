@@ -21,7 +21,8 @@ sealed class TutorialScene : ScreenLayer
     static UserRegistration? Player => UserDataManager.Instance.RegistrationInfo;
 
     public static IEnumerable<SceneObject> Build() =>
-        [LastingManagers.Build(), .. MenuFrame.Build([Record, ScreenLayerNetworkIndicator.Record]), new SceneObject("Start", new Opening())];
+        [LastingManagers.Build(), .. MenuFrame.Build([Record, ScreenLayerNetworkIndicator.Record]),
+            new SceneObject("Start", new Opening())];
 
     protected override void OnInitComponent()
     {
@@ -52,10 +53,11 @@ sealed class TutorialScene : ScreenLayer
             Does("Slides", () => TutorialUtility.ShowSlides("tutorial_slideTitle_e", () => Manager.GoNextState(),
                 TUTORIAL_SLIDE_TUTORIAL_E1, TUTORIAL_SLIDE_TUTORIAL_E2, TUTORIAL_SLIDE_TUTORIAL_E3)),
             Does("Only once", () => Manager.ShowSeparateTutorialSlide(SeparateTutorialSlideType.Costume)),
-            Does("Event rules", () => TutorialUtility.CreateSlideWindow("", null).CreatePageFromBuildData("event/lantern_tide/slide", "RuleSlideBuildData")),
+            Does("Event rules", () => TutorialUtility.CreateSlideWindow("", null)
+                .CreatePageFromBuildData("event/lantern_tide/slide", "RuleSlideBuildData")),
             Does("Next step", () => Manager.Next()));
-        return Group(nameof(TutorialScene), Plate("Plate", 920, 420).At(0, 120), screen.Status, Row(24, highlights, slides, writing).At(0, 90), story, live)
-            .Add(screen);
+        return Group(nameof(TutorialScene), Plate("Plate", 920, 420).At(0, 120), screen.Status,
+            Row(24, highlights, slides, writing).At(0, 90), story, live).Add(screen);
     }
 
     static SceneObject Does(string what, Action action) => Button(what, Look.Quiet, what, 260).Calls(action);
@@ -79,7 +81,8 @@ sealed class TutorialScene : ScreenLayer
         var camera = Camera.Of(MenuFrame.Back)!;
         var star = Picture("Star", "icon_header_star").Object.At(-300, -190).SetLayerBelow(MenuFrame.Back);
         ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Map)!.AddChild(star);
-        (Get<TutorialHighlightHUD>() ?? Object.Put(new TutorialHighlightHUD())).Setup(star, camera, Camera.Of(RenderLayer.UI)!, 260, 160, 90);
+        (Get<TutorialHighlightHUD>() ?? Object.Put(new TutorialHighlightHUD()))
+            .Setup(star, camera, Camera.Of(RenderLayer.UI)!, 260, 160, 90);
         star.Animate(0, MathF.PI, 3, turn => camera.Size = 1 - 0.3f * MathF.Sin(turn), Ease.Linear).Then(star.Destroy);
     }
 

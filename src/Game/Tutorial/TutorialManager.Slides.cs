@@ -94,5 +94,6 @@ partial class TutorialManager
         PersistentDataUtility.SaveTutorialCacheData(seen);
     }
 
-    sealed record Feature(string TitleKey, string[] Pages, Func<TutorialCacheProtoData, bool> WasShown, Action<TutorialCacheProtoData> MarkShown);
+    sealed record Feature(string TitleKey, string[] Pages,
+        Func<TutorialCacheProtoData, bool> WasShown, Action<TutorialCacheProtoData> MarkShown);
 }

@@ -39,7 +39,8 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     /// Whether this is the current step. A screen asks before it calls <see cref="Next"/>, so that opening it a second time
     /// doesn't move the tutorial past a step that the player hasn't done.
     /// </summary>
-    public bool IsAt(TutorialState state, string checkPointName) => CurrentTutorialState == state && CurrentCheckPointName == checkPointName;
+    public bool IsAt(TutorialState state, string checkPointName) =>
+        CurrentTutorialState == state && CurrentCheckPointName == checkPointName;
 
     /// <summary>Begins at the first checkpoint of the state that the server has named.</summary>
     public void Initialize(string? tutorialStatus)
@@ -91,7 +92,8 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     /// <summary>Points the one arrow at a place in the world. With a mask size, all but a hole of that size is greyed out.</summary>
     /// <param name="parent">None: above the dialogs.</param>
     /// <param name="angle">Where the arrow stands, in degrees clockwise from above the place.</param>
-    public TutorialHighlight ShowUIHighlightArrow(Vector3 position, SceneObject? parent, int maskWidth, int maskHeight, float angle, float distance)
+    public TutorialHighlight ShowUIHighlightArrow(Vector3 position, SceneObject? parent, int maskWidth, int maskHeight,
+        float angle, float distance)
     {
         parent ??= TutorialHighlight.DefaultParent;
         if (!highLight.Exists())
@@ -124,6 +126,7 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     static Dictionary<string, TutorialStateElement> Chain((TutorialState State, string[] CheckPoints)[] road)
     {
         var steps = road.SelectMany(stage => stage.CheckPoints.Select(name => new TutorialStateElement(stage.State, name))).ToList();
-        return steps.Select((step, i) => step with { nextKey = steps.ElementAtOrDefault(i + 1)?.Key ?? "" }).ToDictionary(step => step.Key);
+        return steps.Select((step, i) => step with { nextKey = steps.ElementAtOrDefault(i + 1)?.Key ?? "" })
+            .ToDictionary(step => step.Key);
     }
 }

@@ -13,5 +13,6 @@ public sealed record TutorialStateElement(TutorialState state, string checkPoint
     /// <summary>Empty in the last element.</summary>
     public string nextKey { get; init; } = "";
 
-    public static string KeyOf(TutorialState state, string checkPointName) => state == TutorialState.none ? "" : $"{state}{checkPointName}";
+    public static string KeyOf(TutorialState state, string checkPointName) =>
+        state == TutorialState.none ? "" : $"{state}{checkPointName}";
 }

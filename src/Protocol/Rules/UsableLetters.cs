@@ -22,5 +22,6 @@ public static class UsableLetters
         EnclosedCJKLettersAndMonths, CJKCompatibility, CJKUnifiedIdeographs, CJKCompatibilityIdeographs, HalfwidthAndFullwidthForms,
     ];
 
-    public static bool Contain(char letter) => Array.Exists(Ranges, range => letter >= range[0] && letter <= range[2]) || Etc.Contains(letter);
+    public static bool Contain(char letter) =>
+        Array.Exists(Ranges, range => letter >= range[0] && letter <= range[2]) || Etc.Contains(letter);
 }

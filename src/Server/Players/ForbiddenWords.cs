@@ -23,7 +23,8 @@ static class ForbiddenWords
     {
         if (letter is >= '！' and <= '～')
             letter = (char)(letter - FullWidthOffset);
-        return Disguises.IndexOf(letter) is var digit and >= 0 ? Disguised[digit] : char.IsLetter(letter) ? char.ToLowerInvariant(letter) : ' ';
+        return Disguises.IndexOf(letter) is var digit and >= 0 ? Disguised[digit]
+            : char.IsLetter(letter) ? char.ToLowerInvariant(letter) : ' ';
     }
 
     static string[] Read()

@@ -37,7 +37,8 @@ public sealed class ProfileTextTests : RequestTest
     {
         var dialog = Confirm("Ten a name", isDemo);
         Settle(() => !dialog.Exists());
-        Assert.Equal((1, stored, stored, stored), (confirmed, User.RegistrationInfo!.userName, Account.LoadAccountData()!.userName, NameOnServer));
+        Assert.Equal((1, stored, stored, stored),
+            (confirmed, User.RegistrationInfo!.userName, Account.LoadAccountData()!.userName, NameOnServer));
     }
 
     [Theory]

@@ -150,10 +150,12 @@ public sealed class GuideTests : FrameTest
         Assert.True(SpotAssetManager.Instance.IsIdle);
     }
 
-    TutorialHighlight Point(int mask, float angle) => manager.ShowUIHighlightArrow(button.Object.WorldPosition, null, mask, mask, angle, 100);
+    TutorialHighlight Point(int mask, float angle) =>
+        manager.ShowUIHighlightArrow(button.Object.WorldPosition, null, mask, mask, angle, 100);
 
     static string Shown(TutorialSlideWindow window) => string.Join(' ', new[] { window.buttonPrev, window.buttonNext, window.buttonClose }
         .Where(shown => shown.Object.Active).Select(shown => shown.Object.Name).Prepend(window.pageNumberLabel.Text));
 
-    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
 }

@@ -168,16 +168,23 @@ public sealed class TutorialHighlight : Component
     static SceneObject Template()
     {
         var mask = Picture("Mask", "guide_rim");
-        var grey = Group("Grayout").Put(new HoleCover { Color = Palette.Night, Size = Everything, Hole = Art.Image("guide_hole"), Depth = 1 });
+        var grey = Group("Grayout")
+            .Put(new HoleCover { Color = Palette.Night, Size = Everything, Hole = Art.Image("guide_hole"), Depth = 1 });
         var arrow = Picture("Graphic", "guide_arrow");
         (arrow.Pivot, arrow.Depth) = (new(0.5f, 0.36f), 10 * highLihgtDepthOffset);
         var holder = Group("Arrow", arrow);
 
-        var text = Label("Text", Type.Heading).Within(600, 2).At(0, 4);
+        var text = Label("Text", Type.Heading).Within(540, 2).At(0, 4);
         var more = Picture("More", "icon_font_triangle_pink");
-        more.Object.Add(new PositionTweener { From = new(326, -46, 0), To = new(336, -46, 0), Curve = Ease.QuadInOut, Loop = LoopMode.PingPong });
-        var window = Picture("Window", "window", 760, 170).Object
-            .AddChildren(Picture("Lamp", "guide_lamp").At(-350, 62), text, more)
+        more.Object.Add(new PositionTweener
+        {
+            From = new(286, -46, 0),
+            To = new(296, -46, 0),
+            Curve = Ease.QuadInOut,
+            Loop = LoopMode.PingPong,
+        });
+        var window = Picture("Window", "window", 680, 170).Object
+            .AddChildren(Picture("Lamp", "guide_lamp").At(-314, 64), text, more)
             .Put(new ScaleTweener { From = new(0.6f), Duration = 0.25f, Curve = Ease.BackOut, Enabled = false });
         var tap = Group("TextWindow", window).Add(new Panel()).Add(new BoxCollider { Size = Everything })
             .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 });

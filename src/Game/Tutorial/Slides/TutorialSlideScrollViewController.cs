@@ -43,7 +43,8 @@ public sealed class TutorialSlideScrollViewController : Component
     }
 
     /// <summary>Adds all pages that a build-data asset lists. One that can't be had, or lists none, adds nothing.</summary>
-    public void CreatePageFromBuildData(string bundleName, string buildDataName, Action<TutorialSlideBuildData> onFinished, Action? onFailed = null) =>
+    public void CreatePageFromBuildData(string bundleName, string buildDataName, Action<TutorialSlideBuildData> onFinished,
+        Action? onFailed = null) =>
         SpotAssetManager.Instance.LoadAsset(bundleName, buildDataName, doCache: false, showDLIndicator: false, element =>
         {
             if (!this.Exists())
@@ -73,11 +74,12 @@ public sealed class TutorialSlideScrollViewController : Component
             return;
         (IsSliding, currentPage) = (true, page);
         var strip = slideRootGrid.Object;
-        strip.MoveTo(new Vector3((FIRST_PAGE - page) * slideRootGrid.CellWidth, 0, 0), SLIDE_TIME, Ease.CubicOut).Then(() => IsSliding = false);
+        strip.MoveTo(new Vector3((FIRST_PAGE - page) * slideRootGrid.CellWidth, 0, 0), SLIDE_TIME, Ease.CubicOut)
+            .Then(() => IsSliding = false);
     }
 }
 
-/// <summary>A title and its pages. The asset is a text: the title's key in its first line, then one picture of the same bundle a line.</summary>
+/// <summary>A title and its pages. The asset is a text: the title's key first, then one picture of its bundle a line.</summary>
 public sealed record TutorialSlideBuildData(string titleWordId, string[] textures)
 {
     public static TutorialSlideBuildData? Parse(string text) =>

@@ -18,7 +18,9 @@ public static class TutorialUtility
         var layer = ScreenManager.Instance.Exists()
             ? ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog)
             : Scene.Find("UI_Root/Layer_Dialog");
-        return CreateSlideWindow(title, layer ?? throw new InvalidOperationException($"The scene {Scene.Name} has no layer for dialogs"), onFinish);
+        return layer != null
+            ? CreateSlideWindow(title, layer, onFinish)
+            : throw new InvalidOperationException($"The scene {Scene.Name} has no layer for dialogs");
     }
 
     public static TutorialSlideWindow CreateSlideWindow(string title, SceneObject parent, Action? onFinish)
