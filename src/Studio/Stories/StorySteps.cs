@@ -11,6 +11,8 @@ namespace Lanelight.Studio.Stories;
 /// </summary>
 public static class StorySteps
 {
+    const string BuiltInFile = "assets/stories/rehearsal.txt";
+
     public static IEnumerable<IStep> All()
     {
         var known = Vocabulary.Read();
@@ -18,6 +20,7 @@ public static class StorySteps
         return
         [
             .. scenes.Select(each => SceneStep(each.Booking, each.Scene)),
+            .. CompileBuiltIn(known).Select(BuiltInStep),
             .. scenes.GroupBy(each => each.Booking.VoiceBundle, each => each.Scene).Select(VoicesStep),
             .. known.Roles.Values.Where(role => role.HasFigure)
                 .Select(role => new VoiceStep(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role))),
@@ -45,6 +48,10 @@ public static class StorySteps
         return scenes;
     }
 
+    /// <summary>Scenes for developers, which ship with the program and which no table names.</summary>
+    static IEnumerable<ScenarioSceneData> CompileBuiltIn(Vocabulary known) =>
+        Script.Parse(BuiltInFile, File.ReadAllText(BuiltInFile)).Select(script => Director.Compile(script, known));
+
     static Dictionary<string, Script> ReadScripts(string folder, Faults faults)
     {
         var scripts = new Dictionary<string, Script>();
@@ -60,6 +67,9 @@ public static class StorySteps
 
     static ReadyStep SceneStep(Booking booking, ScenarioSceneData scene) =>
         new(booking.Bundle, $"Scenario{booking.Id}", AssetType.Data, new QovSerializer().Serialize(scene));
+
+    static ReadyStep BuiltInStep(ScenarioSceneData scene) =>
+        new("builtin/scenario", $"Scenario/Scenario{scene.scenarioSceneId}", AssetType.Data, new QovSerializer().Serialize(scene));
 
     static ReadyStep VoicesStep(IGrouping<string, ScenarioSceneData> scenes)
     {

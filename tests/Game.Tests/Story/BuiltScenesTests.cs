@@ -1,4 +1,5 @@
 using Lanelight.Content;
+using Lanelight.DevTools;
 using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
 using static Lanelight.Content.AssetBundleNames;
@@ -11,7 +12,7 @@ namespace Lanelight.Game.Tests.Story;
 public sealed class BuiltScenesTests
 {
     readonly List<(ScenarioSceneData Scene, string VoiceBundle)> scenes =
-        [.. Named().Select(each => (Read(each.Bundle, each.Id), each.VoiceBundle))];
+        [.. StoryScenes.All().Select(each => (Read(each.Bundle, each.Id), each.VoiceBundle))];
 
     [Fact]
     public void EverySceneOfTheTablesHasItsModelsPictureMusicAndVoices()
@@ -57,31 +58,6 @@ public sealed class BuiltScenesTests
             stage.Remove(layout.characterId);
         else if (layout.type != Layout.None)
             stage[layout.characterId] = layout.sideTo;
-    }
-
-    static IEnumerable<(string Bundle, string? Id, string VoiceBundle)> Named()
-    {
-        var master = new QovSerializer().Deserialize<SuiteMasterGetResponse>(File.ReadAllBytes($"{ContentFolder.Path}/world/master.bin"));
-        MasterBandStoryMap?[] bands =
-        [
-            master.masterCorvantaStoryMap, master.masterEbbenhallStoryMap, master.masterTamberluxStoryMap,
-            master.masterSolvinetteStoryMap, master.masterNightvaneStoryMap,
-        ];
-        foreach (var story in master.masterMainStoryMap!.entries!.Values.Where(story => story.publishedAt == 0))
-            yield return (MainStoryAssetBundleName, story.scenarioId, GetMainStoryVoiceBundleName(story.mainStoryId));
-        foreach (var story in bands.SelectMany(band => band!.entries!.Values))
-            yield return (GetBandStoryScenarioBundleName(story.bandId), story.scenarioId, GetBandStoryVoiceBundleName(story.bandStoryId));
-        foreach (var (id, storyEvent) in master.masterStoryEventMap!.entries!)
-            foreach (var story in storyEvent.stories!)
-                yield return (GetEventScenarioBundleName(id), story.scenarioId, GetEventScenarioVoiceBundleName(id, story.seq));
-        foreach (var card in master.masterCharacterSituationMap!.entries!.Values)
-            foreach (var episode in card.episodes!.entries!)
-                yield return (GetCharacterResourceSetBundleName(card.resourceSetName!), episode.scenarioId,
-                    GetEpisodeVoiceBundleName(card.resourceSetName!));
-        foreach (var (id, talk) in master.masterAfterLiveTalkMap!.entries!)
-            yield return (GetAfterLiveTalkScenarioBundleName(id), talk.scenarioId, GetAfterLiveVoiceBundleName(id));
-        foreach (var (id, _) in master.masterActionSetMap!.entries!.Where(set => set.Value.characterIds!.Length > 1))
-            yield return (GetActionSetScenarioBundleName(id), ScenarioSceneData.IdOfActionSet(id), GetActionSetVoiceBundleName(id));
     }
 
     static ScenarioSceneData Read(string bundleName, string? id)

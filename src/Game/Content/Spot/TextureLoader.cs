@@ -72,6 +72,14 @@ public abstract class TextureLoader : Component
             Show(null, adjustSize: false);
     }
 
+    /// <summary>Gives up a picture that is still on its way; the present one stays.</summary>
+    public void AbortPending()
+    {
+        if (pending != null && IsOwn(pending))
+            pending.Abort();
+        pending = null;
+    }
+
     public void ResetStatus() => Status = LoadStatus.Ready;
 
     protected abstract void Show(Texture? texture, bool adjustSize);
@@ -88,13 +96,6 @@ public abstract class TextureLoader : Component
     protected override void OnDestroy() => AbortPending();
 
     bool IsOwn(ItemElement request) => request.onLoadFinished?.Target == this;
-
-    void AbortPending()
-    {
-        if (pending != null && IsOwn(pending))
-            pending.Abort();
-        pending = null;
-    }
 
     void onLoadFinished(ItemElement element)
     {

@@ -6,7 +6,10 @@ namespace Lanelight.Story;
 /// <summary>One half-figure on a stage: who it is, what it wears, whether it is on, and where. A smaller z stands in front.</summary>
 public sealed class EventCharacter : Component
 {
-    const string MoveTween = "updatePositionX";
+    const string MoveTween = "updatePositionX", RiseTween = "rise";
+    const float SpeakerRise = 8, ListenerShade = 0.85f, SpotlightTime = 0.15f;
+
+    Action? onFadeEnd;
 
     public enum DisplayStatus { NoneAppear, Hide, Appear }
 
@@ -37,6 +40,8 @@ public sealed class EventCharacter : Component
         }
     }
 
+    public bool IsOnStage => CurrentDisplayStatus == DisplayStatus.Appear;
+
     public static EventCharacter Template()
     {
         var model = new VaskDeformModel();
@@ -60,11 +65,60 @@ public sealed class EventCharacter : Component
             move.Then(onComplete);
     }
 
+    /// <summary>Fades in at a place, and draws from now on. Like a move, a fade also reports its end when the next one replaces it.</summary>
+    public void Enter(float x, Action? onFinished)
+    {
+        Fade(1, VaskDeformModel.FADE_OPACITY_TIME, 0, onFinished);
+        Object.StopTween(MoveTween);
+        SetPositionX(x);
+        Object.Jump();
+        Spotlight(isSpeaking: false, isListening: false);
+        Model.SetOpacity(0);
+        CurrentDisplayStatus = DisplayStatus.Appear;
+    }
+
+    public void Leave(float duration, float delay, Action? onFinished) => Fade(0, duration, delay, () =>
+    {
+        CurrentDisplayStatus = DisplayStatus.Hide;
+        onFinished?.Invoke();
+    });
+
+    /// <summary>An empty name changes nothing.</summary>
+    public void Act(string motionName, string expressionName)
+    {
+        if (motionName.Length > 0)
+            Model.Motion?.ChangeMotion(motionName);
+        if (expressionName.Length > 0)
+            Model.Expression?.ChangeMotion(expressionName);
+    }
+
+    /// <summary>A speaker comes up a little, and a listener stands in the shade.</summary>
+    public void Spotlight(bool isSpeaking, bool isListening)
+    {
+        var shade = isListening ? ListenerShade : 1;
+        Model.FadeColor(shade, shade, shade, SpotlightTime);
+        Object.Animate(Object.Y, isSpeaking ? SpeakerRise : 0, SpotlightTime, y => Object.Y = y, Ease.CubicOut).Named(RiseTween);
+    }
+
     /// <summary>Releases the model, and its bundles where asked. The object is left to its maker.</summary>
     public void Destroy(bool isUnloadAB)
     {
         Model.Destroy();
         if (isUnloadAB)
             Model.UnloadAssetBundles();
+    }
+
+    void Fade(float opacity, float duration, float delay, Action? onEnd)
+    {
+        EndFade();
+        onFadeEnd = onEnd;
+        Model.FadeOpacity(opacity, duration, delay, EndFade);
+    }
+
+    void EndFade()
+    {
+        var ended = onFadeEnd;
+        onFadeEnd = null;
+        ended?.Invoke();
     }
 }

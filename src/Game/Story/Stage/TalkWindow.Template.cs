@@ -21,6 +21,9 @@ public sealed partial class TalkWindow
 
     public required Sprite autoSprite { get; init; }
 
+    /// <summary>Names the mode, beside its sign.</summary>
+    public required Label autoLabel { get; init; }
+
     public required SceneObject endIconObj { get; init; }
 
     public required BoxCollider clickCollider { get; init; }
@@ -53,8 +56,9 @@ public sealed partial class TalkWindow
         (words.Pivot, words.Overflow, words.Width) = (new(0, 1), Overflow.ResizeHeight, width - 2 * margin - 30);
         words.LineSpacing = type.Size * 0.2f;
 
-        var auto = Picture("Auto", "thin_skip", 26, 26).At(right - 56, 44);
-        auto.Color = Palette.Pink;
+        var auto = Picture("Auto", "thin_skip", 26, 26).At(right - 56, 56).Tinted(Palette.Pink);
+        var mode = Label("Mode", Type.Strong.Sized(16).In(Palette.Pink)).ToTheLeft().At(-20, 0);
+        auto.Object.AddChild(mode);
         var lanes = Group("EndIcon", Lane(0, Palette.Pink), Lane(1, Palette.Coral), Lane(2, Palette.Sun)).At(right - 62, -52);
         var tap = Fill("ClickArea", Color.Clear, tapArea.X, tapArea.Y).Object.Put(new BoxCollider());
         var inner = Group("Window", frame, plate, words, auto, lanes);
@@ -67,6 +71,7 @@ public sealed partial class TalkWindow
             nameLabel = name,
             wordsLabel = words,
             autoSprite = auto,
+            autoLabel = mode,
             endIconObj = lanes,
             clickCollider = tap,
             maxWindowWidth = width,

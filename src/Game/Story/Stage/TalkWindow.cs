@@ -32,6 +32,7 @@ public sealed partial class TalkWindow : Component
     OnVisibleOneLetterDelegate? onVisibleOneLetter;
     OnVisibleOneLetterDelegate? onCallHalfLetter;
     Action? onFinishOpen;
+    TalkLogWindow? talkLogWindow;
     Tween? scaling;
     Routine? showWordsRoutine;
     Routine? visibleAnimationRoutine;
@@ -98,7 +99,11 @@ public sealed partial class TalkWindow : Component
         ShowSpeaker(speaker?.bandId, displayName is { Length: > 0 } ? displayName
             : IsLocalDebug ? Word("talkWindow_debugName")
             : speaker?.firstName ?? "");
+        talkLogWindow?.AddLog(characterId, nameLabel.Text, words, null);
     }
+
+    /// <summary>The back-log that gets every page from now on.</summary>
+    public void SetRefTalkLogWindow(TalkLogWindow? talkLogWindow) => this.talkLogWindow = talkLogWindow;
 
     public void Open()
     {
@@ -118,7 +123,7 @@ public sealed partial class TalkWindow : Component
         showWordsRoutine?.Stop();
         if (windowState == WindowState.Close || scaling != null)
         {
-            onFinishOpen = Play;
+            (onFinishOpen, wordsLabel.Text, nameFrameSprite.Object.Active) = (Play, "", false);
             Open();
             return;
         }
@@ -207,7 +212,7 @@ public sealed partial class TalkWindow : Component
     {
         windowState = WindowState.Close;
         if (!IsPause)
-            wordsLabel.Text = "";
+            (wordsLabel.Text, nameFrameSprite.Object.Active) = ("", false);
     }
 
     void setupClickRange()
@@ -281,6 +286,7 @@ public sealed partial class TalkWindow : Component
     {
         if (isTurnedOn || !(IsAutoMode || IsSkipMode))
             ShowIndicator(isTurnedOn);
+        autoLabel.Text = Word(IsSkipMode ? "talkWindow_skip" : "talkWindow_auto");
         if (!isTurnedOn)
             return;
         visibleAnimationRoutine = VaskDeformUtil.Instance.StartRoutine(visibleAnimation(blinkTime));

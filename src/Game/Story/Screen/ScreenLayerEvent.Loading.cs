@@ -1,0 +1,163 @@
+using System.Collections;
+using Lanelight.Content;
+using Lanelight.Events;
+using Lanelight.Protocol;
+using static Lanelight.Content.AssetBundleManager;
+
+namespace Lanelight.Story;
+
+/// <summary>From the scene's file to its first step: downloads, sound banks and models.</summary>
+public sealed partial class ScreenLayerEvent
+{
+    const float CoverTime = 0.5f;
+
+    readonly Dictionary<string, ScenarioSceneData> scenarioScenes = [];
+    readonly List<string> useSoundBundles = [];
+    Routine? loadRoutine, modelRoutine;
+    ItemElement? fileRequest;
+
+    public enum LoadStatus { Ready, LoadingScenario, LoadingScenarioFinish, Downloading, DownloadError, DownloadFinish, LoadBundles, LoadModels, AllFinish, Error }
+
+    public LoadStatus loadStatus { get; private set; }
+
+    IEnumerator load()
+    {
+        loadStatus = LoadStatus.LoadingScenario;
+        RequestScene();
+        while (loadStatus == LoadStatus.LoadingScenario)
+            yield return null;
+        if (loadStatus == LoadStatus.Error || ScenarioPlayer.CurrentSceneData is not { } scene)
+            yield break;
+
+        useSoundBundles.AddRange(ScenarioFiles.MusicBundlesOf(scene));
+        if (ScenarioPlayer.IsPlayVoice)
+            useSoundBundles.Add(visit!.VoiceBundleName);
+        var models = cast.ModelKeys.Select(AssetBundleNames.GetDeformCharacterBundleName);
+        string[] bundles = [.. useSoundBundles, .. models, .. ScenarioFiles.OtherBundlesOf(scene)];
+        if (AssetBundleManager.Instance.InitBundleListDownloadInfo(bundles) > 0)
+            yield return Download(bundles);
+
+        // Banks and models are read beside the main thread, so neither has to wait for the other.
+        (loadStatus, App.StaysAwake) = (LoadStatus.LoadBundles, true);
+        modelRoutine = StartRoutine(cast.LoadModels());
+        foreach (var bundle in useSoundBundles)
+            yield return SoundManager.Instance.LoadSoundBundleAsync(bundle);
+        loadStatus = LoadStatus.LoadModels;
+        while (cast.IsLoading && cast.ProcessedCount < ScenarioPlayer.FirstViewCount)
+            yield return null;
+        ScenarioPlayer.CreateFirstLayout(onFinishedFirstLayout);
+    }
+
+    void RequestScene()
+    {
+        if (visit is { BundleName.Length: > 0 })
+            fileRequest = SpotAssetManager.Instance.LoadAsset(visit.BundleName, AssetBundleNames.GetScenarioFileName(visit.ScenarioId),
+                doCache: false, showDLIndicator: true, file => onSceneLoaded(file.loadedResource is byte[] bytes ? ScenarioFiles.Parse(bytes) : null));
+        else
+            onSceneLoaded(visit == null ? null : ScenarioFiles.LoadBuiltIn(visit.ScenarioId));
+    }
+
+    void onSceneLoaded(ScenarioSceneData? scene)
+    {
+        if (scene == null)
+        {
+            Fail();
+            return;
+        }
+        Attach(scene);
+        loadStatus = LoadStatus.LoadingScenarioFinish;
+    }
+
+    void Attach(ScenarioSceneData scene)
+    {
+        scenarioScenes[scene.scenarioSceneId] = scene;
+        ScenarioPlayer.AttachSceneData(scene);
+        cast.Enqueue(scene);
+    }
+
+    /// <summary>Ends only after a success: every other way leaves the screen, which stops it.</summary>
+    IEnumerator Download(string[] bundles)
+    {
+        loadStatus = LoadStatus.Downloading;
+        Screens.FadeIn(0, 0);
+        Screens.ShowLoadingScreen(this).SetupFileListDownload(bundles, onDownloadFinished, onDownloadError);
+        while (loadStatus != LoadStatus.DownloadFinish)
+            yield return null;
+        Screens.FadeOut(0, CoverTime);
+        yield return Wait.Seconds(CoverTime);
+        Screens.SetScreenCoverDirect(Color.Black);
+        yield return null;
+        Screens.ReleaseLoadingScreen(this);
+    }
+
+    void onDownloadFinished(DownloadInfo info)
+    {
+        if (info.resultCode == DownloadResultCode.Success)
+            loadStatus = LoadStatus.DownloadFinish;
+        else if (loadStatus == LoadStatus.Downloading)
+            Fail();
+    }
+
+    /// <summary>The download waits for the player's answer.</summary>
+    void onDownloadError(DownloadInfo info)
+    {
+        Log.Error("ScreenLayerEvent:onDownloadError");
+        info.errorAction = DownloadErrorAction.None;
+        Dialogs.Ask("word_error", "dialog_downLoadError_body", () => info.errorAction = DownloadErrorAction.Retry, () =>
+        {
+            (loadStatus, info.errorAction) = (LoadStatus.DownloadError, DownloadErrorAction.Cancel);
+            GiveUp();
+        }, okButton: "dialog_button_retry", layer: DisplayLayerType.Layer_TopMost);
+    }
+
+    void Fail()
+    {
+        loadStatus = LoadStatus.Error;
+        Dialogs.Tell("word_error", "dialog_downLoadError_body", GiveUp, layer: DisplayLayerType.Layer_TopMost);
+    }
+
+    /// <summary>A caller that has darkened the screen counts on this one to light it again.</summary>
+    void GiveUp()
+    {
+        Screens.FadeIn(0, CoverTime);
+        endScreen();
+    }
+
+    void onFinishedFirstLayout()
+    {
+        if (ScreenLayerState != State.Playing)
+            return;
+        Screens.FadeIn(0, CoverTime);
+        ScenarioPlayer.Play(onFinishedScenario);
+    }
+
+    /// <summary>A choice that leads to no scene ends the story.</summary>
+    void onChangeScenarioScene(string nextScenarioSceneId)
+    {
+        if ((scenarioScenes.GetValueOrDefault(nextScenarioSceneId) ?? ScenarioFiles.LoadBuiltIn(nextScenarioSceneId)) is not { } scene)
+        {
+            onFinishedScenario();
+            return;
+        }
+        Attach(scene);
+        if (modelRoutine is not { HasEnded: false })
+            modelRoutine = StartRoutine(cast.LoadModels());
+        ScenarioPlayer.CreateFirstLayout(onFinishedFirstLayout);
+    }
+
+    void StopLoading()
+    {
+        fileRequest?.Abort();
+        loadRoutine?.Stop();
+        modelRoutine?.Stop();
+        fileRequest = null;
+        Screens.ReleaseLoadingScreen(this);
+    }
+
+    void UnloadSounds()
+    {
+        foreach (var bundle in useSoundBundles.Where(bundle => !EventUtility.IsExistSoundBundleUnloadCheckMap(bundle)))
+            SoundManager.Instance.RemoveSoundBundle(bundle);
+        useSoundBundles.Clear();
+    }
+}
