@@ -4,6 +4,7 @@
 // dotnet run --project bench -c Release -- cards
 // dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
+// dotnet run --project bench -c Release -- presents
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- content sizes|first|again
 // dotnet run --project bench -c Release -- server [SECONDS]
@@ -61,6 +62,12 @@ if (args is ["content", var figure])
         StartMeasures.Sizes();
     else
         StartMeasures.Start(isFirst: figure == "first");
+    return;
+}
+
+if (args is ["presents"])
+{
+    Lanelight.Bench.Events.PresentBoxSteps.Run();
     return;
 }
 

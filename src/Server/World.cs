@@ -22,6 +22,7 @@ sealed class World
         (Clock, contentFolder) = (options.Clock, options.ContentFolder);
         master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
+        FirstPresents = ReadPresents(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.presents.bin"));
         if (options.DemoPlayer != null || options.Tutorial != null)
             newcomer = Serializer.Serialize(InTutorial(Newcomer(), options.Tutorial ?? TutorialState.end));
         Catalogue();
@@ -43,6 +44,9 @@ sealed class World
 
     /// <summary>What the server expects of games, and which features are closed.</summary>
     public AppGetResponse Status { get; } = new() { clientStatus = AppGetResponse.CLIENT_STATUS_LATEST };
+
+    /// <summary>What waits in a new player's present box.</summary>
+    public IReadOnlyList<(PlayerResource Resource, string Reason)> FirstPresents { get; }
 
     /// <summary>The time, with the tables of its season.</summary>
     public Moment Present()
@@ -75,6 +79,18 @@ sealed class World
         (registration.userName, registration.tutorialStatus) = (state == TutorialState.start ? "" : "Minato", state.ToString());
         return player;
     }
+
+    static (PlayerResource, string)[] ReadPresents(string file) =>
+    [
+        .. from present in Serializer.Deserialize<UserPresentList>(File.ReadAllBytes(file)).entries ?? []
+           let resource = new PlayerResource
+           {
+               resourceType = present.resourceType,
+               resourceId = present.resourceId,
+               quantity = present.quantity,
+           }
+           select (resource, present.reason!),
+    ];
 
     /// <summary>Games that hold tables of another version fetch these.</summary>
     Moment BeginSeason(int season)

@@ -49,6 +49,19 @@ public static class EventUtility
         return false;
     }
 
+    /// <summary>Queues a dialog for each reward that the player's points have reached, in the order of the list.</summary>
+    public static void NotifyEventPointRewards(EventPointRewardPlayerResourceList? rewards, uint eventId)
+    {
+        var tiers = Master.GetMasterEvent(eventId)?.pointRewards;
+        foreach (var reward in rewards?.entries ?? [])
+        {
+            var needed = tiers?.FirstOrDefault(tier => tier.id == reward.eventPointRewardId)?.point ?? 0;
+            Dialogs.Queue<GetTotalEventPointRewardDialog>().SetupReward(
+                new() { resourceType = reward.resourceType, resourceId = reward.resourceId, quantity = reward.quantity },
+                needed);
+        }
+    }
+
     public static void PlayEventBgm(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind)
     {
         SoundManager.Instance.PlayBgmAfterLoadBundle(bundleName, cueName, fadeTime, seekTime, rewind);

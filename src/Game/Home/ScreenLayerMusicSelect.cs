@@ -1,6 +1,7 @@
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Events;
 using Lanelight.Play;
 using Lanelight.Protocol;
 
@@ -16,11 +17,15 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         StartAnimationType = ScreenInAnimType.AlphaIn,
         ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
     };
 
     public required SceneObject Cards { get; init; }
 
     public required Label LastPlay { get; init; }
+
+    public required VaskUIBadge PresentBadge { get; init; }
 
     static SceneObject Template()
     {
@@ -28,7 +33,12 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         var last = Label("LastPlay", Type.Strong).At(0, -300);
         var speed = Button("Speed", Look.Quiet, Word("dialog_hiSpeed_title")).Calls(() => Dialogs.Show<HiSpeedSettingDialog>());
         var settings = Button("Settings", Look.Quiet, Word("dialog_liveSettings_title")).Calls(() => Dialogs.Show<RhythmGameSettingDialog>());
-        return Group("MusicSelect", cards, last, speed.At(-519, -300), settings.At(519, -300)).Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last });
+        var badge = Badge("Badge").At(26, 24);
+        var presents = Picture("Presents", "round_present").Object.AddChild(badge).Add(new BoxCollider())
+            .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 })
+            .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList));
+        return Group("MusicSelect", cards, last, speed.At(-519, -300), presents.At(336, -300), settings.At(519, -300))
+            .Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last, PresentBadge = badge });
     }
 
     protected override void OnInitComponent()
@@ -41,6 +51,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         LastPlay.Text = RhythmGameClearData.Instance?.UserInGameRecord is { } record
             ? $"{(record.IsFullCombo ? "Full combo" : "Cleared")}: {record.score:#,##0}"
             : "";
+        var presents = UserDataManager.Instance.ResourceCount?.present ?? 0;
+        PresentBadge.SetText(presents > 99 ? "99+" : $"{presents}");
     }
 
     static SceneObject Card(MusicData song)

@@ -37,6 +37,9 @@ sealed class Call(HttpContext http, Database database, World world)
     /// <summary>Any player. Changes to them are saved with the call, like those to the caller.</summary>
     public Player Find(ulong id) => players.TryGetValue(id, out var player) ? player : players[id] = Player.Load(this, id);
 
+    /// <summary>All players, for orders that concern everyone.</summary>
+    public IEnumerable<Player> Everybody() => database.List(row => (ulong)row.GetInt64(0), "SELECT id FROM players").Select(Find);
+
     /// <summary>Makes an account, and its player with what newcomers own.</summary>
     public (Player Player, string Signature) Register()
     {

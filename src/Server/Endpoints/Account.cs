@@ -48,6 +48,7 @@ sealed class Account : EndpointGroup
     static EmptyResponse LogIn(Call call, UserAuthRequest request)
     {
         call.Token = call.Accounts.LogIn(call.Player.Id);
+        call.Player.Presents.Tidy();
         return new();
     }
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
 
 namespace Lanelight.Server.Endpoints;
 
@@ -14,7 +15,16 @@ sealed class Rehearsal(World world, Faults faults) : EndpointGroup
         new("set NAME VALUE", "what games are told of the server: clientStatus obsolete, gacha maintenance", SetStatus),
         new("time WHEN", "moves the world's clock: +1d, -2h, +30m, +10s, to a UTC time such as 2031-05-04T12:00, or back to now", SetTime),
         new("seed NUMBER", "draws and drops follow from this number", call => world.Random = new Random((int)call.Number("NUMBER"))),
+        new("give TYPE ID QUANTITY", "every player gets this, as in: give star 0 500; games learn of it when they ask",
+            call => ForEverybody(call, player => player.Give)),
+        new("take TYPE ID QUANTITY", "every player loses this", call => ForEverybody(call, player => player.Take)),
     ];
+
+    static void ForEverybody(Call call, Func<Player, Action<string, uint, uint>> change)
+    {
+        foreach (var player in call.Everybody())
+            change(player)(call.Text("TYPE"), call.Number("ID"), call.Number("QUANTITY"));
+    }
 
     void SetStatus(Call call)
     {

@@ -87,9 +87,7 @@ partial class Player
                 badges.quantity = (uint)Left(badges.quantity, by);
                 break;
             case ResourceType.live_boost:
-                var constants = call.Master.constants!;
-                var boost = Tables.userLiveBoost!;
-                boost.liveBoost = Math.Min((uint)Left(boost.liveBoost, by), constants.limitLiveBoost + constants.limitLiveBoostStack);
+                ChangeBoosts(by);
                 break;
             case ResourceType.rank_exp when by > 0:
                 AddExperience((uint)by);

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Presents;
 
 namespace Lanelight.Server.Players;
 
@@ -30,6 +31,8 @@ sealed partial class Player
 
     public UserGamedata Gamedata => Tables.user!.userGamedata!;
 
+    public PresentBox Presents => new(call, this);
+
     /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
     public static Player Load(Call call, ulong id)
     {
@@ -52,6 +55,8 @@ sealed partial class Player
     {
         var player = new Player(call, id, new(), []);
         player.BeginWith(call.World.Newcomer());
+        foreach (var (resource, reason) in call.World.FirstPresents)
+            player.Presents.Send(resource, reason);
         return player;
     }
 
@@ -65,6 +70,7 @@ sealed partial class Player
             Registration.tutorialEndedAt = call.Now;
         foreach (var card in Tables.userSituationMap!.entries!.Values)
             card.createdAt = call.Now;
+        BookBoosts();
     }
 
     public void UseDevice(string? platform, string? model, string? operatingSystem)

@@ -5,6 +5,9 @@ namespace Lanelight.Studio.World;
 /// <summary>What the server hands out: the game's tables, and those of a player who has just arrived or has been here for a while.</summary>
 public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetResponse Newcomer, SuiteUserGetResponse Regular)
 {
+    /// <summary>What waits in the present box at first, by the player's name: "newcomer" or "regular".</summary>
+    public required ILookup<string, UserPresent> Presents { get; init; }
+
     /// <exception cref="BadAssetsException">Lines that can't be used, or that break a rule of the game.</exception>
     public static DemoWorld Read(string folder, IReadOnlyList<Song> songs)
     {
@@ -16,7 +19,10 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             tables.Stop();
             Rules.Check(master, tables);
             tables.Stop();
-            return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"));
+            return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
+            {
+                Presents = tables["presents"].ToLookup(entry => entry["player"], entry => entry.As<UserPresent>("player")),
+            };
         }
         catch (BadAssetException fault)
         {

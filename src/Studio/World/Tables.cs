@@ -41,8 +41,8 @@ public sealed class Tables
     /// <summary>Here several lines share their first column; everywhere else it is their number or name alone.</summary>
     static readonly string[] Grouped =
     [
-        "badge_offers", "event_rewards", "event_stories", "experience", "login_bonus_days", "newcomer", "payments", "profile_words", "regular",
-        "skill_experience", "upgrades",
+        "badge_offers", "event_rewards", "event_stories", "experience", "login_bonus_days", "newcomer", "payments", "presents",
+        "profile_words", "regular", "skill_experience", "upgrades",
     ];
 
     readonly string folder;

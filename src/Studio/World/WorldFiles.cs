@@ -6,7 +6,7 @@ namespace Lanelight.Studio.World;
 
 /// <summary>
 /// Keeps the demo world as the messages that the server hands out. It opens no bundles, so they lie beside them in
-/// content/world: master.bin, newcomer.bin, and regular.bin for trying out screens.
+/// content/world: master.bin, newcomer.bin, regular.bin for trying out screens, and the first presents of both players.
 /// </summary>
 public static class WorldFiles
 {
@@ -24,8 +24,10 @@ public static class WorldFiles
         Directory.CreateDirectory(output);
         Write(Path.Combine(output, "master.bin"), world.Master);
         Write(Path.Combine(output, "newcomer.bin"), world.Newcomer);
+        foreach (var player in (string[])["newcomer", "regular"])
+            Write(Path.Combine(output, $"{player}.presents.bin"), new UserPresentList { entries = [.. world.Presents[player]] });
         Write(last, world.Regular);
-        return 3;
+        return 5;
     }
 
     static Song SongIn(SongFolder song)

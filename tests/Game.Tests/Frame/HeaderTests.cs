@@ -38,6 +38,7 @@ public sealed class HeaderTests : FrameTest
     [Fact]
     public void New_ranks_run_through_the_gauge_and_are_told_once()
     {
+        UserDataManager.Instance.UpdateGamedata(new() { rank = 12, exp = 30 });
         header.SetAnimTargetRankExp(12, 30, []);
         header.PlayRankExpAnimation();
         Step(12);
@@ -46,6 +47,7 @@ public sealed class HeaderTests : FrameTest
         Assert.Equal(("12", "30%"), (header.RankLabel.Text, header.ExpLabel.Text));
         Assert.Equal(1, RankNotices);
 
+        UserDataManager.Instance.UpdateGamedata(new() { rank = 13, exp = 0 });
         header.SetAnimTargetRankExp(13, 0, []);
         header.PlayRankExpAnimation();
         Seconds(0.6);

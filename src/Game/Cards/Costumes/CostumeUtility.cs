@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Events;
 using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
@@ -33,6 +34,16 @@ public static class CostumeUtility
 
     /// <summary>Whether the player didn't own it before the last answer that brought costumes.</summary>
     public static bool IsGotNewCostume(uint costumeId) => UserDataManager.Instance.CostumeMapBefore?.IsExist(costumeId) != true;
+
+    /// <summary>Queues the dialog that shows a new costume.</summary>
+    public static PresentReceiveSingleDialog EnqueueGetCostumeDialog(uint costumeId, DisplayLayerType? showLayer = null)
+    {
+        var dialog = Dialogs.Queue<PresentReceiveSingleDialog>(title: "dialog_costume_getTitle", layer: showLayer);
+        dialog.ContentsText!.Text = Word("dialog_costume_getMessage");
+        dialog.InitFromType(PresentReceiveSingleDialog.UseType.GetCostume,
+            new() { resourceType = nameof(GameDefine.ResourceType.costume), resourceId = costumeId, quantity = 1 });
+        return dialog;
+    }
 
     static uint? Chosen(uint characterId) => UserDataManager.Instance.Character?.Get(characterId)?.costumeId;
 

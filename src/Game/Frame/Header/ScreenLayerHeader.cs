@@ -247,7 +247,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     }
 }
 
-/// <summary>What shows the player's live boosts in the header.</summary>
+/// <summary>What shows the player's live boosts in the header. Its class has a template, and is found by itself.</summary>
 public interface IStaminaView
 {
     int CurrentStamina { get; }

@@ -32,7 +32,7 @@ partial class ScreenLayerHeader : IMenuScreen
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);
         var stamina = Group("Stamina").At(-406, 0)
-            .Put(new TemplateInstantiator { Template = PlainStamina, ObjectNameOnHierarchy = "StaminaView" });
+            .Put(new TemplateInstantiator { Template = Catalogue.StaminaView, ObjectNameOnHierarchy = "StaminaView" });
         var menu = RoundButton("MenuButton", "thin_menu").At(-508, 0);
         var info = Group("MainInfo", stamina, coin, star);
 
@@ -71,23 +71,5 @@ partial class ScreenLayerHeader : IMenuScreen
         number.Label.ToTheLeft().Within(width - 62);
         chip.Object.AddChildren(Picture("Icon", icon).Object.At(20 - width / 2, 0).Sized(0.78f), number);
         return chip;
-    }
-
-    /// <summary>Live boosts as they are known without a server: a plain chip.</summary>
-    internal static SceneObject PlainStamina()
-    {
-        var chip = Purse("StaminaView", "icon_boost", 128);
-        return chip.Add(new PlainStaminaView { Number = chip.GetBelow<LabelNumber>()! });
-    }
-
-    sealed class PlainStaminaView : Component, IStaminaView
-    {
-        public required LabelNumber Number { get; init; }
-
-        public int CurrentStamina => (int)Number.Number;
-
-        public void Setup() { }
-
-        public void SetMaskPanelDepth(int depth) { }
     }
 }

@@ -8,6 +8,9 @@ partial class ScreenManager
 
     public void HideHeader(bool isAnimate) => Header()?.Hide(isAnimate);
 
+    /// <summary>Call it after a request that has changed the player's rank, coins, stars or live boosts.</summary>
+    public void UpdateHeader() => Header()?.UpdateData();
+
     public void EnableHeaderButton() => Header()?.EnableButtons();
 
     public void DisableHeaderButton() => Header()?.DisableButtons();

@@ -1,0 +1,74 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using static Lanelight.Server.Calls.Endpoint;
+
+namespace Lanelight.Server.Presents;
+
+/// <summary>The present box: what waits in it, what has been received, and receiving.</summary>
+sealed class PresentEndpoints : EndpointGroup
+{
+    const uint PageSize = 100;
+
+    public override IEnumerable<Endpoint> Endpoints =>
+    [
+        Get("user/{user}/present", Waiting),
+        Get("user/{user}/presenthistory", History),
+        Post<UserPresentList, ObtainPresentResponse>("suite/user/{user}/present", Receive),
+    ];
+
+    public override IEnumerable<Order> Orders =>
+    [
+        new("present TYPE ID QUANTITY", "sends every player a present, such as: present costume 163 1", SendOne),
+        new("presents COUNT", "sends every player so many presents: those that players begin with, over and over", SendMany),
+    ];
+
+    static UserPresentList Waiting(Call call)
+    {
+        var (box, start, limit) = (call.Player.Presents, call.Query("start"), Limit(call));
+        return new()
+        {
+            entries = [.. box.WaitingAfter(start, limit)],
+            pagination = new() { start = start ?? 0, limit = limit, record = box.WaitingCount },
+        };
+    }
+
+    static UserPresentHistoryList History(Call call)
+    {
+        var (box, start, limit) = (call.Player.Presents, call.Query("start"), Limit(call));
+        return new()
+        {
+            entries = [.. box.ReceivedAfter(start, limit)],
+            pagination = new() { start = start ?? 0, limit = limit, record = box.ReceivedCount },
+        };
+    }
+
+    /// <summary>Presents that can't be received are passed over, so that one that has just expired doesn't hold up its page.</summary>
+    static ObtainPresentResponse Receive(Call call, UserPresentList request)
+    {
+        var asked = request.entries ?? [];
+        if (asked.Length > PageSize)
+            throw new Refusal(400, "too_many_presents");
+        var box = call.Player.Presents;
+        PlayerResource[] received = [.. asked.Select(present => box.Receive(present.presentId)).OfType<PlayerResource>()];
+        box.Tidy();
+        return new() { resources = new() { entries = received } };
+    }
+
+    static uint Limit(Call call) => (uint)Math.Min(call.Query("limit") ?? PageSize, PageSize);
+
+    static void SendOne(Call call)
+    {
+        var type = Enum.Parse<GameDefine.ResourceType>(call.Text("TYPE"));
+        var resource = new PlayerResource { resourceType = $"{type}", resourceId = call.Number("ID"), quantity = call.Number("QUANTITY") };
+        foreach (var player in call.Everybody())
+            player.Presents.Send(resource, "From the Lanelight team");
+    }
+
+    static void SendMany(Call call)
+    {
+        var samples = call.World.FirstPresents;
+        foreach (var player in call.Everybody())
+            for (var i = 0; i < call.Number("COUNT"); i++)
+                player.Presents.Send(samples[i % samples.Count].Resource, $"Parcel {i + 1}");
+    }
+}

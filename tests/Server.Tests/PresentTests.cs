@@ -1,0 +1,77 @@
+using System.Net;
+using Lanelight.Protocol;
+
+namespace Lanelight.Server.Tests;
+
+public sealed class PresentTests : ServerTest
+{
+    [Fact]
+    public async Task A_present_is_received_once_and_only_by_its_owner()
+    {
+        var (owner, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
+        var stars = (await Waiting(owner)).entries!.Single(present => present.resourceType == "star");
+        var before = await Tables(owner);
+
+        Assert.Empty((await Receive(other, stars.presentId)).resources!.entries ?? []);
+        var answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Receive(owner, stars.presentId, stars.presentId)));
+
+        Assert.Equal(stars.quantity, Assert.Single(answers.SelectMany(answer => answer.resources!.entries ?? [])).quantity);
+        var after = await Tables(owner);
+        Assert.Equal(before.user!.userGamedata!.freeStar + stars.quantity, after.user!.userGamedata!.freeStar);
+        Assert.Equal(before.userResourceCount!.present - 1, after.userResourceCount!.present);
+        Assert.Equal(stars.reason, Assert.Single((await History(owner)).entries!).reason);
+    }
+
+    [Fact]
+    public async Task Pages_follow_their_cursor_also_when_its_present_has_gone()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order("presents 146");
+        var first = await Waiting(caller, "limit=1000");
+        Assert.Equal((100, 150ul), (first.entries!.Length, first.pagination!.record));
+
+        await Receive(caller, [.. first.entries.Select(present => present.presentId)]);
+        var second = await Waiting(caller, $"start={first.entries[^1].presentId}&limit=100");
+        Assert.Equal((50, 50ul), (second.entries!.Length, second.pagination!.record));
+
+        var latest = await History(caller, "limit=60");
+        var earlier = await History(caller, $"start={latest.entries![^1].presentHistoryId}&limit=60");
+        Assert.Equal(first.entries.Select(present => present.reason).Reverse(),
+            latest.entries.Concat(earlier.entries!).Select(row => row.reason));
+        Assert.Empty((await Waiting(caller, $"start={ulong.MaxValue}")).entries ?? []);
+    }
+
+    [Fact]
+    public async Task What_has_expired_is_neither_listed_nor_counted_nor_given()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var old = (await Waiting(caller)).entries![0];
+        Server.Order("time +20d");
+        Server.Order("present coin 0 7");
+        Server.Order("time +11d");
+
+        Assert.Equal(7u, Assert.Single((await Waiting(caller)).entries!).quantity);
+        var answer = await Receive(caller, old.presentId);
+        Assert.Empty(answer.resources!.entries ?? []);
+        Assert.Equal(1ul, answer.updateResources!.userResourceCount!.present);
+    }
+
+    static Task<SuiteUserGetResponse> Tables(Caller caller) => Read<SuiteUserGetResponse>(caller, $"suite/user/{caller.Account.userId}");
+
+    static Task<UserPresentList> Waiting(Caller caller, string query = "") =>
+        Read<UserPresentList>(caller, $"user/{caller.Account.userId}/present?{query}");
+
+    static Task<UserPresentHistoryList> History(Caller caller, string query = "") =>
+        Read<UserPresentHistoryList>(caller, $"user/{caller.Account.userId}/presenthistory?{query}");
+
+    static async Task<T> Read<T>(Caller caller, string path) where T : class => (await caller.Get<T>(path)).Answer!;
+
+    static async Task<ObtainPresentResponse> Receive(Caller caller, params ulong[] ids)
+    {
+        var request = new UserPresentList { entries = [.. ids.Select(id => new UserPresent { presentId = id })] };
+        var (status, answer) =
+            await caller.Call<ObtainPresentResponse>(HttpMethod.Post, $"suite/user/{caller.Account.userId}/present", request);
+        Assert.Equal(HttpStatusCode.OK, status);
+        return answer!;
+    }
+}
