@@ -49,6 +49,29 @@ public sealed class StorageTests : ServerTest
         Assert.All(tables!.userSituationMap!.entries!.Values, card => Assert.Equal("not_doing", card.trainingStatus));
     }
 
+    [Theory]
+    [InlineData("UPDATE versions SET version = 67 WHERE subject = 'players'")]
+    [InlineData("UPDATE versions SET version = 1 WHERE subject = 'players'")]
+    [InlineData("PRAGMA ignore_check_constraints = ON; UPDATE players SET signature = zeroblob(32)")]
+    public async Task A_value_that_was_damaged_but_still_reads_locks_nobody_out(string damage)
+    {
+        var caller = await Caller.Register(Server.Address);
+        Restart(() => Sql(damage));
+        Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+    }
+
+    [Fact]
+    public async Task A_header_that_forbids_writing_is_damage_too()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Restart(() =>
+        {
+            using var file = File.OpenHandle(DatabaseFile, access: FileAccess.Write);
+            RandomAccess.Write(file, [0x55], 18);
+        });
+        Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+    }
+
     [Fact]
     public async Task What_can_be_read_is_kept_without_a_copy_too()
     {
@@ -107,6 +130,8 @@ public sealed class StorageTests : ServerTest
         Restart(() => Sql("""
             DELETE FROM tables WHERE name = 'userLiveBoost';
             PRAGMA user_version = 0;
+            PRAGMA application_id = 0;
+            ALTER TABLE players DROP COLUMN sum;
             ALTER TABLE tables DROP COLUMN sum;
             DROP TABLE former_signatures;
             DROP INDEX event_points_in_order;
@@ -121,7 +146,7 @@ public sealed class StorageTests : ServerTest
     public async Task Players_of_a_newer_server_are_left_alone()
     {
         await Server.Started;
-        Restart(() => Sql("UPDATE versions SET version = 999"));
+        Restart(() => Sql("UPDATE versions SET version = 999; PRAGMA application_id = 0"));
         Assert.IsType<InvalidDataException>(await Server.Started);
     }
 

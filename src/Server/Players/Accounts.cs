@@ -12,7 +12,9 @@ sealed class Accounts(Database database)
     public (ulong Id, string Signature) Create()
     {
         var signature = NewSecret();
-        return ((ulong)database.Number("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature)), signature);
+        var id = (ulong)database.Number("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature));
+        database.Do("UPDATE players SET sum = checksum(id, signature) WHERE id = ?1", id);
+        return (id, signature);
     }
 
     /// <summary>
@@ -38,7 +40,7 @@ sealed class Accounts(Database database)
     {
         var signature = NewSecret();
         database.Do("INSERT INTO former_signatures SELECT signature FROM players WHERE id = ?1", player);
-        database.Do("UPDATE players SET signature = ?2, token = NULL WHERE id = ?1", player, Hash(signature));
+        database.Do("UPDATE players SET signature = ?2, sum = checksum(id, ?2), token = NULL WHERE id = ?1", player, Hash(signature));
         return signature;
     }
 

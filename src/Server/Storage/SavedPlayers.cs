@@ -78,17 +78,28 @@ sealed class SavedPlayers : IDisposable
     {
         if (new FileInfo(File) is not { Exists: true, Length: > 0 })
             return Disk.Exists(Copy) ? "the file is empty or gone" : null;
+        if (!HasKnownFormat())
+            return "its header names an unknown file format";
         try
         {
             using var database = new Database(File);
             if (database.Find("PRAGMA integrity_check(1)") is string fault and not "ok")
                 return fault.ReplaceLineEndings(" ");
-            return Schema.IsIntact(database) ? null : "a table's definition has changed";
+            return Schema.IsIntact(database) ? null : "a table's definition or version has changed";
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
         {
             return e.Message;
         }
+    }
+
+    /// <summary>SQLite takes a file with another write version for a sound one that it may only read.</summary>
+    bool HasKnownFormat()
+    {
+        const int WriteVersionOffset = 18;
+        using var file = Disk.OpenRead(File);
+        file.Position = WriteVersionOffset;
+        return file.ReadByte() is 1 or 2;
     }
 
     /// <summary>The damaged file stays in place until the new one is whole, so that a start that is cut short loses nothing.</summary>

@@ -14,6 +14,13 @@ static class Schema
             .OrderBy(step => step.Version).ThenBy(step => step.Subject, StringComparer.Ordinal),
     ];
 
+    /// <summary>Each is kept in one of the fields that the file's header leaves to its user.</summary>
+    static readonly (string Field, string Query)[] Checksums =
+    [
+        ("user_version", "SELECT checksum(group_concat(sql, ';' ORDER BY name), NULL) FROM sqlite_schema"),
+        ("application_id", "SELECT checksum(coalesce(group_concat(subject || version, ';' ORDER BY subject), ''), NULL) FROM versions"),
+    ];
+
     /// <summary>Runs the steps that the database lacks: all of them, or none.</summary>
     public static void Upgrade(Database database)
     {
@@ -29,17 +36,15 @@ static class Schema
             database.Do(text.ReadToEnd());
             database.Do("INSERT OR REPLACE INTO versions VALUES (?1, ?2)", subject, version);
         }
-        database.Do($"PRAGMA user_version = {Checksum(database)}");
+        foreach (var (field, query) in Checksums)
+            database.Do($"PRAGMA {field} = {(int)database.Number(query)}");
         database.Do("COMMIT");
     }
 
     /// <summary>
-    /// Whether the tables are defined as the last upgrade left them. A damaged name still parses, so SQLite wouldn't
-    /// notice.
+    /// Whether the tables' definitions and versions are as the last upgrade left them. A damaged name or number still parses,
+    /// so SQLite wouldn't notice. A database from before these checksums has 0 in their place.
     /// </summary>
-    public static bool IsIntact(Database database) =>
-        database.Number("PRAGMA user_version") is var noted && (noted == 0 || noted == Checksum(database));
-
-    static int Checksum(Database database) =>
-        (int)database.Number("SELECT checksum(group_concat(sql, ';' ORDER BY name), NULL) FROM sqlite_schema");
+    public static bool IsIntact(Database database) => Checksums.All(sum =>
+        database.Number($"PRAGMA {sum.Field}") is var noted && (noted == 0 || noted == (int)database.Number(sum.Query)));
 }
