@@ -21,8 +21,3 @@ catch (PlatformNotSupportedException e)
     Console.Error.WriteLine(e.Message);
     return 3;
 }
-catch (FolderInUseException e)
-{
-    Console.Error.WriteLine(e.Message);
-    return 4;
-}

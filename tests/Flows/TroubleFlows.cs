@@ -1,7 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
-using Lanelight.Boot;
 using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Drive;
 using Lanelight.Engine;
 using Web = System.Net.Http.HttpClient;
@@ -97,11 +97,33 @@ public sealed class TroubleFlows : IDisposable
     }
 
     [Fact]
-    public void A_folder_holds_one_running_game()
+    public void A_song_that_was_damaged_in_the_cache_is_fetched_again_before_it_is_played()
     {
-        game.Start();
-        using var second = NewGame();
-        Assert.Throws<FolderInUseException>(second.Start);
+        const string PlaySong = """
+            open MusicSelect
+            tap Music24/easy
+            wait for InGameManager
+            wait 1
+            """;
+        Play($"player regular\nallow Delete Cache\n{PlaySong}");
+        var chart = File.ReadAllBytes(ContentFolder.FileOf(AssetBundleNames.GetMusicScoreBundleName(24)));
+        var cached = Directory.GetFiles(Path.Combine(folder, "data")).Single(file => File.ReadAllBytes(file).SequenceEqual(chart));
+        File.WriteAllBytes(cached, new byte[chart.Length]);
+        Play($"restart\n{PlaySong}");
+        Assert.Equal(chart, File.ReadAllBytes(cached));
+    }
+
+    [Fact]
+    public void A_second_program_on_a_folder_says_so_and_touches_nothing()
+    {
+        using var first = File.OpenHandle(Path.Combine(folder, "lock"), FileMode.Create, FileAccess.Write, FileShare.None);
+        Play("""
+            expect ConfirmCommonDialog "*already running*"
+            shot folder-in-use
+            tap "Close"
+            wait end
+            """);
+        Assert.Single(Directory.GetFileSystemEntries(folder));
     }
 
     public void Dispose()

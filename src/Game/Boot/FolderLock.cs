@@ -1,31 +1,44 @@
+using Lanelight.Content;
+
 namespace Lanelight.Boot;
 
 /// <summary>Keeps a second program out of a player's folder, where each would overwrite the other's account and settings.</summary>
-public static class FolderLock
+static class FolderLock
 {
+    public const string RefusalScene = "FolderInUse";
+
+    const int RefusalExitCode = 4;
+
     /// <summary>
-    /// Holds the folder until it is disposed or the process ends. None for a folder that can't be written: the player hears
-    /// of that when something is to be saved.
+    /// False when another program holds the folder. Otherwise it is held until the handle is disposed or the process ends.
+    /// A folder that can't be written has no handle: the player hears of that when something is to be saved.
     /// </summary>
-    /// <exception cref="FolderInUseException">Another program holds it.</exception>
-    public static IDisposable? Take(string folder)
+    public static bool TryTake(string folder, out IDisposable? handle)
     {
         var file = Path.Combine(folder, "lock");
+        handle = null;
         try
         {
             Directory.CreateDirectory(folder);
-            return File.OpenHandle(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
-        }
-        catch (IOException) when (File.Exists(file))
-        {
-            throw new FolderInUseException(folder);
+            handle = File.OpenHandle(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return null;
+            return e is UnauthorizedAccessException || !File.Exists(file);
+        }
+    }
+
+    /// <summary>All that the second program shows. It has none of the managers that read or write the player's files.</summary>
+    public static IEnumerable<SceneObject> BuildRefusal() =>
+        [new SceneObject("Refusal", new VaskSoundManager(), new DialogManager(), new Refusal()), .. MenuFrame.Build([])];
+
+    sealed class Refusal : Component
+    {
+        protected override void OnStart()
+        {
+            Console.Error.WriteLine($"Lanelight is already running on {App.DataFolder}. For a second player: ./play --data FOLDER");
+            Dialogs.Tell("word_alert", "dialog_folderInUse_message", () => App.Quit(RefusalExitCode), "dialog_button_close");
         }
     }
 }
-
-public sealed class FolderInUseException(string folder)
-    : IOException($"Lanelight is already running on {folder}. A second player needs a folder of their own: ./play --data FOLDER");

@@ -22,7 +22,7 @@ public sealed class Session : IDisposable
             TitleArt.Load();
         if ((options.DataFolder ?? DemoFolder(options)) is { } folder)
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
-        folderLock = FolderLock.Take(App.DataFolder);
+        var ownsFolder = FolderLock.TryTake(App.DataFolder, out folderLock);
 
         Window = new Window(new WindowOptions("Lanelight")
         {
@@ -32,13 +32,12 @@ public sealed class Session : IDisposable
         });
         Loop = new GameLoop(Window);
         Scenes.Register(options.ShowsSplash && options.Player == null);
-        if (options.Song is { } song)
-            DirectPlay.Load(song, options.Difficulty, options.Players);
-        else if (options.Player != null)
-            DemoLogin.Begin(options.Scene);
-        else
-            Scene.Load(options.Scene ?? SceneNames.Title);
-
+        if (!ownsFolder)
+        {
+            Scene.Load(FolderLock.RefusalScene);
+            return;
+        }
+        LoadFirstScene();
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);
         else if (beginsAtTitle)
@@ -71,6 +70,16 @@ public sealed class Session : IDisposable
         Server?.Dispose();
         Window.Dispose();
         folderLock?.Dispose();
+    }
+
+    void LoadFirstScene()
+    {
+        if (options.Song is { } song)
+            DirectPlay.Load(song, options.Difficulty, options.Players);
+        else if (options.Player != null)
+            DemoLogin.Begin(options.Scene);
+        else
+            Scene.Load(options.Scene ?? SceneNames.Title);
     }
 
     /// <summary>A demo player never touches the account of the person at this machine.</summary>

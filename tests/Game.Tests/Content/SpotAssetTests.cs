@@ -137,6 +137,28 @@ public sealed class SpotAssetTests : ContentTest
     }
 
     [Fact]
+    public void A_sprite_takes_the_size_of_its_picture_or_keeps_its_own()
+    {
+        var sprite = new VaskSpriteRenderer { PixcelSize = new(20, 10) };
+        var loader = Scene.Add(new SceneObject("Sprite", new SpriteRenderer(), sprite))
+            .Put(new SpriteTextureLoader { onStartLoadAsset = new("a", "w5"), AdjustTextureSize = false });
+        Until(() => loader.Status == LoadStatus.Success);
+        Assert.Equal((20, 10), Shown());
+
+        loader.AdjustTextureSize = true;
+        loader.Load("a", "w8");
+        Until(() => Spot.IsIdle);
+        Assert.Equal(((8f, 1f), 8f), (Shown(), sprite.Width));
+
+        loader.Load("a", "missing");
+        Until(() => Spot.IsIdle);
+        Assert.Equal(((8f, 1f), LoadStatus.Error), (Shown(), loader.Status));
+
+        (float, float) Shown() =>
+            (loader.Texture.Bounds.Width * loader.Object.Scale.X, loader.Texture.Bounds.Height * loader.Object.Scale.Y);
+    }
+
+    [Fact]
     public void The_cache_lets_go_of_old_pictures_but_finds_those_that_are_still_shown()
     {
         var cache = new AssetCache();

@@ -115,11 +115,12 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
     {
         var client = new WwwClient();
         client.Get(AddressOf(BundleCache.assetBundleInfoName));
-        // The first screens open their bundles on the spot, too late to fetch a damaged one again.
-        var check = Background.Run(() => cache?.Verify(nameof(AssetBundleCategory.StartApp)));
+        // Who opens a bundle on the spot finds damage too late to fetch it again. Only the first screens' are waited for.
+        var check = Background.Run(() => cache?.Verify(IsForStart));
         yield return client.WaitForResponse();
         while (!check.IsCompleted)
             yield return null;
+        Background.Run(() => cache?.Verify(bundle => !IsForStart(bundle)));
 
         var result = client.ResultInfo;
         serverAssetBundleInfo = null;
@@ -129,6 +130,8 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
             Log.Error($"downloadResourceList Error:{result.HttpStatus} {result.ErrorMessage}");
         onFinished?.Invoke(result);
     }
+
+    static bool IsForStart(AssetBundleElement bundle) => bundle.category == nameof(AssetBundleCategory.StartApp);
 
     bool parseServerAssetBundleInfo(byte[] body)
     {

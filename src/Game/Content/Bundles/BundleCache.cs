@@ -50,14 +50,14 @@ sealed class BundleCache(string folder)
             (clientAssetBundleInfo, isClientInfoDirty) = (catalogue, false);
     }
 
-    /// <summary>Marks the cached bundles of a category whose crc is wrong. It reads them whole: call it beside the main thread.</summary>
-    public void Verify(string category)
+    /// <summary>Marks the chosen bundles whose crc is wrong. It reads them whole: call it beside the main thread.</summary>
+    public void Verify(Func<AssetBundleElement, bool> isChosen)
     {
         List<KeyValuePair<string, AssetBundleElement>> entries;
         lock (gate)
-            entries = [.. Bundles.Where(bundle => bundle.Value.category == category)];
+            entries = [.. Bundles.Where(bundle => isChosen(bundle.Value))];
         foreach (var (name, entry) in entries)
-            if (FileFor(entry.hash) is { } file && CrcOf(file) != entry.crc)
+            if (FileFor(entry.hash) is { } file && CrcOf(file) != entry.crc && HashOf(name) == entry.hash)
                 MarkDamaged(name);
     }
 
