@@ -44,8 +44,8 @@ static ServerOptions ReadOptions(string[] args)
     var given = new ConfigurationBuilder().AddCommandLine(args).Build();
     var hosting = new ConfigurationBuilder()
         .AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
-    var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight", "server");
-    return new(given["data"] ?? folder, ServerOptions.BuiltContent)
+    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    return new(given["data"] ?? Path.Combine(home, "Lanelight", "server"), ServerOptions.BuiltContent)
     {
         Port = int.Parse(given["port"] ?? "5050"),
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,

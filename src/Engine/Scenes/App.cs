@@ -4,11 +4,10 @@ namespace Lanelight.Engine;
 public static class App
 {
     /// <summary>For what must last: account, settings, downloads.</summary>
-    public static string DataFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lanelight");
+    public static string DataFolder { get; set; } = Path.Combine(UserFolder(Environment.SpecialFolder.LocalApplicationData), "Lanelight");
 
     /// <summary>For what may be lost.</summary>
-    public static string CacheFolder { get; set; } = Path.Combine(Path.GetTempPath(), "Lanelight");
+    public static string CacheFolder { get; set; } = Path.Combine(UserCacheFolder(), "Lanelight");
 
     public static bool IsEnding { get; private set; }
 
@@ -40,4 +39,13 @@ public static class App
         Mixer.Main = new Mixer();
         (IsEnding, ExitCode, StaysAwake) = (false, 0, false);
     }
+
+    /// <summary>Also one that doesn't exist yet, which would otherwise come as an empty path: the working folder.</summary>
+    static string UserFolder(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
+
+    /// <summary>Only on Linux is the temporary folder shared with other users.</summary>
+    static string UserCacheFolder() => !OperatingSystem.IsLinux() ? Path.GetTempPath()
+        : Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is ['/', ..] named ? named
+        : Path.Combine(UserFolder(Environment.SpecialFolder.UserProfile), ".cache");
 }

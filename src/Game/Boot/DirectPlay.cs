@@ -20,7 +20,8 @@ public static class DirectPlay
     {
         if (players is { } seats)
             Scene.Register(SceneNames.RhythmGame, () => [RhythmGameScene.Build().Single().Add(new PracticeRoom(seats))]);
-        Scene.Register(Name, () => [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty, players != null))]);
+        Scene.Register(Name, () =>
+            [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty, players != null))]);
         Scene.Register(SceneNames.Menu, static () => [new SceneObject("Report", new Report())]);
         Scene.Load(Name);
     }
@@ -38,7 +39,8 @@ public static class DirectPlay
             // Without a server nothing can be paid for, so a game over is final.
             (UserDataManager.Instance.UserInfo!.freeStar, UserDataManager.Instance.UserInfo.paidStar) = (0, 0);
             DeckUtility.SetupRhythmGameDeckUserSituation(null);
-            if (MasterMusicUtil.GetMusicData(song) is { } data && Enum.TryParse<DifficultyType>(difficulty, out var type) && data.GetDifficultyTypeList().Contains(type))
+            if (MasterMusicUtil.GetMusicData(song) is { } data && Enum.TryParse<DifficultyType>(difficulty, out var type)
+                && data.GetDifficultyTypeList().Contains(type))
                 start.Choose(data, type);
             else
                 Log.Error($"There is no song {song} on {difficulty}");

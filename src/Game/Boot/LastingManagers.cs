@@ -5,7 +5,9 @@ using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
 
-/// <summary>The managers that outlive scenes. Every scene that the program can begin with brings them; a second set destroys itself.</summary>
+/// <summary>
+/// The managers that outlive scenes. Every scene that the program can begin with brings them; a second set destroys itself.
+/// </summary>
 public static class LastingManagers
 {
     /// <summary>They wake in this order.</summary>

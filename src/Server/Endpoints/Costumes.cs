@@ -21,7 +21,8 @@ sealed class Costumes : EndpointGroup
         if (!call.Player.Tables.userCostumeMap!.IsExist(costume))
             throw new Refusal(400, "costume_not_owned");
 
-        var dressed = new UserCharacter { userCharacterId = character, userId = call.Player.Id, characterId = character, costumeId = costume };
+        var dressed =
+            new UserCharacter { userCharacterId = character, userId = call.Player.Id, characterId = character, costumeId = costume };
         (call.Player.Tables.userCharacterMap!.entries ??= [])[character] = dressed;
         return new() { userCharacter = dressed };
     }

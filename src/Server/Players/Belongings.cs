@@ -75,7 +75,8 @@ partial class Player
                 item.quantity = (uint)Left(item.quantity, by);
                 break;
             case ResourceType.practice_ticket:
-                var practice = Row(Tables.userPracticeTicketList!, ticket => ticket.practiceTicketId == id, () => new() { practiceTicketId = id });
+                var practice =
+                    Row(Tables.userPracticeTicketList!, ticket => ticket.practiceTicketId == id, () => new() { practiceTicketId = id });
                 practice.quantity = (uint)Left(practice.quantity, by);
                 break;
             case ResourceType.gacha_ticket:

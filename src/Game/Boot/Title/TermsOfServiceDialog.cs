@@ -23,7 +23,8 @@ public sealed class TermsOfServiceDialog : ConfirmCommonDialog, ITemplate
         return Window(dialog, DialogSize.L, "dialog_termsOfService_title", Group("Contents", tabs, terms, rights));
     }
 
-    public override void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize)
+    public override void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel,
+        DialogManager.eDialogSize dialogSize)
     {
         base.InitConfirmDialog(title, contentsText, onPressConfirm, confirmButtonLabel, dialogSize);
         TabController.OnActiveTab = tab => onClickTab(tab.TabIndex);

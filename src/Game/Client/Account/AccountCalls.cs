@@ -33,7 +33,8 @@ partial class UserAccountManager
     /// <summary>Asks whose account an id and a password belong to.</summary>
     public void VerifyTakeOverUserAPI(string takeOverId, string password, OnAPIEventHandler<UserInherit, InheritResponse> callback)
     {
-        var request = VaskAPIExecutor.Instance.Execute(new VerifyTakeOverAPI(new() { inheritId = takeOverId, password = password }), callback, errorDialogType: AfterErrorDetectionType.Ok);
+        var request = VaskAPIExecutor.Instance.Execute(new VerifyTakeOverAPI(new() { inheritId = takeOverId, password = password }),
+            callback, errorDialogType: AfterErrorDetectionType.Ok);
         request.ErrorHandlingMessageChange = static (http, _) => http.ResultInfo.StatusCode switch
         {
             400 or 404 => new(Word("dialog_takeOver_errorNotFound"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay),

@@ -15,7 +15,8 @@ public sealed class VerifyTakeOverAPI(UserInherit request) : APICaller<UserInher
 }
 
 /// <summary>Moves that account to this device.</summary>
-public sealed class ExecuteTakeOverAPI(InheritRequest request) : APICaller<InheritRequest, InheritResponse>(APICoreParam.Method.PUT, request)
+public sealed class ExecuteTakeOverAPI(InheritRequest request)
+    : APICaller<InheritRequest, InheritResponse>(APICoreParam.Method.PUT, request)
 {
     protected override string Path => $"inherit/{Request.inheritId}";
 

@@ -38,7 +38,7 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
     /// <summary>Whose account this device holds; known before anything else of the player is.</summary>
     protected static ulong AccountId => UserAccountManager.Instance.LoadAccountData()?.userId ?? 0;
 
-    /// <summary>Starts the request and returns its id. Callbacks hear of success and failure alike, in the order in which they were added.</summary>
+    /// <summary>Starts the request and returns its id. Callbacks hear of success and failure alike, first added first.</summary>
     public virtual string Execute(OnAPIEventHandler<A, B>? onCallBackResponse)
     {
         onFinishAPI += onCallBackResponse;

@@ -38,7 +38,10 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         return Succeeded();
     }
 
-    /// <summary>Sends the request and sees it through. It never ends before the next frame, so that its caller can say first how to handle its end.</summary>
+    /// <summary>
+    /// Sends the request and sees it through. It never ends before the next frame, so that its caller can say first how to
+    /// handle its end.
+    /// </summary>
     public IEnumerator SendRequest()
     {
         HttpInfo.Reset();
@@ -128,7 +131,8 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     static APIState UpdateFor(string? errorCode) => errorCode switch
     {
         ClientErrorResponse.ERROR_CODE_APPLICATION_UPDATE_REQUIRE => APIState.UpdateRequired,
-        ClientErrorResponse.ERROR_CODE_DATA_UPDATE_REQUIRE or ClientErrorResponse.ERROR_CODE_MASTER_UPDATE_REQUIRE => APIState.UpdateDataRequired,
+        ClientErrorResponse.ERROR_CODE_DATA_UPDATE_REQUIRE or ClientErrorResponse.ERROR_CODE_MASTER_UPDATE_REQUIRE =>
+            APIState.UpdateDataRequired,
         _ => APIState.HttpClientError,
     };
 

@@ -39,7 +39,8 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     /// <summary>Another one than this, deletions too, waits for its answer.</summary>
     public bool IsExecutingUpdateAPI(string ignoreApiId) =>
-        executingAPI.Values.Any(core => core.ApiID != ignoreApiId && core.CallMethod != APICoreParam.Method.GET && core.CurrentState == APIState.WaitResponse);
+        executingAPI.Values.Any(core =>
+            core.ApiID != ignoreApiId && core.CallMethod != APICoreParam.Method.GET && core.CurrentState == APIState.WaitResponse);
 
     public IEnumerator WaitFinishUpdateAPI() => WaitWhile(IsExecutingUpdateAPI, updateAPIWaitTimeout);
 

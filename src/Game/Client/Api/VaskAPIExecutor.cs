@@ -32,8 +32,8 @@ public sealed class VaskAPIExecutor : Component
     /// </summary>
     /// <param name="onInterruption">Called when the player gives up after a failure.</param>
     /// <returns>The request, to which the caller may add <see cref="APICoreParam.ErrorHandlingMessageChange"/>.</returns>
-    public APICoreParam Execute<A, B>(IAPICaller<A, B> caller, OnAPIEventHandler<A, B>? onCallBackResponse = null, Action? onInterruption = null,
-        AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.RetryCancel,
+    public APICoreParam Execute<A, B>(IAPICaller<A, B> caller, OnAPIEventHandler<A, B>? onCallBackResponse = null,
+        Action? onInterruption = null, AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.RetryCancel,
         AfterInterruptionType afterInterruptionType = AfterInterruptionType.Stay, bool showLoadingIndicator = true)
     {
         caller.ClearCallBack();
@@ -51,7 +51,10 @@ public sealed class VaskAPIExecutor : Component
         return request;
     }
 
-    /// <summary>Each request holds cover and indicator for itself, so that they stay until the last has ended. A scene without menus has neither.</summary>
+    /// <summary>
+    /// Each request holds cover and indicator for itself, so that they stay until the last has ended. A scene without menus has
+    /// neither.
+    /// </summary>
     static void Cover(APICoreParam request)
     {
         if (!ScreenManager.Instance.Exists())

@@ -58,7 +58,8 @@ public static class ClientConfig
     public static string TitleClientVersion => $"{ClientVersion}.{Build.ClientVersionSuffix}-{Build.ClientRevision}";
 
     public static string AssetBundleDataVersion =>
-        $"{Build.ClientDataMajorVersion}.{Build.ClientDataMinorVersion}.{Build.ClientDataBuildVersion}.{Build.ClientDataRevision}{Snapshot}";
+        $"{Build.ClientDataMajorVersion}.{Build.ClientDataMinorVersion}." +
+        $"{Build.ClientDataBuildVersion}.{Build.ClientDataRevision}{Snapshot}";
 
     public static PlayerSettingConfig Build { get; set; } = PlayerSettingConfig.ReleaseAndroid;
 

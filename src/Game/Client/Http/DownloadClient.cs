@@ -115,7 +115,8 @@ public sealed class WwwClient : DownloadClient
     public void Post(string url, byte[] body, IReadOnlyDictionary<string, string>? header = null) =>
         Start(HttpMethod.Post, url, new ByteArrayContent(body), header);
 
-    public void Post(string url, IReadOnlyDictionary<string, string> form) => Start(HttpMethod.Post, url, new FormUrlEncodedContent(form), null);
+    public void Post(string url, IReadOnlyDictionary<string, string> form) =>
+        Start(HttpMethod.Post, url, new FormUrlEncodedContent(form), null);
 
     void Start(HttpMethod method, string url, HttpContent? body, IReadOnlyDictionary<string, string>? header)
     {

@@ -54,7 +54,8 @@ public sealed class HttpResult
             WebExceptionStatus.UnknownError => Status.Exception,
             _ => Status.WebException,
         };
-        SetResult(status, status == Status.Exception ? UnexpectedError : (int)kind, failure.Message, $"{failure.GetType().Name} Message:{failure.Message} Status:{kind}");
+        SetResult(status, status == Status.Exception ? UnexpectedError : (int)kind, failure.Message,
+            $"{failure.GetType().Name} Message:{failure.Message} Status:{kind}");
     }
 
     static WebExceptionStatus KindOf(Exception failure) => failure switch

@@ -115,7 +115,8 @@ public sealed class SystemLog : SingletonComponent<SystemLog>
     static void RemoveOld()
     {
         var days = LogFileList
-            .Where(path => DateTime.TryParseExact(Path.GetFileName(path), "'log-'yyyy-MM-dd'.log'", CultureInfo.InvariantCulture, DateTimeStyles.None, out _))
+            .Where(path => DateTime.TryParseExact(Path.GetFileName(path), "'log-'yyyy-MM-dd'.log'", CultureInfo.InvariantCulture,
+                DateTimeStyles.None, out _))
             .Order(StringComparer.Ordinal)
             .ToList();
         foreach (var path in days.SkipLast(DEFAULT_LOG_FILE_MAX_COUNT))

@@ -13,7 +13,8 @@ partial class MasterDataManager
     {
         if (isRequireDownload())
         {
-            SuiteMasterGetRequest request = new() { appVersion = ClientConfig.ClientVersion, dataVersion = ClientConfig.CurrentAppStatus?.dataVersion };
+            SuiteMasterGetRequest request =
+                new() { appVersion = ClientConfig.ClientVersion, dataVersion = ClientConfig.CurrentAppStatus?.dataVersion };
             VaskAPIExecutor.Instance.Execute(new GetSuiteMasterAPI(request), callback.Invoke, callbackCancel);
             return;
         }

@@ -91,7 +91,8 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
             var master = Decode<SuiteMasterGetResponse>(bytes);
             WholeFile.Write(masterDataFilePath, bytes);
             WholeFile.Write(ChecksumPath, SHA256.HashData(bytes));
-            WholeFile.Write(clientVersionFilePath, serverVersionBynaryData ?? throw new InvalidOperationException("The tables have no version"));
+            WholeFile.Write(clientVersionFilePath,
+                serverVersionBynaryData ?? throw new InvalidOperationException("The tables have no version"));
             cachedMasterData = master;
             createCouplingMap();
             return true;

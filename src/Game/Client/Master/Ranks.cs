@@ -38,5 +38,6 @@ partial class MasterDataManager
         least == null ? LiveClearRank.D : RankOf(score, least.scoreS, least.scoreA, least.scoreB, least.scoreC);
 
     static LiveClearRank RankOf(uint score, uint s, uint a, uint b, uint c) =>
-        score >= s ? LiveClearRank.S : score >= a ? LiveClearRank.A : score >= b ? LiveClearRank.B : score >= c ? LiveClearRank.C : LiveClearRank.D;
+        score >= s ? LiveClearRank.S : score >= a ? LiveClearRank.A : score >= b ? LiveClearRank.B : score >= c ? LiveClearRank.C
+            : LiveClearRank.D;
 }

@@ -31,7 +31,8 @@ partial class MasterDataManager
     public MasterSituationSkillEffect? GetMasterSituationSkillEffect(uint situationSkillEffectId, uint skillLevel)
     {
         if (LoadMasterData()?.masterSituationSkillEffectList?.entries is { } effects)
-            return Array.Find(effects, effect => effect.situationSkillEffectId == situationSkillEffectId && effect.skillLevel == skillLevel);
+            return Array.Find(effects, effect =>
+                effect.situationSkillEffectId == situationSkillEffectId && effect.skillLevel == skillLevel);
         Log.Error("[MasterSituationSkillEffectList] GetMasterSituationSkillEffect is empty");
         return null;
     }

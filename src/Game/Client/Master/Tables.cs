@@ -22,7 +22,8 @@ partial class MasterDataManager
     public MasterCostumeMap? GetMasterCostumeMap() => LoadMasterData()?.masterCostumeMap;
     public MasterCommonsLookMap? GetMasterCommonsLookMap() => LoadMasterData()?.masterCommonsLookMap;
     public MasterMultiLiveDifficultyMap? GetMasterMultiLiveDifficultyMap() => LoadMasterData()?.masterMultiLiveDifficultyMap;
-    public MasterWeeklyMultiLiveDifficultyMap? GetMasterWeeklyMultiLiveDifficultyMap() => LoadMasterData()?.masterWeeklyMultiLiveDifficultyMap;
+    public MasterWeeklyMultiLiveDifficultyMap? GetMasterWeeklyMultiLiveDifficultyMap() =>
+        LoadMasterData()?.masterWeeklyMultiLiveDifficultyMap;
     public MasterMusicDifficultyListGetResponse? GetMasterMusicDifficultyList() => LoadMasterData()?.masterMusicDifficultyList;
     public MasterAreaItemSpawnMap? GetMasterAreaItemSpawnMap() => LoadMasterData()?.masterAreaItemSpawnMap;
     public ServerSystem? GetServerSystem() => LoadMasterData()?.system;

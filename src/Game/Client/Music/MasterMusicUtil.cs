@@ -26,9 +26,11 @@ public static class MasterMusicUtil
 
     public static MasterMusicDifficultyGetResponse? GetMusicDifficulty(uint musicId, string difficulty)
     {
-        if (GetMusicDifficultyList(musicId).Find(chart => string.Equals(chart.difficulty, difficulty, StringComparison.OrdinalIgnoreCase)) is { } found)
+        if (GetMusicDifficultyList(musicId).Find(chart =>
+            string.Equals(chart.difficulty, difficulty, StringComparison.OrdinalIgnoreCase)) is { } found)
             return found;
-        Log.Error($"<MasterMusicUtil.MasterMusicDifficultyGetResponse> MasterMusicDifficultyGetResponse is null :music id = {musicId}, difficulty = {difficulty}");
+        Log.Error("<MasterMusicUtil.MasterMusicDifficultyGetResponse> MasterMusicDifficultyGetResponse is null " +
+            $":music id = {musicId}, difficulty = {difficulty}");
         return null;
     }
 

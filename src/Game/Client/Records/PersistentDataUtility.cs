@@ -35,7 +35,8 @@ public static class PersistentDataUtility
     public static LiveCoreSettingsProtoData? LoadLiveCoreSettingsData() => Load<LiveCoreSettingsProtoData>(DataType.LiveCoreSettings);
 
     public static void SaveLiveVolumeSettingsData(LiveVolumeSettingsProtoData? record) => Save(record, DataType.LiveVolumeSettings);
-    public static LiveVolumeSettingsProtoData? LoadLiveVolumeSettingsData() => Load<LiveVolumeSettingsProtoData>(DataType.LiveVolumeSettings);
+    public static LiveVolumeSettingsProtoData? LoadLiveVolumeSettingsData() =>
+        Load<LiveVolumeSettingsProtoData>(DataType.LiveVolumeSettings);
 
     public static void SaveSystemSettingsData(SystemSettingsProtoData? record) => Save(record, DataType.SystemSettings);
     public static SystemSettingsProtoData? LoadSystemSettingsData() => Load<SystemSettingsProtoData>(DataType.SystemSettings);

@@ -88,7 +88,8 @@ partial class UserDataManager
     public void UpdateUserBadPenalty(UserBadPenalty? table) => UpdateAll(new() { userBadPenalty = table });
 
     public UserCharacterProfileLookMap? CharacterProfileLookMap => tables.userCharacterProfileLookMap;
-    public void UpdateUserCharacterProfileLook(UserCharacterProfileLookMap? table) => UpdateAll(new() { userCharacterProfileLookMap = table });
+    public void UpdateUserCharacterProfileLook(UserCharacterProfileLookMap? table) =>
+        UpdateAll(new() { userCharacterProfileLookMap = table });
 
     public UserEventExchangesList? EventExchangesList => tables.userEventExchangesList;
     public void UpdateUserEventExchangesList(UserEventExchangesList? table) => UpdateAll(new() { userEventExchangesList = table });

@@ -7,7 +7,8 @@ namespace Lanelight.Client;
 public static partial class UserGameDataUtility
 {
     /// <summary>What the player lacks, as bits.</summary>
-    public const uint RESOURCE_REQUIRE_OK = 0, RESOURCE_REQUIRE_ERROR_COIN = 1, RESOURCE_REQUIRE_ERROR_ITEM = 2, RESOURCE_REQUIRE_ERROR_STAR = 4;
+    public const uint RESOURCE_REQUIRE_OK = 0, RESOURCE_REQUIRE_ERROR_COIN = 1, RESOURCE_REQUIRE_ERROR_ITEM = 2,
+        RESOURCE_REQUIRE_ERROR_STAR = 4;
 
     /// <summary>The experience gained on the way from one player rank to another.</summary>
     public static uint CalculateExpDiff(uint rankFrom, uint expFrom, uint rankTo, uint expTo) =>
@@ -29,7 +30,8 @@ public static partial class UserGameDataUtility
             {
                 ResourceType.star or ResourceType.paid_star => LacksStars(price.quantity),
                 ResourceType.coin => LacksCoins(price.quantity),
-                ResourceType.item when UserDataManager.Instance.GetItemQuantity(price.resourceId) < price.quantity => RESOURCE_REQUIRE_ERROR_ITEM,
+                ResourceType.item when UserDataManager.Instance.GetItemQuantity(price.resourceId) < price.quantity =>
+                    RESOURCE_REQUIRE_ERROR_ITEM,
                 _ => RESOURCE_REQUIRE_OK,
             };
         }
@@ -49,7 +51,8 @@ public static partial class UserGameDataUtility
 
         // One for newcomers is open for some days after a tutorial that ended within its period.
         bool IsOpen(MasterGacha gacha) => gacha.IsRookie
-            ? tutorialEndedAt is { } ended && IsWithin(gacha, ended) && ended <= now && now <= TimeUtility.OffsetTime(ended, gacha.RookieAtSecond)
+            ? tutorialEndedAt is { } ended && IsWithin(gacha, ended) && ended <= now
+                && now <= TimeUtility.OffsetTime(ended, gacha.RookieAtSecond)
             : IsWithin(gacha, now);
 
         bool IsWithin(MasterGacha gacha, ulong time) => (gacha.publishedAt ?? 0) <= time && time <= (gacha.closedAt ?? now);

@@ -34,7 +34,8 @@ public sealed class UIWebView : Component
     /// <summary>What a page asks for beyond itself: an address opens in the browser, anything else does nothing.</summary>
     public static void CallbackFromWebView(string callbackMessage)
     {
-        if (callbackMessage.StartsWith("http://", StringComparison.Ordinal) || callbackMessage.StartsWith("https://", StringComparison.Ordinal))
+        if (callbackMessage.StartsWith("http://", StringComparison.Ordinal)
+            || callbackMessage.StartsWith("https://", StringComparison.Ordinal))
             PluginInterface.Open(callbackMessage);
     }
 

@@ -34,7 +34,8 @@ public static class AssetBundleNames
     public static string MaterialItemBundleName => "thumb/material";
     public static string DegreeThumbBundleName => "thumb/degree";
     public static string GetEventItemBadgeName() => "thumb/eventbadge";
-    public static string GetCostumeThumbnailBundleName(uint costumeId) => $"thumb/costume/{Group(costumeId, COSTUME_THUMBNAIL_GROUP_RANGE)}";
+    public static string GetCostumeThumbnailBundleName(uint costumeId) =>
+        $"thumb/costume/{Group(costumeId, COSTUME_THUMBNAIL_GROUP_RANGE)}";
 
     /// <summary>All area items share one bundle.</summary>
     public static string GetAreaItemThumbnailBundleName(uint resourceId) => "thumb/areaitem/group00000";
@@ -47,8 +48,10 @@ public static class AssetBundleNames
 
     // Member cards
     public static string GetCharacterResourceSetBundleName(string resourceSetName) => $"characters/resourceset/{resourceSetName}";
-    public static string GetInGameCharacterResourceSetBundleName(string resourceSetName) => $"characters/ingameresourceset/{resourceSetName}";
-    public static string GetCharacterCardThumbnailBundleName(uint situationId) => $"thumb/chara/card{situationId / CARD_THUMBNAIL_GROUP_RANGE:D5}";
+    public static string GetInGameCharacterResourceSetBundleName(string resourceSetName) =>
+        $"characters/ingameresourceset/{resourceSetName}";
+    public static string GetCharacterCardThumbnailBundleName(uint situationId) =>
+        $"thumb/chara/card{situationId / CARD_THUMBNAIL_GROUP_RANGE:D5}";
 
     public static string GetCharacterCardThumbnailFileNameWithIllustStatus(string resourceSetName, string illustStatus) =>
         $"{resourceSetName}_{illustStatus}";
@@ -74,8 +77,10 @@ public static class AssetBundleNames
     // Stories
     public static string MainStoryAssetBundleName => "scenario/main";
     public static string GetBandStoryScenarioBundleName(uint bandId) => $"scenario/band/{bandId:D3}";
-    public static string GetActionSetScenarioBundleName(uint actionSetId) => $"scenario/actionset/{Group(actionSetId, ACTIONSET_SCENARIO_ASSETBUNDLE_GROUP_RANGE)}";
-    public static string GetAfterLiveTalkScenarioBundleName(uint afterLiveTalkId) => $"scenario/afterlivetalk/{Group(afterLiveTalkId, AFTERLIVE_SCENARIO_ASSETBUNDLE_GROUP_RANGE)}";
+    public static string GetActionSetScenarioBundleName(uint actionSetId) =>
+        $"scenario/actionset/{Group(actionSetId, ACTIONSET_SCENARIO_ASSETBUNDLE_GROUP_RANGE)}";
+    public static string GetAfterLiveTalkScenarioBundleName(uint afterLiveTalkId) =>
+        $"scenario/afterlivetalk/{Group(afterLiveTalkId, AFTERLIVE_SCENARIO_ASSETBUNDLE_GROUP_RANGE)}";
     public static string GetEventScenarioBundleName(uint eventId) => $"scenario/eventstory/event{eventId}";
     public static string GetScenarioFileName(string scenarioId) => $"Scenario{scenarioId}";
     public static string GetMainStoryBgBundleName(string resourceId) => $"story/bg/main/mainstory{resourceId}";
@@ -88,8 +93,10 @@ public static class AssetBundleNames
     public static string GetMainStoryVoiceBundleName(uint mainStoryId) => $"sound/voice/scenario/mainstory{mainStoryId}";
     public static string GetBandStoryVoiceBundleName(uint bandStoryId) => $"sound/voice/scenario/bandstory{bandStoryId}";
     public static string GetEventScenarioVoiceBundleName(uint eventId, uint seq) => $"sound/voice/scenario/eventstory{eventId}_{seq}";
-    public static string GetActionSetVoiceBundleName(uint actionSetId) => $"sound/voice/scenario/actionset/{Group(actionSetId, ACTIONSET_VOICE_ASSETBUNDLE_GROUP_RANGE)}";
-    public static string GetAfterLiveVoiceBundleName(uint afterLiveTalkId) => $"sound/voice/scenario/afterlivetalk/{Group(afterLiveTalkId, AFTERLIVE_VOICE_ASSETBUNDLE_GROUP_RANGE)}";
+    public static string GetActionSetVoiceBundleName(uint actionSetId) =>
+        $"sound/voice/scenario/actionset/{Group(actionSetId, ACTIONSET_VOICE_ASSETBUNDLE_GROUP_RANGE)}";
+    public static string GetAfterLiveVoiceBundleName(uint afterLiveTalkId) =>
+        $"sound/voice/scenario/afterlivetalk/{Group(afterLiveTalkId, AFTERLIVE_VOICE_ASSETBUNDLE_GROUP_RANGE)}";
     public static string GetEpisodeVoiceBundleName(string resourceSetName) => $"sound/voice/scenario/resourceset/{resourceSetName}";
     public static string GetSystemDeformVoiceBundleName(uint characterId) => $"sound/voice/system/chara{characterId}";
     public static string GachaSpinVoiceBundleName => "sound/voice/gacha/spin";

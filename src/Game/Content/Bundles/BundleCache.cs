@@ -38,19 +38,16 @@ sealed class BundleCache(string folder)
             return Bundles.GetValueOrDefault(bundleName)?.hash is { } hash and not DamagedHash ? hash : null;
     }
 
-    /// <summary>Reads the catalogue anew. A bundle whose file is gone or cut counts as damaged.</summary>
+    /// <summary>Reads the catalogue anew; whether its files are still whole is for <see cref="Verify"/> to find.</summary>
     public void loadClientAssetBundleInfo()
     {
         WaitUntilSaved();
         var catalogue = Read();
-        foreach (var entry in catalogue.bundles?.Values.AsEnumerable() ?? [])
-            if (FileFor(entry.hash) is not { } path || new FileInfo(path) is not { Exists: true } file || file.Length != entry.fileSize)
-                entry.hash = DamagedHash;
         lock (gate)
             (clientAssetBundleInfo, isClientInfoDirty) = (catalogue, false);
     }
 
-    /// <summary>Marks the chosen bundles whose crc is wrong. It reads them whole: call it beside the main thread.</summary>
+    /// <summary>Marks the chosen bundles that are gone or changed. It reads them whole: call it beside the main thread.</summary>
     public void Verify(Func<AssetBundleElement, bool> isChosen)
     {
         List<KeyValuePair<string, AssetBundleElement>> entries;
