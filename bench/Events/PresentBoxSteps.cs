@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Lanelight.Boot;
 using Lanelight.Engine;
 using Lanelight.Events;
@@ -27,6 +28,8 @@ static class PresentBoxSteps
         session.Server!.Order("presents 240");
         Report("at rest", () => { });
         Report("opening", () => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList));
+        Report("leaving", () => ScreenManager.Instance.BackUIScreen());
+        Report("opening again", () => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList));
 
         var list = Scene.Find<ScreenLayerPresentList>()!.NotReceivedList;
         Report("next page", list.OnClickRightArrow);
@@ -36,20 +39,27 @@ static class PresentBoxSteps
 
         void Report(string name, Action act)
         {
-            var times = Enumerable.Range(0, 2 * Time.StepsPerSecond).Select(i => Step(session, i == 0 ? act : null)).Order().ToList();
-            Console.WriteLine($"{name,-14} median {times[times.Count / 2]:0.00} ms, worst {times[^1]:0.0} ms, next {times[^2]:0.0} ms");
+            var steps = Enumerable.Range(0, 2 * Time.StepsPerSecond).Select(i => Step(session, i == 0 ? act : null)).Order().ToList();
+            var (spent, compiling, collecting) = steps[^1];
+            Console.WriteLine($"{name,-14} worst step {spent:0.0} ms (compiling {compiling:0.0}, collecting {collecting:0.0}), "
+                + $"next {steps[^2].Spent:0.0} ms");
         }
     }
 
-    /// <summary>Milliseconds of the step; then it is drawn, and the rest of its sixtieth of a second passes.</summary>
-    static double Step(Session session, Action? act)
+    /// <summary>
+    /// Milliseconds of the step, and its shares of the compiler, which the published game mostly spares, and of the collector.
+    /// Then it is drawn, and the rest of its sixtieth of a second passes.
+    /// </summary>
+    static (double Spent, double Compiling, double Collecting) Step(Session session, Action? act)
     {
+        var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
         var watch = Stopwatch.StartNew();
         act?.Invoke();
         App.Step();
-        var spent = watch.Elapsed.TotalMilliseconds;
+        var step = (watch.Elapsed.TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds,
+            (GC.GetTotalPauseDuration() - collected).TotalMilliseconds);
         session.Loop.Draw();
         Thread.Sleep(Math.Max(0, 16 - (int)watch.ElapsedMilliseconds));
-        return spent;
+        return step;
     }
 }
