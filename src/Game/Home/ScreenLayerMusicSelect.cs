@@ -77,7 +77,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         var start = RhythmGameStartData.Instance;
         start.Choose(song, difficulty);
-        DeckUtility.SetupRhythmGameDeckUserSituation(null);
+        DeckUtility.SetupRhythmGameDeckUserSituation(DeckUtility.PlacedAreaItems);
         ScreenManager.Instance.ShowLoadingScreen(start).SetupFileListDownload([.. PlayContent.Bundles()], Begin, null);
     }
 

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Lanelight.Client;
 using Lanelight.Play;
 using Lanelight.Protocol;
@@ -8,6 +9,13 @@ namespace Lanelight.Cards;
 /// <summary>Decks: who stands where, what they are worth together, and what a play gets of them. An empty slot holds the id 0.</summary>
 public static class DeckUtility
 {
+    /// <summary>The slots as they stand on the stage, from left to right.</summary>
+    public static readonly ImmutableArray<DeckMemberType> StageOrder =
+        [DeckMemberType.Member3, DeckMemberType.Member1, DeckMemberType.Leader, DeckMemberType.Member2, DeckMemberType.Member4];
+
+    /// <summary>The area items that stand in the town, for every total that includes their boosts. Null while there is no town.</summary>
+    public static IReadOnlyDictionary<uint, bool>? PlacedAreaItems => null;
+
     static MasterCharacterSituationMap? Cards => MasterDataManager.Instance.GetMasterCharacterSituation();
 
     public static MasterCharacterSituation? GetMasterSituationData(uint situationId) => Cards?.Get(situationId);
@@ -59,9 +67,16 @@ public static class DeckUtility
 
     public static bool IsExistAllMemberInDeck(UserDeck deck) => GetDeckCharacterSituationIdArray(deck).All(id => Cards?.IsExist(id) == true);
 
+    /// <summary>The deck's cards that the player owns, in the order of the stage; none without a deck.</summary>
+    public static List<UserSituation> OwnedCardsOf(UserDeck? deck) =>
+        [.. GetDeckCharacterSituationIdArray(deck ?? new()).Select(GetUserSituationData).OfType<UserSituation>()];
+
+    /// <summary>Whether a deck can play: it exists, and the player owns a card for each of its slots.</summary>
+    public static bool IsComplete(UserDeck? deck) => OwnedCardsOf(deck).Count == DeckMemberMaxCount;
+
     /// <summary>Without the boosts of area items.</summary>
     public static uint GetDeckTotalParameter(UserDeck deck) =>
-        (uint)GetDeckCharacterSituationIdArray(deck).Where(id => GetUserSituationData(id) != null).Sum(id => SituationUtility.GetParameterTotal(id));
+        (uint)OwnedCardsOf(deck).Sum(card => SituationUtility.GetParameterTotal(card.situationId));
 
     public static uint GetMainDeckTotalParameter() => GetDeckTotalParameter(GetMainUserDeck() ?? new());
 
