@@ -10,6 +10,7 @@ static class Scenes
     {
         Scene.Register(SceneNames.Title, () => TitleController.Build(showsSplash));
         Scene.Register(SceneNames.Menu, MenuContoller.Build);
+        Scene.Register(SceneNames.PreRhythmGame, PreRhythmGame.Build);
         Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         Scene.Register(FolderLock.RefusalScene, FolderLock.BuildRefusal);
         DemoScenes.Register();

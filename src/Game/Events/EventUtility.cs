@@ -2,6 +2,7 @@ using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
+using Lanelight.Story;
 using static Lanelight.Client.UserDataManager;
 
 namespace Lanelight.Events;
@@ -60,6 +61,13 @@ public static class EventUtility
                 new() { resourceType = reward.resourceType, resourceId = reward.resourceId, quantity = reward.quantity },
                 needed);
         }
+    }
+
+    /// <summary>Announces each of these chapters in a dialog, after those that are queued already.</summary>
+    public static void NotifyUnlockEventStories(UserStoryEventStoryList? releasedStories)
+    {
+        foreach (var chapter in releasedStories?.entries ?? [])
+            Dialogs.Queue<StoryUnlockDialog>(title: "dialog_unlockEventStory_title").SeupEventStory(chapter.eventId, chapter.seq);
     }
 
     public static void PlayEventBgm(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind)

@@ -15,6 +15,8 @@ sealed class StoryEvents : EndpointGroup
     [
         Prepared<EmptyRequest, uint?>("GET", "user/{user}/event/{event}/story/top", Rank, Top),
         Get("user/{user}/event/{event}/story/ranking", Ranking),
+        Get("user/{user}/event/{event}/story/storylist", call => Reached(Open(call).Story, new Standings(call, call.Number("event")))),
+        Post("user/{user}/event/{event}/story/readstory/{seq}", ReadChapter),
     ];
 
     static Task<uint?> Rank(Call call, EmptyRequest _) => Task.FromResult(new Standings(call, call.Number("event")).Rank);
@@ -23,14 +25,14 @@ sealed class StoryEvents : EndpointGroup
     {
         var (status, story) = Open(call);
         var standings = new Standings(call, story.eventId);
-        var reached = story.stories!.Where(chapter => chapter.releasePt <= standings.Points);
         return new()
         {
             eventStatus = status,
             eventPoint = standings.Points,
             eventRank = rank,
-            openingReadStoryResponse = status == EVENT_STATUS_OPEN ? ReadOpening(call, standings, story) : null,
-            userStoryEventStories = new() { entries = [.. reached.Select(chapter => StateOf(chapter, standings))] },
+            // The first visit begins with the first chapter.
+            openingReadStoryResponse = status == EVENT_STATUS_OPEN ? ReadFirstTime(call, standings, story.stories![0]) : null,
+            userStoryEventStories = Reached(story, standings),
         };
     }
 
@@ -62,15 +64,30 @@ sealed class StoryEvents : EndpointGroup
         return (status, call.Master.masterStoryEventMap!.Get(id)!);
     }
 
-    /// <summary>The first visit begins with the first chapter.</summary>
-    static UserStoryEventReadStoryResponse? ReadOpening(Call call, Standings standings, MasterStoryEvent story)
+    /// <summary>The chapters that the player's points have opened, in story order.</summary>
+    static UserStoryEventStoryList Reached(MasterStoryEvent story, Standings standings) => new()
     {
-        var opening = story.stories![0];
-        if (!standings.Read(opening.seq))
+        entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points).Select(chapter => StateOf(chapter, standings))],
+    };
+
+    static UserStoryEventReadStoryResponse ReadChapter(Call call)
+    {
+        var (status, story) = Open(call);
+        var standings = new Standings(call, story.eventId);
+        var chapter = story.stories!.FirstOrDefault(chapter => chapter.seq == call.Number("seq")) ?? throw Refusal.NotFound("chapter");
+        if (status == EVENT_STATUS_PREOPEN || chapter.releasePt > standings.Points)
+            throw new Refusal(400, "chapter_locked");
+        return ReadFirstTime(call, standings, chapter) ?? new() { readUserStoryEventStory = StateOf(chapter, standings) };
+    }
+
+    /// <summary>Marks a chapter as read and pays its rewards; null for one that had been read before.</summary>
+    static UserStoryEventReadStoryResponse? ReadFirstTime(Call call, Standings standings, MasterStoryEventStory chapter)
+    {
+        if (!standings.Read(chapter.seq))
             return null;
         var rewards = new PlayerResourceList
         {
-            entries = [.. opening.rewards?.Select(reward => new PlayerResource
+            entries = [.. chapter.rewards?.Select(reward => new PlayerResource
             {
                 resourceType = reward.rewardType,
                 resourceId = reward.rewardId,
@@ -78,7 +95,7 @@ sealed class StoryEvents : EndpointGroup
             }) ?? []],
         };
         call.Player.Give(rewards);
-        return new() { readUserStoryEventStory = StateOf(opening, standings), rewards = rewards };
+        return new() { readUserStoryEventStory = StateOf(chapter, standings), rewards = rewards };
     }
 
     static UserStoryEventStory StateOf(MasterStoryEventStory chapter, Standings standings) => new()

@@ -90,16 +90,15 @@ partial class UserGameDataUtility
     }
 
     /// <summary>Tells about the rewards of a story: first all that fits in one dialog, then each area item and each song.</summary>
-    public static void NotifyCompleteRewards(PlayerResourceList? resourceList)
+    public static void NotifyCompleteRewards(PlayerResourceList? resourceList, string titleKey = "dialog_storyReward_title")
     {
-        const string Title = "dialog_storyReward_title";
         var rewards = resourceList?.entries ?? [];
         if (rewards.Any(IsShownWithOthers))
-            Dialogs.Queue<IRewardNotice<PlayerResourceList>>(eDialogType.GetRewardItemDialog, title: Title).SetupRewards(resourceList!);
+            Dialogs.Queue<IRewardNotice<PlayerResourceList>>(eDialogType.GetRewardItemDialog, title: titleKey).SetupRewards(resourceList!);
         foreach (var item in rewards.Where(reward => reward.resourceType == nameof(ResourceType.area_item)))
-            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardAreaItemDialog, title: Title).SetupRewards(item.resourceId);
+            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardAreaItemDialog, title: titleKey).SetupRewards(item.resourceId);
         foreach (var song in rewards.Where(reward => reward.resourceType == nameof(ResourceType.music)))
-            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardMusicDialog, title: Title).SetupRewards(song.resourceId);
+            Dialogs.Queue<IRewardNotice<uint>>(eDialogType.GetRewardMusicDialog, title: titleKey).SetupRewards(song.resourceId);
     }
 
     /// <summary>Whether a reward has its place in the dialog that lists several.</summary>

@@ -5,5 +5,6 @@ public static class SceneNames
 {
     public const string Title = "Title";
     public const string Menu = "Menu";
+    public const string PreRhythmGame = "PreRhythmGame";
     public const string RhythmGame = "RhythmGame";
 }

@@ -1,0 +1,33 @@
+using System.Collections;
+using Lanelight.Content;
+
+namespace Lanelight.Play;
+
+/// <summary>The black scene between the menus and a play, in which the menus' memory is freed.</summary>
+public sealed class PreRhythmGame : Component
+{
+    /// <summary>Leaves the menus for the play that <see cref="RhythmGameStartData"/> describes; its bundles must be downloaded.</summary>
+    public static void LoadScene() => Scene.Load(SceneNames.PreRhythmGame);
+
+    public static IEnumerable<SceneObject> Build() =>
+        [new SceneObject(nameof(PreRhythmGame), new Camera { Background = Color.Black }, new PreRhythmGame())];
+
+    protected override void OnStart() => StartRoutine(start());
+
+    static IEnumerator start()
+    {
+        yield return null;
+        VaskDeformUtil.Instance.DestroyCharacterLoaderAll();
+        VaskSkeletalUtil.Instance.DestroyCharacterBundleAll();
+        SpotAssetManager.Instance.ClearCacheAll();
+        AssetLoaderManager.Instance.DisposeAll();
+        yield return null;
+
+        // Textures are freed by their finalizers.
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        yield return Wait.Seconds(0.1f);
+        Scene.Load(SceneNames.RhythmGame);
+    }
+}

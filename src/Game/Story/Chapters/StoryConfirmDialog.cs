@@ -1,0 +1,61 @@
+using System.Collections;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Story;
+
+/// <summary>Asks whether to read a chapter with voices, without them, or not now.</summary>
+public sealed class StoryConfirmDialog : SelectableCommonDialog, ITemplate
+{
+    static readonly DialogSize Size = new(820, 320);
+
+    Action? onClickVoicePlay;
+    Action? onClickNoVoicePlay;
+
+    public static new SceneObject Template()
+    {
+        var dialog = new StoryConfirmDialog();
+        var silent = Button("WithoutVoice", Look.Second, Word("story_readWithoutVoice")).Calls(dialog.OnPressNoVoicePlayButton);
+        dialog.OkButtonLabel!.Text = Word("story_readWithVoice");
+        var note = Label("Note", Type.Body, Word("story_voiceNote")).Within(720, 2);
+        return Window(dialog, Size, "dialog_storyConfirm_title", note, [dialog.CancelButton, silent, dialog.OkButton]);
+    }
+
+    /// <summary>The window keeps its size, which three buttons need.</summary>
+    public override void InitSelectableDialog(string title, string contents, Action? onPressOK, Action? onPressCancel,
+        string okButtonLabel, string cancelButtonLabel, DialogManager.eDialogSize dialogSize) =>
+        base.InitSelectableDialog(title, contents, onPressOK, onPressCancel, okButtonLabel, cancelButtonLabel,
+            DialogManager.eDialogSize.Default);
+
+    public void RegisterVoicePlayHandler(Action? onClickVoicePlay, Action? onClickNoVoicePlay) =>
+        (this.onClickVoicePlay, this.onClickNoVoicePlay) = (onClickVoicePlay, onClickNoVoicePlay);
+
+    /// <summary>In the tutorial the player can only read.</summary>
+    public void SetupStory()
+    {
+        var tutorial = TutorialManager.Instance;
+        if (!tutorial.IsAtStoryStep("confirm"))
+            return;
+        CancelButton.Get<BoxCollider>()!.Enabled = false;
+        StartRoutine(delayCancelDisable(0.1f));
+        tutorial.DestoryUIHighlightArrow();
+        tutorial.Next();
+    }
+
+    public void OnPressNoVoicePlayButton()
+    {
+        Close();
+        onClickNoVoicePlay?.Invoke();
+    }
+
+    protected override void OnPressOKButton()
+    {
+        Close();
+        onClickVoicePlay?.Invoke();
+    }
+
+    IEnumerator delayCancelDisable(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        CancelButton.Enabled = false;
+    }
+}

@@ -1,0 +1,71 @@
+using Lanelight.Protocol;
+using static Lanelight.Protocol.GameDefine;
+
+namespace Lanelight.Server.Players;
+
+/// <summary>Which chapters of the main story and the bands' stories a player may read. Their lists hold the newest first.</summary>
+partial class Player
+{
+    /// <summary>
+    /// Opens every chapter that the player has earned by now, in story order, and returns them for the answer's
+    /// <c>newlyOpenedContents</c>. Call it after anything that raises a rank or moves the tutorial on; a second call opens nothing.
+    /// </summary>
+    public List<NewlyOpenedContent> OpenChapters() =>
+        [.. OpenMainChapters(), .. Tables.userBandRankMap!.entries!.Values.SelectMany(OpenBandChapters)];
+
+    /// <summary>All chapters of a band and the player's open ones; null for a band without a story.</summary>
+    public (MasterBandStoryMap All, UserBandStoryList Open)? BandStory(uint bandId) => (BandIdName)bandId switch
+    {
+        BandIdName.Corvanta => (call.Master.masterCorvantaStoryMap!, Tables.userCorvantaStoryList!),
+        BandIdName.Ebbenhall => (call.Master.masterEbbenhallStoryMap!, Tables.userEbbenhallStoryList!),
+        BandIdName.Tamberlux => (call.Master.masterTamberluxStoryMap!, Tables.userTamberluxStoryList!),
+        BandIdName.Solvinette => (call.Master.masterSolvinetteStoryMap!, Tables.userSolvinetteStoryList!),
+        BandIdName.Nightvane => (call.Master.masterNightvaneStoryMap!, Tables.userNightvaneStoryList!),
+        _ => null,
+    };
+
+    /// <summary>The state of the tutorial in which a main chapter is read; null for the chapters that come after the tutorial.</summary>
+    public static TutorialState? TutorialStateOf(MasterMainStory chapter) => chapter.seq switch
+    {
+        1 => TutorialState.start,
+        2 => TutorialState.read_story_1,
+        3 => TutorialState.read_story_2,
+        _ => null,
+    };
+
+    IEnumerable<NewlyOpenedContent> OpenMainChapters()
+    {
+        var open = Tables.userMainStoryList!;
+        foreach (var chapter in call.Master.masterMainStoryMap!.entries!.Values.OrderBy(chapter => chapter.seq))
+        {
+            if (open.entries?.Any(own => own.storyId == chapter.mainStoryId) == true)
+                continue;
+            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > Gamedata.rank || WaitsForTutorial(chapter))
+                yield break;
+            open.entries = [new() { userId = Id, storyId = chapter.mainStoryId, status = UserStory.STATUS_UNREAD }, .. open.entries ?? []];
+            yield return new() { contentType = NewlyOpenedContent.MAIN_STORY, contentId = chapter.mainStoryId };
+        }
+    }
+
+    /// <summary>The tutorial's chapters need no rank: each opens when its state is reached and the one before it has been read.</summary>
+    bool WaitsForTutorial(MasterMainStory chapter) =>
+        TutorialStateOf(chapter) is { } state && Tables.userMainStoryList!.entries is [var newest, ..]
+        && (newest.status == UserStory.STATUS_UNREAD || !Enum.TryParse(Registration.tutorialStatus, out TutorialState now) || now < state);
+
+    IEnumerable<NewlyOpenedContent> OpenBandChapters(UserBandRank band)
+    {
+        if (BandStory(band.bandId) is not var (all, open))
+            yield break;
+        foreach (var chapter in all.entries!.Values.OrderBy(chapter => chapter.seq))
+        {
+            var id = chapter.bandStoryId;
+            if (open.entries?.Any(own => own.bandStoryId == id) == true)
+                continue;
+            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > band.bandRank)
+                yield break;
+            var opened = new UserBandStory { userId = Id, bandId = band.bandId, bandStoryId = id, status = UserStory.STATUS_UNREAD };
+            open.entries = [opened, .. open.entries ?? []];
+            yield return new() { contentType = NewlyOpenedContent.BAND_STORY, contentId = id };
+        }
+    }
+}
