@@ -4,6 +4,8 @@ using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Story;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
 
@@ -27,6 +29,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
 
     public required VaskUIBadge PresentBadge { get; init; }
 
+    public required VaskUIBadge StoryBadge { get; init; }
+
     static SceneObject Template()
     {
         var cards = Group("Cards");
@@ -37,8 +41,12 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         var presents = Picture("Presents", "round_present").Object.AddChild(badge).Add(new BoxCollider())
             .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 })
             .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList));
-        return Group("MusicSelect", cards, last, speed.At(-519, -300), presents.At(336, -300), settings.At(519, -300))
-            .Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last, PresentBadge = badge });
+        var unread = Badge("Badge").At(78, 24);
+        var stories = Button("Stories", Look.Quiet, Word("story_header"), 170)
+            .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryTypeSelect));
+        stories.Object.AddChild(unread);
+        return Group("MusicSelect", cards, last, stories.At(-300, -300), speed.At(-519, -300), presents.At(336, -300), settings.At(519, -300))
+            .Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last, PresentBadge = badge, StoryBadge = unread });
     }
 
     protected override void OnInitComponent()
@@ -53,6 +61,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
             : "";
         var presents = UserDataManager.Instance.ResourceCount?.present ?? 0;
         PresentBadge.SetText(presents > 99 ? "99+" : $"{presents}");
+        StoryBadge.SetText($"{UnreadChapters.OfMainStory + UnreadChapters.OfAllBands}");
     }
 
     static SceneObject Card(MusicData song)
@@ -83,12 +92,24 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
 
     static void Begin(DownloadInfo download)
     {
-        if (download.resultCode == DownloadResultCode.Success)
+        if (download.resultCode != DownloadResultCode.Success)
         {
-            Scene.Load(SceneNames.RhythmGame);
-            return;
+            Stay();
+            Dialogs.Tell("word_error", "dialog_downLoadError_body");
         }
-        ScreenManager.Instance.ReleaseLoadingScreen(RhythmGameStartData.Instance);
-        Dialogs.Tell("word_error", "dialog_downLoadError_body");
+        else if (TutorialManager.Instance.CurrentTutorialState == TutorialState.live)
+        {
+            PreRhythmGame.LoadScene();
+        }
+        else
+        {
+            VaskAPIExecutor.Instance.Execute(UserMusicPreProcessAPI.ForComingPlay(), request =>
+            {
+                if (request.Succeeded(out _))
+                    PreRhythmGame.LoadScene();
+            }, onInterruption: Stay);
+        }
     }
+
+    static void Stay() => ScreenManager.Instance.ReleaseLoadingScreen(RhythmGameStartData.Instance);
 }

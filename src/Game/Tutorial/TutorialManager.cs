@@ -40,10 +40,10 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     /// doesn't move the tutorial past a step that the player hasn't done.
     /// </summary>
     public bool IsAt(TutorialState state, string checkPointName) =>
+        CurrentTutorialState == state && CurrentCheckPointName == checkPointName;
 
     /// <summary>Whether it is at this checkpoint of either state in which a chapter is read from the story menus.</summary>
     public bool IsAtStoryStep(string checkPointName) => IsAt(read_story_1, checkPointName) || IsAt(read_story_2, checkPointName);
-        CurrentTutorialState == state && CurrentCheckPointName == checkPointName;
 
     /// <summary>Begins at the first checkpoint of the state that the server has named.</summary>
     public void Initialize(string? tutorialStatus)

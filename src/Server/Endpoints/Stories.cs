@@ -32,8 +32,8 @@ sealed class Stories : EndpointGroup
         var own = open.entries?.FirstOrDefault(own => own.storyId == chapter.mainStoryId) ?? throw Locked("chapter");
         var rewards = Pay(call, own.status, chapter.rewards);
         own.status = STATUS_ALREADY_READ;
-        // The first chapter asks for the player's name; the tutorial stays at its start until that is stored too.
-        if (Player.TutorialStateOf(chapter) is { } state && (state != TutorialState.start || player.Registration.userName is { Length: > 0 }))
+        // The first chapter asks for the player's name; storing that is what ends the tutorial's start.
+        if (Player.TutorialStateOf(chapter) is { } state and not TutorialState.start)
             player.PassTutorial(state);
         return new() { userMainStoryList = open, rewards = rewards, newlyOpenedContents = new() { entries = [.. player.OpenChapters()] } };
     }

@@ -9,6 +9,7 @@ namespace Lanelight.Boot;
 public sealed partial class MenuContoller : Component
 {
     const uint HomeAreaId = 4, CafeAreaId = 1;
+    const uint OpeningChapterId = 1;
 
     /// <summary>Seconds that the scene stays dark at most while it waits for the content server.</summary>
     const float LongestDark = 0.75f;
@@ -94,6 +95,15 @@ public sealed partial class MenuContoller : Component
             BootData.BootMenuScreenType = MenuScreenType.MusicSelect;
         Screens.AddScreen(MenuScreenType.Header);
         Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HideBackButton();
+        if (state == TutorialState.start)
+        {
+            tutorial.ShowTutorialMainStoryScreen(OpeningChapterId, MenuScreenType.MusicSelect, () =>
+            {
+                Screens.ShowCoverBg("normalBG");
+                tutorial.GoNextState();
+            });
+            return;
+        }
         // The song list stands in for a first screen that the game doesn't have yet.
         var exists = Screens.RegisterScreen.Any(screen => screen.ScreenType == BootData.BootMenuScreenType);
         Screens.ChangeUIScreen(exists ? BootData.BootMenuScreenType : MenuScreenType.MusicSelect);

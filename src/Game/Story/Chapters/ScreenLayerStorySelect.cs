@@ -152,7 +152,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             return;
         storySelectableObject.ReceiveResponseRewards(out var rewards, out var opened);
         if (rewards != null || opened != null)
-            StoryScreens.RefreshHeader();
+            ScreenManager.Instance.UpdateHeader();
         UserGameDataUtility.NotifyCompleteRewards(rewards);
         UserGameDataUtility.NotifyUnlockNewlyContents(opened);
     }

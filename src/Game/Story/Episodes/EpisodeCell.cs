@@ -6,11 +6,11 @@ namespace Lanelight.Story;
 /// <summary>One of a card's two episodes as a button: its title, a lock until it is unlocked, a mark until it is read.</summary>
 public sealed class EpisodeCell : Component
 {
-    public const float Height = 84;
+    public const float Height = 76;
 
-    readonly Label nameLabel = Label("Title", Type.Strong);
-    readonly Sprite lockSprite = Picture("Lock", "thin_lock").Tinted(Palette.Ink2);
-    readonly Sprite bookSprite = Picture("Book", "thin_book").Tinted(Palette.Pink);
+    readonly Label nameLabel = Label("Title", Type.Strong.Sized(17));
+    readonly Sprite lockSprite = Picture("Lock", "thin_lock", 24, 24).Tinted(Palette.Ink2);
+    readonly Sprite bookSprite = Picture("Book", "thin_book", 24, 24).Tinted(Palette.Pink);
     readonly SceneObject newMark = NewMark();
 
     public VaskUIButton Button => Get<VaskUIButton>()!;
@@ -27,10 +27,10 @@ public sealed class EpisodeCell : Component
         var pressed = Picture("Pressed", "tray_chosen", width, Height).Hidden();
         Picture(name, "tray", width, Height).Object.AddChildren(
             pressed,
-            cell.lockSprite.At(left + 34, 0),
-            cell.bookSprite.At(left + 34, 0),
-            Label("Caption", Type.Caption, Word(captionKey)).ToTheRight().At(left + 64, 16),
-            cell.nameLabel.ToTheRight().Within(width - 78).At(left + 64, -11),
+            cell.lockSprite.At(left + 24, 0),
+            cell.bookSprite.At(left + 24, 0),
+            Label("Caption", Type.Caption.Sized(14), Word(captionKey)).ToTheRight().At(left + 44, 14),
+            cell.nameLabel.ToTheRight().Within(width - 52).At(left + 44, -9),
             cell.newMark.At(width / 2 - 40, Height / 2 - 4))
             .Add(new BoxCollider()).Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Add(cell);
         return cell;

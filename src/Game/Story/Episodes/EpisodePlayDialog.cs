@@ -36,8 +36,8 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
     void playEpisode(bool isPlayVoice)
     {
         var set = DeckUtility.GetMasterSituationData(episodeData.situationId)!.resourceSetName!;
-        StoryScreens.Play(AssetBundleNames.GetCharacterResourceSetBundleName(set), episodeData.scenarioId!,
-            isPlayVoice ? AssetBundleNames.GetEpisodeVoiceBundleName(set) : "", ReportRead, null);
+        ScreenLayerEvent.Push().SetScenario(AssetBundleNames.GetCharacterResourceSetBundleName(set), episodeData.scenarioId!,
+            isPlayVoice ? AssetBundleNames.GetEpisodeVoiceBundleName(set) : "", ReportRead);
     }
 
     void ReportRead()
@@ -60,6 +60,6 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
             return;
         }
         episodePlayedCallback?.Invoke(episodeData, answer);
-        StoryScreens.RefreshHeader();
+        ScreenManager.Instance.UpdateHeader();
     }
 }

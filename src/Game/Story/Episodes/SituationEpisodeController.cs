@@ -13,6 +13,7 @@ namespace Lanelight.Story;
 public sealed class SituationEpisodeController : Component
 {
     const int UNLOCK_EPISODE_ERROR_NOT_ENOUGH = 409;
+    const float CellGap = 8;
 
     UserSituation userSituation = new();
 
@@ -24,14 +25,14 @@ public sealed class SituationEpisodeController : Component
     public Action? OnCardRaised { get; set; }
 
     /// <summary>Two cells side by side, <see cref="EpisodeCell.Height"/> high, around the object's place.</summary>
-    public static SituationEpisodeController Template(float width = 640)
+    public static SituationEpisodeController Template(float width = 510)
     {
-        var standard = EpisodeCell.Template("Standard", "episode_standard", (width - Gap) / 2);
-        var memorial = EpisodeCell.Template("Memorial", "episode_memorial", (width - Gap) / 2);
+        var standard = EpisodeCell.Template("Standard", "episode_standard", (width - CellGap) / 2);
+        var memorial = EpisodeCell.Template("Memorial", "episode_memorial", (width - CellGap) / 2);
         var panel = new SituationEpisodeController { Standard = standard, Memorial = memorial };
         standard.Button.Calls(panel.OnClickEpisodeButton);
         memorial.Button.Calls(panel.OnClickMemorialEpisodeButton);
-        return Group("Episodes", Row(standard, memorial)).Put(panel);
+        return Group("Episodes", Row(CellGap, standard, memorial)).Put(panel);
     }
 
     public void Setup(UserSituation userSituation)

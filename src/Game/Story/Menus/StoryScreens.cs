@@ -2,7 +2,7 @@ using Lanelight.Content;
 
 namespace Lanelight.Story;
 
-/// <summary>What the story menus have in common: their record, and the ways into a scene and back home.</summary>
+/// <summary>What the story menus have in common: their record, and their music and the way home.</summary>
 static class StoryScreens
 {
     public const float MusicFade = 0.25f;
@@ -20,14 +20,6 @@ static class StoryScreens
             ScreenName = titleKey,
         };
 
-    /// <summary>Plays a scene and comes back to the current screen. Without a voice bundle it plays silently.</summary>
-    public static void Play(string scenarioBundle, string scenarioId, string voiceBundle, Action? onExiting, Action? onExited)
-    {
-        Screens.PushUIScreen(MenuScreenType.Event, isWaitExitAnimation: false);
-        Screens.GetLayerComponent<ScreenLayerEvent>(MenuScreenType.Event)!
-            .SetScenario(scenarioBundle, scenarioId, voiceBundle, onExiting, onExited);
-    }
-
     /// <summary>The song list stands in while the game has no home screen.</summary>
     public static void GoHome(bool waitsForExit, bool isForward)
     {
@@ -36,10 +28,4 @@ static class StoryScreens
     }
 
     public static void PlayMenuMusic() => SoundManager.Instance.PlayBGMNoRewind("map", MusicFade, 0);
-
-    public static void RefreshHeader()
-    {
-        if (Screens.IsInstantiatedScreen(MenuScreenType.Header))
-            Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.UpdateData();
-    }
 }

@@ -42,7 +42,8 @@ public abstract class StorySelectableBase : IStorySelectableObject
     public virtual void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
         var chapter = selectedCell.Chapter!;
-        StoryScreens.Play(chapter.ScenarioBundle, chapter.ScenarioId!, isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
+        ScreenLayerEvent.Push().SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!,
+            isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
         kept = default;
         if (selectedCell.IsNew)
             ReportRead(selectedCell.Story);

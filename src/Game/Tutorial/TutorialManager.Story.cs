@@ -1,0 +1,29 @@
+using Lanelight.Client;
+using Lanelight.Protocol;
+using Lanelight.Story;
+using static Lanelight.Client.APICoreParam;
+
+namespace Lanelight.Tutorial;
+
+partial class TutorialManager
+{
+    /// <summary>Plays a main chapter in place of the current screen, from under a black cover, and reports it as read at once.</summary>
+    public void ShowTutorialMainStoryScreen(uint mainStoryId, MenuScreenType nextScreen, Action? onFinishScenario)
+    {
+        var chapter = Chapter.OfMainStory(mainStoryId) ?? throw new ArgumentException($"There is no main chapter {mainStoryId}");
+        ScreenManager.Instance.ChangeUIScreen(MenuScreenType.Event, isWaitExitAnimation: false);
+        var screen = ScreenManager.Instance.GetLayerComponent<ScreenLayerEvent>(MenuScreenType.Event)!;
+        screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!, chapter.VoiceBundle);
+        (screen.NextScreen, screen.OnFinishScenario) = (nextScreen, onFinishScenario);
+        screen.ScenarioPlayer.SetConfig(showCoverStillBgloaded: true);
+        RequestAPIMainStory(mainStoryId, null);
+    }
+
+    /// <summary>Reports a main chapter as read; a failure leads to the title.</summary>
+    public void RequestAPIMainStory(uint mainStoryId, Action<SuiteUserMainStoryResponse>? onSuccess) =>
+        VaskAPIExecutor.Instance.Execute(new PostUserMainStoryAPI(mainStoryId), read =>
+        {
+            if (read.Succeeded(out var answer))
+                onSuccess?.Invoke(answer);
+        }, errorDialogType: AfterErrorDetectionType.Ok, afterInterruptionType: AfterInterruptionType.Restart);
+}
