@@ -14,7 +14,7 @@ partial class ScreenLayerStorySelect
     readonly ActiveStoryCell activeCell = ActiveStoryCell.Template();
     readonly FadingPicture cover = FadingPicture.On(Group("Cover").Put(new Image { Width = CoverWidth, Height = CoverHeight }));
     readonly FadingPicture background = FadingPicture.On(Ground("Background", null));
-    readonly ColorFader unlockObjectFader = new() { ContainChildren = true, Blend = ColorFader.BlendType.Mul };
+    readonly Panel lockOverlay = new() { Alpha = 0 };
     readonly VaskScrollView scrollView;
 
     ScreenLayerStorySelect() => scrollView = new() { CellGrid = grid, SnapType = VaskScrollView.ListSnapType.Near };
@@ -34,7 +34,7 @@ partial class ScreenLayerStorySelect
     SceneObject LockOverlay() => Group("LockOverlay",
         Fill("Shade", Palette.Night.WithAlpha(0.5f), 1500, 1100),
         Picture("Lock", "thin_lock", 64, 64).At(DetailX, CoverY + 50),
-        detailUnlockCondition.At(DetailX, CoverY - 36)).Add(unlockObjectFader);
+        detailUnlockCondition.At(DetailX, CoverY - 36)).Add(lockOverlay);
 
     /// <summary>The gaps between the cells drag the list too.</summary>
     SceneObject ChapterList()

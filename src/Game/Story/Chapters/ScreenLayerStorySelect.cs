@@ -84,7 +84,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         ShowTitle();
         cover.Clear();
         background.Clear();
-        unlockObjectFader.Set(ColorUtility.BLACK_ALPHA_0);
+        lockOverlay.Alpha = 0;
         SetColliders(areEnabled: true);
 
         (scrollView.OnFinishScrollCallback, scrollView.OnBeginDragCallback) = (_ => onFinishScroll(), onBeginDrag);
@@ -157,7 +157,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         UserGameDataUtility.NotifyUnlockNewlyContents(opened);
     }
 
-    /// <summary>While the list moves nothing can be read: the selected chapter is no longer the one that the overlay names.</summary>
+    /// <summary>Nothing can be read until the list rests: the overlay may name another chapter than the one that was selected.</summary>
     void onBeginDrag()
     {
         selectedCell = null;
@@ -207,19 +207,19 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         if (cell == loadTargetCell)
             return;
         loadTargetCell = cell;
-        FadeLockOverlay(ColorUtility.BLACK_ALPHA_0);
+        FadeLockOverlay(0);
         if (cell is { IsLock: false, Chapter: { } open })
             cover.Change(open.CoverBundle, open.CoverFile);
         else
             cover.Hide();
         if (cell.Chapter is { } chapter)
             background.Change(AssetBundleNames.GetStoryBgBundleName(), $"StoryBackground{chapter.BgImage}",
-                cell.IsLock ? () => FadeLockOverlay(ColorUtility.WHITE_ALPHA_1) : null);
+                cell.IsLock ? () => FadeLockOverlay(1) : null);
         else
             background.Hide();
     }
 
-    void FadeLockOverlay(Color color) => unlockObjectFader.Play(this, color, 0, FadingPicture.FadeTime);
+    void FadeLockOverlay(float alpha) => lockOverlay.Object.FadeTo(alpha, FadingPicture.FadeTime, Ease.Linear).Named("LockFade");
 
     void playScenario(StoryCell cell, bool playVoice) => storySelectableObject!.PlayScenario(cell, playVoice, null, PlayMusic);
 

@@ -72,5 +72,5 @@ public sealed class EpisodeUnlockDialog : SelectableCommonDialog, ITemplate
     }
 
     static void ShowDetail(MaterialThumbnail material) => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
-        .Setup(material.Object, material.Master?.name ?? "", material.Master?.description ?? "");
+        .Setup(material.Object, material.Master?.itemName ?? "", material.Master?.description ?? "");
 }

@@ -66,7 +66,7 @@ public sealed class ScreenLayerBandStoryTop : ScreenLayer, IMenuScreen
     {
         selector.Initialize(isLogoLoad: true, onChangeSelectCell);
         selector.Select(defaultSelectBandId);
-        TutorialManager.Instance.ShowSeparateTutorialSlide(TutorialManager.SeparateTutorialSlideType.BandStory);
+        TutorialManager.Instance.ShowSeparateTutorialSlide(SeparateTutorialSlideType.BandStory);
     }
 
     protected override void OnExiting()
