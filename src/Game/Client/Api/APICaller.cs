@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Client;
 
@@ -44,6 +45,15 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
         onFinishAPI += onCallBackResponse;
         return APIManager.Instance.CallAPI<A, B>(Path, method, request, onCallBack);
     }
+
+    /// <summary>Runs it through <see cref="VaskAPIExecutor"/>, for a caller who has nothing to do unless it succeeds.</summary>
+    public APICoreParam Send(Action<B> onAnswer, AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.RetryCancel,
+        AfterInterruptionType afterInterruptionType = AfterInterruptionType.Stay) =>
+        VaskAPIExecutor.Instance.Execute(this, ended =>
+        {
+            if (ended.Succeeded(out var answer))
+                onAnswer(answer);
+        }, errorDialogType: errorDialogType, afterInterruptionType: afterInterruptionType);
 
     public void AddCallback(OnAPIEventHandler<A, B> onCallBackResponse) => onFinishAPI += onCallBackResponse;
 

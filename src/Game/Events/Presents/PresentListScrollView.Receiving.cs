@@ -25,12 +25,12 @@ partial class PresentListScrollView
 
     /// <summary>The player's changed tables have been stored by the time the answer comes here.</summary>
     void Receive(List<ulong> presentIds, Action<ObtainPresentResponse> then) =>
-        Send(new ObtainPresentAPI(presentIds), AfterInterruptionType.Restart, answer =>
+        new ObtainPresentAPI(presentIds).Send(answer =>
         {
             ScreenManager.Instance.UpdateHeader();
             Remove(presentIds);
             then(answer);
-        });
+        }, AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
 
     void Remove(List<ulong> presentIds)
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using Lanelight.Client;
 using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Events;
@@ -72,18 +71,11 @@ public sealed partial class PresentListScrollView : Component
     void Request(ulong? after, int limit, AfterInterruptionType afterFailure, Action<PresentPage> then)
     {
         if (Kind == ListType.NotReceived)
-            Send(new GetPresentListAPI(after, limit), afterFailure, answer => then(PresentPage.Of(answer)));
+            new GetPresentListAPI(after, limit).Send(answer => then(PresentPage.Of(answer)), AfterErrorDetectionType.Ok, afterFailure);
         else
-            Send(new GetPresentHistoryListAPI(after, limit), afterFailure, answer => then(PresentPage.Of(answer)));
+            new GetPresentHistoryListAPI(after, limit)
+                .Send(answer => then(PresentPage.Of(answer)), AfterErrorDetectionType.Ok, afterFailure);
     }
-
-    /// <summary>The executor holds off taps until the answer is there, and tells the player of a failure.</summary>
-    static void Send<A, B>(APICaller<A, B> caller, AfterInterruptionType afterFailure, Action<B> then) =>
-        VaskAPIExecutor.Instance.Execute(caller, request =>
-        {
-            if (request.Succeeded(out var answer))
-                then(answer);
-        }, errorDialogType: AfterErrorDetectionType.Ok, afterInterruptionType: afterFailure);
 
     void UpdateList(PresentPage page)
     {
