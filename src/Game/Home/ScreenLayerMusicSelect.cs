@@ -95,7 +95,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         if (download.resultCode != DownloadResultCode.Success)
         {
             Stay();
-            Dialogs.Tell("word_error", "dialog_downLoadError_body");
+            Dialogs.Tell("word_error", AssetBundleManager.FailureText(download.resultCode));
         }
         else if (TutorialManager.Instance.CurrentTutorialState == TutorialState.live)
         {

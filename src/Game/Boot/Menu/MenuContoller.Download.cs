@@ -2,8 +2,8 @@ using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
-using static Lanelight.Content.AssetBundleManager;
 using Lanelight.Tutorial;
+using static Lanelight.Content.AssetBundleManager;
 
 namespace Lanelight.Boot;
 
@@ -99,8 +99,7 @@ partial class MenuContoller
         }
     }
 
-    static void Fail(DownloadResultCode result) =>
-        Fail(result == DownloadResultCode.StorageError ? "dialog_error_saveDataErrorMessage" : "dialog_downLoadError_body");
+    static void Fail(DownloadResultCode result) => Fail(FailureText(result));
 
     /// <summary>In front of the loading screen, which stays until the scene ends.</summary>
     static void Fail(string text)

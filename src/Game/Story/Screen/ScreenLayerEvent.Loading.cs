@@ -103,7 +103,8 @@ public sealed partial class ScreenLayerEvent
     {
         Log.Error("ScreenLayerEvent:onDownloadError");
         info.errorAction = DownloadErrorAction.None;
-        Dialogs.Ask("word_error", "dialog_downLoadError_body", () => info.errorAction = DownloadErrorAction.Retry, () =>
+        var text = AssetBundleManager.FailureText(info.resultCode);
+        Dialogs.Ask("word_error", text, () => info.errorAction = DownloadErrorAction.Retry, () =>
         {
             (loadStatus, info.errorAction) = (LoadStatus.DownloadError, DownloadErrorAction.Cancel);
             GiveUp();
