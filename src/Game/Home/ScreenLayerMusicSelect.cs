@@ -34,7 +34,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var cards = Group("Cards");
-        var last = Label("LastPlay", Type.Strong).At(0, -300);
+        var last = Label("LastPlay", Type.Strong).At(0, 250);
         var speed = Button("Speed", Look.Quiet, Word("dialog_hiSpeed_title")).Calls(() => Dialogs.Show<HiSpeedSettingDialog>());
         var settings = Button("Settings", Look.Quiet, Word("dialog_liveSettings_title")).Calls(() => Dialogs.Show<RhythmGameSettingDialog>());
         var badge = Badge("Badge").At(26, 24);
@@ -45,7 +45,12 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         var stories = Button("Stories", Look.Quiet, Word("story_header"), 170)
             .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryTypeSelect));
         stories.Object.AddChild(unread);
-        return Group("MusicSelect", cards, last, stories.At(-300, -300), speed.At(-519, -300), presents.At(336, -300), settings.At(519, -300))
+        var band = Button("Band", Look.Second, Word("header_title_bandTop"), 170)
+            .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.BandTop));
+        var inventory = Button("Inventory", Look.Quiet, Word("header_title_inventory"), 170)
+            .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.Inventory));
+        return Group("MusicSelect", cards, last, Group("Ways", band.At(-116, -300), inventory.At(68, -300)),
+            stories.At(-300, -300), speed.At(-519, -300), presents.At(336, -300), settings.At(519, -300))
             .Add(new ScreenLayerMusicSelect { Cards = cards, LastPlay = last, PresentBadge = badge, StoryBadge = unread });
     }
 

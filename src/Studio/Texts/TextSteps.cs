@@ -15,6 +15,7 @@ public static class TextSteps
             new WordingStep("wordingcollection", "wording_collection", downloaded, builtIn),
             new Pictures.TextStep("builtin/texts", "Data/Text/TermsOfService", $"{folder}/terms.txt"),
             new Pictures.TextStep("builtin/texts", "Data/Text/RightsExpression", $"{folder}/rights.txt"),
+            new ProfileWordsStep("assets/world/profile_words.csv"),
         ];
     }
 

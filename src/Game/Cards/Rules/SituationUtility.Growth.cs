@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
@@ -29,6 +30,12 @@ partial class SituationUtility
 
     public static int NeedExpForSkillLevelMax(uint situationId) =>
         (int)(GetMaxSkillLevelTotalExp(situationId) - GetCurrentSkillLevelTotalExp(situationId));
+
+    public static bool IsTrained(UserSituation card) =>
+        string.Equals(card.trainingStatus, nameof(SituationSpecialTrainingStatus.done), StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Of all the player's cards together.</summary>
+    public static long CountDuplicates() => UserDataManager.Instance.Situation?.entries?.Values.Sum(card => card.duplicateCount) ?? 0;
 
     /// <summary>A further copy of an owned card, as it waits: untrained and at level 1.</summary>
     public static UserSituation GetWaitingRoomModeUserSituation(UserSituation target)

@@ -26,6 +26,19 @@ partial class SituationUtility
     public static string GetAttributeIconSpriteName(string? masterAttribute) =>
         masterAttribute?.ToLowerInvariant() is { } attribute && situationAttributes.ContainsKey(attribute) ? $"icon_attribute_{attribute}" : "";
 
+    /// <summary>Empty for an attribute that doesn't exist.</summary>
+    public static string AttributeIconOf(MasterCharacterSituation card) => GetAttributeIconSpriteName(AttributeOf(card));
+
+    /// <summary>The name of both the small and the large frame; none for a rarity or an attribute that doesn't exist.</summary>
+    public static string? FrameOf(MasterCharacterSituation card) => card.rarity switch
+    {
+        1 when AttributeIconOf(card) != "" => $"frame_n_{AttributeOf(card)}",
+        2 => "frame_r_silver",
+        3 => "frame_s_gold",
+        4 or 5 => "frame_ss_rainbow",
+        _ => null,
+    };
+
     public static string GetRarityStarString(uint rarityIndex) => new('★', (int)rarityIndex);
 
     public static string GetRarityStarSpriteName(string? trainingStatus) =>
@@ -46,4 +59,7 @@ partial class SituationUtility
         if (Owned(situationId) is { } owned && DeckUtility.GetMasterSituationData(situationId)?.resourceSetName is { } set)
             loader.Load(AssetBundleNames.GetCharacterResourceSetBundleName(set), $"trim_{owned.illust}");
     }
+
+    static string? AttributeOf(MasterCharacterSituation card) =>
+        card.attribute?.ToLowerInvariant() switch { "cute" => "happy", "passion" => "powerful", var name => name };
 }

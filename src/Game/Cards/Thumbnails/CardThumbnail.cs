@@ -58,12 +58,10 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
             return;
         }
 
-        var attribute = card.attribute?.ToLowerInvariant() switch { "cute" => "happy", "passion" => "powerful", var name => name };
-        var icon = SituationUtility.GetAttributeIconSpriteName(attribute);
         Face.Active = true;
-        if (FrameName(card.rarity, icon == "" ? null : attribute) is { } frame)
+        if (SituationUtility.FrameOf(card) is { } frame)
             FrameSprite.Image = Art.Image(frame);
-        AttributeSprite.Image = IsShowAttribute ? Art.Image(icon) : null;
+        AttributeSprite.Image = IsShowAttribute ? Art.Image(SituationUtility.AttributeIconOf(card)) : null;
         var star = Art.Image(SituationUtility.GetRarityStarSpriteName(trainingStatus));
         foreach (var (i, sprite) in RarityStars.Index())
             (sprite.Image, sprite.Object.Active) = (star, IsShowRarity && i < card.rarity);
@@ -120,15 +118,6 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
 
     public Widget GetUIWidget() => Texture;
 
-    static string? FrameName(uint rarity, string? attribute) => rarity switch
-    {
-        1 when attribute != null => $"frame_n_{attribute}",
-        2 => "frame_r_silver",
-        3 => "frame_s_gold",
-        4 or 5 => "frame_ss_rainbow",
-        _ => null,
-    };
-
     void ShowValue(bool isShown, string text) => (ValueLabel.Object.Active, ValueLabel.Text) = (isShown && !IsWaitingRoomMode, text);
 
     sealed class Kind : IResourceKind
@@ -145,6 +134,13 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
             return thumbnail;
         }
 
-        public void Tap(uint resourceId, SceneObject thumbnail) => PlayerResourceUtility.ShowDetails(Type, resourceId, thumbnail);
+        /// <summary>A dialog would cover the card's screen, so from there the card is told of in another dialog.</summary>
+        public void Tap(uint resourceId, SceneObject thumbnail)
+        {
+            if (thumbnail.GetAbove<AbstractDialog>() == null && ScreenManager.Instance?.IsRegistered(MenuScreenType.SituationDetail) == true)
+                ScreenLayerSituationDetail.Open(SituationUtility.GetExchangeItemInfoModeUserSituation(resourceId), SituationDetailViewMode.ItemInfo);
+            else
+                PlayerResourceUtility.ShowDetails(Type, resourceId, thumbnail);
+        }
     }
 }

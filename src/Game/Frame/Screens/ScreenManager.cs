@@ -113,6 +113,8 @@ public sealed partial class ScreenManager : Component
         return null;
     }
 
+    public bool IsRegistered(MenuScreenType screenType) => screenMap.ContainsKey(screenType);
+
     public bool IsActiveScreen(MenuScreenType screenType) =>
         screenMap.TryGetValue(screenType, out var state) && state.RefInstance is { Active: true };
 

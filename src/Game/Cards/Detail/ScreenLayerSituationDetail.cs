@@ -1,0 +1,142 @@
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
+using static Lanelight.Client.APICoreParam;
+using static Lanelight.Protocol.SituationSpecialTrainingResourceStatus;
+
+namespace Lanelight.Cards;
+
+/// <summary>Only in the default mode can the card be trained and its episodes be read.</summary>
+public enum SituationDetailViewMode { Default, WaitingRoom, ItemInfo, OthersProfile }
+
+/// <summary>One card in full: its picture, its values, its skill and episodes, and the ways to train it.</summary>
+public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
+{
+    const float ColumnX = 389;
+
+    readonly SituationCard picture = SituationCard.Template();
+    readonly CardTitle cardTitle = CardTitle.Template().At(ColumnX, 237).Get<CardTitle>()!;
+    readonly CardFacts facts = CardFacts.Template().At(ColumnX, 7);
+    readonly VaskUIButton changeImageButton = Button("ChangeImageButton", Look.Quiet, Word("cardDetail_otherPicture"), 210, SmallButtonHeight);
+    readonly VaskUIButton trainingButton = Button("TrainingButton", Look.Primary, Word("cardDetail_train"), CardFacts.Width, 66);
+    readonly VaskUIButton specialTrainingButton = Button("SpecialTrainingButton", Look.Gold, Word("cardDetail_special"), CardFacts.Width, 66);
+
+    /// <summary>None until the player switches the picture.</summary>
+    string? illustStatus;
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.SituationDetail, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeader = HeaderDisplay.Show,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "header_title_cardDetail",
+    };
+
+    /// <summary>An owned card, another player's, or a placeholder from <see cref="SituationUtility"/>.</summary>
+    public UserSituation? UserSituation { get; set; }
+
+    public SituationDetailViewMode ViewMode { get; set; }
+
+    /// <summary>Pushes the screen with a card.</summary>
+    public static void Open(UserSituation card, SituationDetailViewMode viewMode = SituationDetailViewMode.Default)
+    {
+        ScreenManager.Instance.PushUIScreen(MenuScreenType.SituationDetail, isWaitExitAnimation: false);
+        if (ScreenManager.Instance.GetLayerComponent<ScreenLayerSituationDetail>(MenuScreenType.SituationDetail) is { } screen)
+            (screen.UserSituation, screen.ViewMode) = (card, viewMode);
+    }
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerSituationDetail();
+        return Group("SituationDetail", Group("Contents",
+            screen.cardTitle,
+            screen.facts,
+            screen.trainingButton.Calls(screen.OnClickTrainingButton).At(ColumnX, -316),
+            screen.specialTrainingButton.Calls(screen.OnClickSpecialTrainingButton).At(ColumnX, -316),
+            RoundButton("ExpandButton", "thin_grow").Calls(screen.picture.OnClickSituationExpandButton).At(-621, -330),
+            screen.changeImageButton.Calls(screen.OnClickChangeImageButton).At(-478, -328),
+            screen.picture)).Add(screen);
+    }
+
+    public void OnClickChangeImageButton()
+    {
+        picture.Show(picture.Illust == normal ? after_training : normal);
+        illustStatus = picture.Illust.ToString();
+    }
+
+    public void OnClickTrainingButton() { }
+
+    public void OnClickSpecialTrainingButton() { }
+
+    protected override void OnBoot()
+    {
+        ScreenManager.Instance.ShowCoverBg("normalBG");
+        screenBootDone();
+    }
+
+    protected override void OnInitComponent()
+    {
+        // The picture is not to queue behind the thumbnails of a list that has left.
+        SpotAssetManager.Instance.AbortAll();
+        TutorialManager.Instance.ShowSeparateTutorialSlide(SeparateTutorialSlideType.SituationDetail);
+        ScreenManager.Instance.SetBackButtonEventToDefault();
+        illustStatus = null;
+        setupContents(isAfterSpecialTraining: false);
+    }
+
+    protected override void OnExiting()
+    {
+        if (ViewMode == SituationDetailViewMode.OthersProfile || illustStatus == null || illustStatus == UserSituation!.illust)
+            return;
+        VaskAPIExecutor.Instance.Execute(new PutUserSituationIllustAPI(UserSituation, illustStatus),
+            afterInterruptionType: AfterInterruptionType.Restart);
+    }
+
+    protected override void OnExit() => picture.Clear();
+
+    void setupContents(bool isAfterSpecialTraining)
+    {
+        // Training and episodes replace the table of cards, and lead back here.
+        if (ViewMode == SituationDetailViewMode.Default)
+            UserSituation = DeckUtility.GetUserSituationData(UserSituation?.situationId ?? 0) ?? UserSituation;
+        if (UserSituation is not { } owned || DeckUtility.GetMasterSituationData(owned.situationId) is not { } card)
+        {
+            Log.Error($"The card detail can't show the card {UserSituation?.situationId}");
+            return;
+        }
+
+        setupAnyTrainingButton(owned, card);
+        facts.Show(owned, card, withAdditions: ViewMode != SituationDetailViewMode.OthersProfile);
+        cardTitle.Setup(MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)!, card);
+
+        changeImageButton.Enabled = isAfterSpecialTraining;
+        if (!isAfterSpecialTraining)
+        {
+            picture.Load(owned, card, () => changeImageButton.Enabled = true);
+            return;
+        }
+        picture.OnCardInfo.SetInfo(card.situationId, owned);
+        OnClickChangeImageButton();
+    }
+
+    void setupAnyTrainingButton(UserSituation owned, MasterCharacterSituation card)
+    {
+        var isOwn = ViewMode == SituationDetailViewMode.Default;
+        var offersSpecial = isOwn && owned.level >= SituationUtility.GetLevelLimit(owned);
+        (trainingButton.Object.Active, trainingButton.Enabled) = (!offersSpecial, isOwn);
+        specialTrainingButton.Object.Active = offersSpecial;
+        specialTrainingButton.Enabled = !SituationUtility.IsTrained(owned) && card.training != null;
+    }
+}
+
+/// <summary>Saves which of a card's two pictures stands for it.</summary>
+public sealed class PutUserSituationIllustAPI(UserSituation userSituation, string illustState)
+    : APICaller<EmptyRequest, UserSituation>(Method.PUT, new())
+{
+    protected override string Path => $"user/{PlayerId}/situation/{userSituation.situationId}/illust/{illustState}";
+
+    protected override void Store(UserSituation answer) => UserDataManager.Instance.UpdateUserSituation(answer);
+}

@@ -1,0 +1,81 @@
+using static Lanelight.Cards.DeckEditInventoryController;
+
+namespace Lanelight.Cards;
+
+/// <summary>All of the player's cards. The mode says where a tap leads; a long press always opens the card's detail.</summary>
+public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListHost
+{
+    public enum MemberListType { NORMAL, TRAINING, SKILL_PRACTICE }
+
+    const int MostOnBadge = 999;
+
+    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 588).At(-10, -81);
+    readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
+    readonly Label countLabel = Label("Count", Type.Strong).ToTheRight().Within(140).At(-616, 0);
+    readonly VaskUIButton waitingRoomButton = Button("WaitingRoomButton", Look.Second, Word("header_title_waitingRoom"), 236, 54).At(524, 2);
+    readonly VaskUIBadge waitingRoomBadge = Badge("Badge").At(108, 22);
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.MemberList, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "header_title_memberList",
+    };
+
+    /// <summary>Stays until it is set again, so that the way back from a card finds the same list.</summary>
+    public MemberListType ShowMemberListType { private get; set; }
+
+    public static void Open(MemberListType mode)
+    {
+        ScreenManager.Instance.PushUIScreen(MenuScreenType.MemberList, isWaitExitAnimation: false);
+        ScreenManager.Instance.GetLayerComponent<ScreenLayerMemberList>(MenuScreenType.MemberList)?.ShowMemberListType = mode;
+    }
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerMemberList();
+        screen.sortManager.RegisterCallbackOnClickSortButton(screen.LoadList);
+        screen.waitingRoomButton.Calls(screen.OnClickWaitingRoomButton).Object.AddChild(screen.waitingRoomBadge);
+        var bar = Group("Bar",
+            Plate("Plate", 1030, 60).At(-128, 0),
+            screen.countLabel,
+            screen.sortManager,
+            screen.waitingRoomButton);
+        return Group("MemberList", screen.deckEditInventory, bar.At(0, 254)).Add(screen);
+    }
+
+    public void onClickThumbnail(CardThumbnail thumbnail) => onLongPressThumbnail(thumbnail);
+
+    public void onLongPressThumbnail(CardThumbnail thumbnail) => ScreenLayerSituationDetail.Open(thumbnail.SituationData!.UserSituation);
+
+    public void OnClickWaitingRoomButton() => ScreenManager.Instance.PushUIScreen(MenuScreenType.WaitingRoom);
+
+    protected override void OnBoot()
+    {
+        ScreenManager.Instance.ShowCoverBg("deckBG");
+        screenBootDone();
+    }
+
+    protected override void OnInitComponent()
+    {
+        sortManager.Init();
+        StartRoutine(deckEditInventory.InitScroll(this, SituationInventoryViewMode.Default, cellsPerRow: 8, visibleRows: 4, LoadList));
+        waitingRoomBadge.SetText($"{Math.Min(MostOnBadge, SituationUtility.CountDuplicates())}");
+        waitingRoomButton.Object.Active = ShowMemberListType == MemberListType.NORMAL;
+
+        ScreenManager.Instance.SetBackButtonEventToDefault();
+        if (ShowMemberListType != MemberListType.NORMAL)
+            ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.SetScreenSubName(
+                ShowMemberListType == MemberListType.TRAINING ? "header_subTitle_trainingList" : "header_subTitle_skillPracticeList");
+    }
+
+    protected override void OnExit() => deckEditInventory.DestroyScroll();
+
+    void LoadList()
+    {
+        deckEditInventory.LoadSituationList(sortManager);
+        countLabel.Text = Word("memberList_count", deckEditInventory.entriesFilteredModel.Count, deckEditInventory.entriesModel.Count);
+    }
+}

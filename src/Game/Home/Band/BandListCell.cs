@@ -1,0 +1,35 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+
+namespace Lanelight.Home;
+
+/// <summary>A band's logo in the list of the character select.</summary>
+public sealed class BandListCell : Component, ITemplate
+{
+    readonly UITextureLoader bandLogo = Logo(176);
+    Action<BandListCell>? onClick;
+
+    public MasterBand MasterData { get; private set; } = null!;
+
+    public static SceneObject Template()
+    {
+        var cell = new BandListCell();
+        return Picture("Cell", "plate", 220, 100).Object.AddChild(cell.bandLogo).Add(new BoxCollider())
+            .Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(cell.OnClickCell)).Add(cell);
+    }
+
+    /// <summary>Call it once, when the cell lies in its list.</summary>
+    public void Setup(MasterBand band, Action<BandListCell> onClick)
+    {
+        (MasterData, this.onClick) = (band, onClick);
+        LoadLogo(bandLogo, band);
+        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(Object.GetAbove<VaskScrollView>()!, Object.Put(new GestureTrigger()));
+    }
+
+    public void OnClickCell() => onClick?.Invoke(this);
+
+    internal static UITextureLoader Logo(float width) => Group("Logo").Add(new Image { Width = width, Height = width * 220 / 420 })
+        .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false, UnloadAssetBundle = false });
+
+    internal static void LoadLogo(UITextureLoader logo, MasterBand band) => logo.Load(AssetBundleNames.GetBandLogoBundleName(band.bandId), "logoL");
+}

@@ -1,0 +1,103 @@
+using Lanelight.Cards;
+using Lanelight.Protocol;
+using static Lanelight.Cards.ScreenLayerMemberList;
+
+namespace Lanelight.Home;
+
+/// <summary>The band menu: a member who talks, and the ways to everything about cards. Taps count once the member has appeared.</summary>
+public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
+{
+    const float Left = 104, Right = 464;
+
+    CharacterCostumeViewer charaViewer = null!;
+    VaskUIButton exchangeButton = null!;
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.BandTop, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeader = HeaderDisplay.Show,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "header_title_bandTop",
+    };
+
+    static ScreenManager Screens => ScreenManager.Instance;
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerBandTop();
+        screen.exchangeButton = screen.Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256);
+        return Group("BandTop", Group("Member"), Group("Ways",
+            screen.Way("DeckEdit", "unit", OnDeckEditClick, scale: 1.5f).At((Left + Right) / 2, 180),
+            screen.Way("MemberList", "memberlist", OnClickMemberListButton).At(Left, 16),
+            screen.Way("Costume", "costume", OnClickCostumeButton).At(Right, 16),
+            screen.Way("Training", "practice", OnClickTrainingButton).At(Left, -120),
+            screen.Way("SkillPractice", "skillpractice", OnClickSkillPracticeButton).At(Right, -120),
+            screen.Way("SpecialTraining", "training", OnClickSpecialTrainingButton).At(Left, -256),
+            screen.exchangeButton)).Add(screen);
+    }
+
+    protected override void OnBoot()
+    {
+        Screens.ShowCoverBg("normalBG");
+        if (!charaViewer.Exists())
+            charaViewer = CharacterCostumeViewer.InstantiateViewer(Object.Children[0]);
+        screenBootDone();
+    }
+
+    protected override void OnInitComponent()
+    {
+        Screens.SetHeaderBackButtonEvent(OnceShown(onClickBackButton));
+        exchangeButton.Enabled = Screens.IsRegistered(MenuScreenType.ExchangeList);
+        exchangeButton.Get<Image>()!.Alpha = exchangeButton.Enabled ? 1 : 0.5f;
+        charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
+        charaViewer.OnClickCharacter = charaViewer.Talk;
+    }
+
+    protected override void OnFinishStartAnimation() => charaViewer.ShowModel(charaViewer.Talk);
+
+    protected override void OnExiting()
+    {
+        Screens.SetBackButtonEventToDefault();
+        charaViewer.Exit();
+    }
+
+    protected override void OnExit() => charaViewer.Exited();
+
+    static void OnDeckEditClick() => Screens.PushUIScreen(MenuScreenType.VisualDeckEditFront, isWaitExitAnimation: false);
+
+    static void OnClickCostumeButton()
+    {
+        Screens.PushUIScreen(MenuScreenType.ProfileCharacterSelect, isWaitExitAnimation: false);
+        Screens.GetLayerComponent<ScreenLayerProfileCharacterSelect>(MenuScreenType.ProfileCharacterSelect)?.Setup(0);
+    }
+
+    static void OnClickMemberListButton() => ScreenLayerMemberList.Open(MemberListType.NORMAL);
+
+    static void OnClickTrainingButton() => ScreenLayerMemberList.Open(MemberListType.TRAINING);
+
+    static void OnClickSkillPracticeButton() => ScreenLayerMemberList.Open(MemberListType.SKILL_PRACTICE);
+
+    static void OnClickSpecialTrainingButton() => Screens.PushUIScreen(MenuScreenType.SpecialTraining);
+
+    static void OnClickExchangeButton() => Screens.PushUIScreen(MenuScreenType.ExchangeList);
+
+    /// <summary>The song list stands in while the game has no home screen.</summary>
+    static void onClickBackButton() =>
+        Screens.ChangeUIScreen(Screens.IsRegistered(MenuScreenType.Home) ? MenuScreenType.Home : MenuScreenType.MusicSelect, isForward: false);
+
+    VaskUIButton Way(string name, string picture, Action open, float scale = 1.1f)
+    {
+        var face = Group(name).Sized(scale).Put(new Image { Texture = Art.Texture($"Images/Menu/button_{picture}"), Width = 332, Height = 124 });
+        var pressed = Picture("Pressed", "tray_chosen", 300, 92).Tinted(Palette.Paper.WithAlpha(0.5f)).At(-4, 4).Hidden();
+        return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(310, 104) })
+            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(OnceShown(open));
+    }
+
+    Action OnceShown(Action action) => () =>
+    {
+        if (charaViewer.CurrentState == CharacterCostumeViewer.State.Show)
+            action();
+    };
+}

@@ -1,0 +1,46 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using static Lanelight.Server.Calls.Endpoint;
+
+namespace Lanelight.Server.Endpoints;
+
+/// <summary>The player's cards as a collection: which picture a card shows, and duplicates for seals.</summary>
+sealed class Album : EndpointGroup
+{
+    public override IEnumerable<Endpoint> Endpoints =>
+    [
+        Put("user/{user}/situation/{card}/illust/{illust}", ChoosePicture),
+        Put<UserSituationExchangeList, ExchangeUserSituation>("suite/user/{user}/situation", Exchange),
+    ];
+
+    static UserSituation ChoosePicture(Call call)
+    {
+        var card = Owned(call, call.Number("card"));
+        card.illust = call.Text("illust") switch
+        {
+            nameof(SituationSpecialTrainingResourceStatus.normal) and var illust => illust,
+            nameof(SituationSpecialTrainingResourceStatus.after_training) and var illust =>
+                card.trainingStatus == nameof(SituationSpecialTrainingStatus.done) ? illust : throw new Refusal(400, "not_trained"),
+            _ => throw Refusal.NotFound("illust"),
+        };
+        return card;
+    }
+
+    static ExchangeUserSituation Exchange(Call call, UserSituationExchangeList request)
+    {
+        if (request.entries is not { Length: > 0 } offered)
+            throw new Refusal(400, "nothing_chosen");
+        foreach (var duplicates in offered)
+        {
+            var card = Owned(call, duplicates.situationId);
+            if (duplicates.quantity > card.duplicateCount)
+                throw new Refusal(409, "not_enough");
+            var rarity = call.Master.masterCharacterSituationMap!.Get(card.situationId)!.rarity;
+            card.duplicateCount -= duplicates.quantity;
+            call.Player.Gamedata.seal += call.Master.masterCharacterRarityMap!.Get(rarity)!.seal * duplicates.quantity;
+        }
+        return new() { userSituationList = new() { entries = [.. offered.Select(each => Owned(call, each.situationId)).Distinct()] } };
+    }
+
+    static UserSituation Owned(Call call, uint id) => call.Player.Tables.userSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
+}
