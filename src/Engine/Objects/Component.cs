@@ -66,7 +66,8 @@ public abstract class Component
     /// <summary>Compiles a component class's methods ahead of their first call; may be called beside the main thread.</summary>
     public static void Compile(Type type)
     {
-        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags Own =
+            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         foreach (var method in type.GetMethods(Own))
             if (method is { IsAbstract: false, ContainsGenericParameters: false })
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);

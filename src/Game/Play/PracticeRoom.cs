@@ -52,7 +52,8 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
 
     void PlayOthersSkill(int number)
     {
-        if (number <= Skills.SkillCharaList.Count && Skills.SkillCharaList[number - 1] is var seat && skills.GetValueOrDefault(seat) is { } skill)
+        if (number <= Skills.SkillCharaList.Count && Skills.SkillCharaList[number - 1] is var seat &&
+            skills.GetValueOrDefault(seat) is { } skill)
             Skills.AddOtherPlayerSituationSkillToPlayListForMultiPlay(seat, skill, number);
     }
 }

@@ -98,7 +98,8 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
            select effect.bondsEffectId,
     ];
 
-    UserDeck Deck(uint id, uint[] cards) => cards is [var leader, var first, var second, var third, var fourth] && cards.DistinctBy(card => card / 10).Count() == 5
+    UserDeck Deck(uint id, uint[] cards) =>
+        cards is [var leader, var first, var second, var third, var fourth] && cards.DistinctBy(card => card / 10).Count() == 5
         ? new()
         {
             deckId = id,

@@ -22,27 +22,29 @@ public sealed class WholeSongTests : LivePlayTest
     {
         Open(song, "expert");
         Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
-        var (parameters, level) = (Start.DeckUserSituationArray.Sum(member => member.Performance + member.Technique + member.Visual), Start.PlayLevel);
+        var (parameters, level) = (Start.DeckUserSituationArray.Sum(member => member.Performance + member.Technique + member.Visual),
+            Start.PlayLevel);
         var perfect = parameters * ((level - 5f) * 0.01f + 1) / Record.maxNoteCount * 3 * 1.1f;
         var (combo, score, raised, rate) = (0, 0, 0, 1f);
         List<int> members = [];
-        float? coming = null;
+        var (rateBefore, begun) = (1f, 0L);
 
-        // A skill counts from the note after its own.
+        // A skill doesn't count for the note that sets it off; one that had to wait begins between two notes.
         Game.SituationSkillManager_.RegisterPlaySituationSkillCallback((data, _) =>
         {
             var member = Start.DeckUserSituationArray[data.charaIndex];
             var row = MasterDataManager.Instance.GetMasterSituationSkillEffectWithSituationIdAndSkillLevel(
                 member.UserSituationData!.situationId, member.SituationSkillLevel)!;
-            coming = row is { activateEffectType: "score", activateEffectValueType: "rate" } ? 1 + row.activateEffectValue / 100 : 1;
+            (rateBefore, begun) = (rate, Time.Frame);
+            rate = row is { activateEffectType: "score", activateEffectValueType: "rate" } ? 1 + row.activateEffectValue / 100 : 1;
             members.Add(data.charaIndex);
         });
         Game.SituationSkillManager_.RegisterFinishSituationSkillCallback(() => rate = 1);
         Game.OnJudgeNote += (_, _, _, _) =>
         {
-            score += (int)(rate * (int)(ScoreUtility.GetComboCorrectionRate(++combo) * perfect));
+            score += (int)((begun == Time.Frame ? rateBefore : rate) * (int)(ScoreUtility.GetComboCorrectionRate(++combo) * perfect));
             raised += rate > 1 ? 1 : 0;
-            (rate, coming) = (coming ?? rate, null);
+            begun = 0;
         };
 
         var outcome = Outcome();

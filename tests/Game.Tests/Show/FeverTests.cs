@@ -41,7 +41,8 @@ public sealed class FeverTests : LivePlayTest
 
         Assert.Equal(plain * factor, Hit(480));
         Assert.Equal((outcome, factor == 2), (Fever.FeverTimeState, Fever.FeverTimer > 0));
-        Assert.Equal((0, null), (Game.BgCoverManager.Sprite.Alpha, Game.InGameCutInController.CurrentCutin is CutinType.FeverChanceClear ? "left standing" : null));
+        Assert.Equal(0, Game.BgCoverManager.Sprite.Alpha);
+        Assert.NotEqual(CutinType.FeverChanceClear, Game.InGameCutInController.CurrentCutin);
         Assert.Equal(factor == 2, Game.PsylliumManager!.Mode == PsylliumManager.PsylliumMode.Fever);
 
         Assert.Equal(plain, Hit(672));
@@ -54,7 +55,8 @@ public sealed class FeverTests : LivePlayTest
     {
         Begin(["#00911:01"], players: 2);
         List<int> passed = [];
-        Fever.RegisterCallbackFeverStatePassConditionsChanged((index, state, _) => passed.AddRange(state == FeverTimeState.None ? [] : [index]));
+        Fever.RegisterCallbackFeverStatePassConditionsChanged((index, state,
+            _) => passed.AddRange(state == FeverTimeState.None ? [] : [index]));
 
         Fever.StartFeverTimeCommand(FeverReady);
         Fever.UpdateFeverPointFromMasterReceived([80, 79]);

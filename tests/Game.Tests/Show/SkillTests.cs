@@ -12,7 +12,8 @@ public sealed class SkillTests : LivePlayTest
 
     static SituationSkillManager Skills => Game.SituationSkillManager_;
 
-    void PlaySkill(SituationSkillActivateEffectType type, SituationSkillValueType valueType, NoteResultType from, float value, float seconds = 9)
+    void PlaySkill(SituationSkillActivateEffectType type, SituationSkillValueType valueType, NoteResultType from, float value,
+        float seconds = 9)
     {
         Begin(["#00111:01010101"]);
         Assert.Empty(Glowing);
@@ -79,7 +80,8 @@ public sealed class SkillTests : LivePlayTest
         var skill = Skills.SituationSkillList[member]!;
         Assert.Same(skill, Skills.CurrentPlayingSkillData?.skill);
         Assert.Equal(isShown, notice.Object.Active);
-        Assert.Equal($"{skill.simpleDescription}\n[F8D248]Lv. {Start.DeckUserSituationArray[member].SituationSkillLevel}[-]", notice.ThirdLabel.Text);
+        Assert.Equal($"{skill.simpleDescription}\n[F8D248]Lv. {Start.DeckUserSituationArray[member].SituationSkillLevel}[-]",
+            notice.ThirdLabel.Text);
         Step(150);
         Assert.False(notice.Object.Active);
     }

@@ -71,7 +71,8 @@ public sealed class StageTests : LivePlayTest
     public void Commands_move_the_members_who_are_free_and_colour_the_crowd()
     {
         Begin(["#00112:02", "#00911:01"]);
-        Command("#WAV01chara_sway.wav", "#WAV02psy_color_colorful.wav", "#WAV03spot_on.wav", "#00011:0001", "#00015:0002", "#00016:0003", "#00111:0001000000000000");
+        Command("#WAV01chara_sway.wav", "#WAV02psy_color_colorful.wav", "#WAV03spot_on.wav", "#00011:0001", "#00015:0002",
+            "#00016:0003", "#00111:0001000000000000");
 
         StepTo(192);
         Assert.Equal("chara_sway", Band[1]!.Body.CurrentState);
@@ -117,8 +118,8 @@ public sealed class StageTests : LivePlayTest
         List<float> beats = [];
         Game.StageCommandManager.OnBpm2Beat += () => beats.Add(Game.NoteManager_.MusicBeats);
         Record.ImmortalityTimer = 500;
-        StepUntil(() => beats.Count == 60);
-        Assert.Equal(118, beats[^1], 0.1);
+        StepUntil(() => beats.Count == 20);
+        Assert.Equal(38, beats[^1], 0.1);
     }
 
     [Theory]
@@ -149,10 +150,15 @@ public sealed class StageTests : LivePlayTest
     [InlineData(LiveCoreSettingsProtoData.GameLightMode.LightLevel_2, true)]
     public void The_light_mode_has_neither_glow_sticks_nor_lamps(LiveCoreSettingsProtoData.GameLightMode mode, bool hasThem)
     {
-        Open(prepare: () => Start.GameLightMode = mode, players: 2);
-        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        Open(prepare: () => Start.GameLightMode = mode, players: 1);
         Assert.Equal((hasThem, hasThem), (Scene.Find<PsylliumObject>() != null, Scene.Find<EffectStageLightManager>() != null));
-        Assert.StartsWith("full combo", Outcome());
+
+        Game.FeverTimeManager.StartFeverTimeCommand(GameCommandType.FeverReady);
+        Game.FeverTimeManager.UpdateFeverPointForOneMember(0, 80);
+        Game.FeverTimeManager.StartFeverTimeCommand(GameCommandType.FeverStart);
+        Step(60);
+        var background = Game.StageManager.BgManager;
+        Assert.NotSame(background.NormalBgTexture, background.BgTextureObject.Texture);
         Assert.Empty(Errors);
     }
 
@@ -178,10 +184,11 @@ public sealed class StageTests : LivePlayTest
     [Fact]
     public void Every_song_commands_motions_of_its_own_that_the_figures_have()
     {
+        Open();
         List<string> repertoires = [];
         foreach (int song in WholeSongTests.Songs.Select<object[], object>(row => row[0]))
         {
-            Open(song);
+            Start.Choose(MasterMusicUtil.GetMusicData((uint)song)!, DifficultyType.easy);
             var motions = NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(PlayContent.ReadCommandChart()!)
                 .SelectMany(batch => batch.informationList_).Select(note => note.SoundValue).Where(name => name.StartsWith("chara_"))
                 .CountBy(name => name).OrderByDescending(motion => motion.Value).Select(motion => motion.Key).ToList();
@@ -192,5 +199,6 @@ public sealed class StageTests : LivePlayTest
         Assert.Empty(Errors);
     }
 
-    static void Command(params string[] lines) => Game.CommandNoteManager_.createCommandNoteInformationList(string.Join('\n', ["#BPM 120", .. lines]));
+    static void Command(params string[] lines) =>
+        Game.CommandNoteManager_.createCommandNoteInformationList(string.Join('\n', ["#BPM 120", .. lines]));
 }

@@ -20,7 +20,8 @@ static class BandTemplates
             .Put(new InGameSDCharaContoller { SdCharaTemplate = Member, StandPoints = points, Panel = panel });
     }
 
-    static SceneObject StandPoint(string name, float x, float y, float size) => Group(name).At(x - Display.ManualWidth / 2, 375 - y).Sized(size);
+    static SceneObject StandPoint(string name, float x, float y, float size) =>
+        Group(name).At(x - Display.ManualWidth / 2, 375 - y).Sized(size);
 
     /// <summary>Its feet are at its object.</summary>
     static InGameSDChara Member()
@@ -36,9 +37,9 @@ static class BandTemplates
         var plate = Picture("Plate", "bg_user_index_1", 200, 42);
         var you = Label("You", new Type(24, Fonts.Heavy, Palette.Sun), Word("rhythmgame_stage_you")).At(0, 38);
         (you.Effect, you.EffectColor, you.EffectDistance) = (TextEffect.Outline, Palette.Night, 3);
-        var namePlate = new Panel();
+        var namePlate = Group("NamePlate", plate, name, you).At(0, 36).Put(new Panel());
 
-        return Group("SDChara", halo, spot, shadow, body, Group("NamePlate", plate, name, you).Add(namePlate).At(0, 36)).Put(new InGameSDChara
+        return Group("SDChara", halo, spot, shadow, body, namePlate).Put(new InGameSDChara
         {
             Body = body,
             ShadowSprite = shadow,

@@ -8,7 +8,8 @@ namespace Lanelight.Play;
 /// </summary>
 public sealed class CrowdMotion : PlayPart
 {
-    const float MakeWaySeconds = 0.8f;
+    /// <summary>The lanes begin to show two seconds into the intro.</summary>
+    const float MakeWayDelay = 2, MakeWaySeconds = 1;
 
     float height;
 
@@ -18,9 +19,9 @@ public sealed class CrowdMotion : PlayPart
     /// <summary>Panels of the people and sticks where the lanes come to lie.</summary>
     public required SceneObject[] Middle { get; init; }
 
-    public override void IntroAnimation() => FadeMiddle(0);
+    public override void IntroAnimation() => FadeMiddle(0, MakeWayDelay);
 
-    public override void OutroAnimation() => FadeMiddle(1);
+    public override void OutroAnimation() => FadeMiddle(1, 0);
 
     protected override void OnLateUpdate()
     {
@@ -39,10 +40,10 @@ public sealed class CrowdMotion : PlayPart
         }
     }
 
-    void FadeMiddle(float alpha)
+    void FadeMiddle(float alpha, float delay)
     {
         foreach (var part in Middle)
             if (part.Exists())
-                part.FadeTo(alpha, MakeWaySeconds, Ease.QuadInOut);
+                part.FadeTo(alpha, MakeWaySeconds, Ease.QuadInOut).After(delay);
     }
 }

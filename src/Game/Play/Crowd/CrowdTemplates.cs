@@ -5,9 +5,11 @@ namespace Lanelight.Play;
 /// <summary>Builds the crowd before the stage, and the glow sticks in its hands.</summary>
 static class CrowdTemplates
 {
-    /// <summary>Rows from the back to the front: height on the screen, size, distance from one to the next, and how light they are.</summary>
+    /// <summary>
+    /// Rows from the back to the front: height on the screen, size, distance from one to the next, and how light they are.
+    /// </summary>
     static readonly (float Y, float Size, float Step, float Light)[] Rows =
-        [(452, 0.42f, 28, 0.9f), (508, 0.58f, 36, 0.8f), (578, 0.78f, 48, 0.7f), (668, 1.05f, 66, 0.6f)];
+        [(452, 0.42f, 28, 0.9f), (508, 0.58f, 36, 0.8f), (578, 0.78f, 48, 0.7f), (668, 1.05f, 66, 0.6f), (780, 1.3f, 84, 0.5f)];
 
     /// <summary>Where the raised hand of each of the drawn fans is, from the fan's own place.</summary>
     static readonly Vector2[] Hands = [new(-41, 90), new(-35, 72), new(-40, 80), new(41, 96), new(34, 92), new(-41, 92)];
@@ -25,7 +27,9 @@ static class CrowdTemplates
     {
         SceneObject[] layers = [Layer("Sides", 0), Layer("Middle", 0), Layer("Sides", 1), Layer("Middle", 1)];
         var chance = new Random(5);
-        var rows = Rows.Select(row => (row.Size, Parts: Row(row, layers, chance))).ToArray();
+        // The last row is for windows that show more below.
+        var rows = Rows.Where(static row => row.Y < 375 + Display.ActiveHeight / 2)
+            .Select(row => (row.Size, Parts: Row(row, layers, chance))).ToArray();
         var sticks = Group("Psyllium", layers[2], layers[3]).Put(new PsylliumManager { PsylliumPrefab = Stick });
         return (Group("Crowd", layers[1], layers[0], sticks).Add(new CrowdMotion { Rows = rows, Middle = [layers[1], layers[3]] }), sticks);
     }
@@ -36,7 +40,8 @@ static class CrowdTemplates
         var (glow, core) = (StageTemplates.Part("Glow", "stick", 24, 54), StageTemplates.Part("Core", "stick_core", 4, 36));
         glow.Blend = core.Blend = Blend.Additive;
         var animator = new Animator { Controller = StickMotion };
-        return Group("Psyllium", Group("Arm", glow, core)).Add(animator).Put(new PsylliumObject { Animator = animator, Texture = glow, CoreTexture = core });
+        return Group("Psyllium", Group("Arm", glow, core))
+            .Add(animator).Put(new PsylliumObject { Animator = animator, Texture = glow, CoreTexture = core });
     }
 
     static SceneObject Layer(string name, int above) => Group(name).Add(StageTemplates.Layer(StageQueue.Crowd + above));
@@ -49,7 +54,8 @@ static class CrowdTemplates
         var lanes = 525 * (row.Y - PlayField.FarY) / 572 - 30 * row.Size;
         for (var x = -10 + chance.NextSingle() * row.Step / 2; x < Display.ManualWidth + 10;)
         {
-            var (fan, place) = (chance.Next(Hands.Length), new Vector2(x - Display.ManualWidth / 2, 375 - row.Y + chance.NextSingle() * 14 - 7));
+            var (fan, place) = (chance.Next(Hands.Length),
+                new Vector2(x - Display.ManualWidth / 2, 375 - row.Y + chance.NextSingle() * 14 - 7));
             var isMiddle = MathF.Abs(place.X) < lanes;
             var person = StageTemplates.Part("Fan", $"fan_{fan}", 70, 130);
             person.Color = new Color(row.Light, row.Light, row.Light);

@@ -38,7 +38,8 @@ public static class PsylliumColorTable
     public static IReadOnlyList<Color> ColorfulPattern { get; } = [White, Pink, Yellow, Skyblue, Green, Blue, Red];
 
     /// <summary>A character without a colour of its own has the default one.</summary>
-    public static Color ColorOfCharacter(uint characterId) => characterId - 1 < charaColorTable.Length ? charaColorTable[characterId - 1] : DefaultColor;
+    public static Color ColorOfCharacter(uint characterId) =>
+        characterId - 1 < charaColorTable.Length ? charaColorTable[characterId - 1] : DefaultColor;
 
     /// <summary>The pattern that a command of the chart asks for; none for any other text.</summary>
     public static IReadOnlyList<Color>? PatternOf(string command) => command switch

@@ -27,7 +27,8 @@ static class CutinTemplates
         var big = Big();
         InGameCutinElement[] fevers = [.. Enumerable.Range(0, FeverCards.Length).Select(FeverSlot)];
         var animator = new Animator { Controller = Motion };
-        return Group("InGameCutin", [left, right, big, .. fevers.Select(static slot => slot.Object)]).Add(animator).Put(new InGameCutinController
+        SceneObject[] slots = [left, right, big, .. fevers.Select(static slot => slot.Object)];
+        return Group("InGameCutin", slots).Add(animator).Put(new InGameCutinController
         {
             Animator = animator,
             ElementLeft = left,
@@ -56,8 +57,8 @@ static class CutinTemplates
 
     static InGameCutinElement FeverSlot(int index)
     {
-        var slot = Element(InGameCutinController.FeverSlots[index].Slot, Member(0.245f).At(0, -87), Fixed($"fever_mask_{FeverCards[index]}", 130, 182));
-        return slot.At((index - 2) * 116, 375 - 176);
+        var card = Fixed($"fever_mask_{FeverCards[index]}", 130, 182);
+        return Element(InGameCutinController.FeverSlots[index].Slot, Member(0.245f).At(0, -87), card).At((index - 2) * 116, 375 - 176);
     }
 
     /// <summary>The element's object is a panel, and all that moves lies in its child.</summary>
@@ -66,9 +67,11 @@ static class CutinTemplates
             .Add(StageTemplates.Layer(StageQueue.Cutins, 0)).Put(new InGameCutinElement { Texture = member });
 
     static Image Member(float scale) =>
-        new SceneObject("Picture").Put(new Image { Width = PictureWidth * scale, Height = PictureHeight * scale, Pivot = new Vector2(0.5f, 0) });
+        new SceneObject("Picture")
+            .Put(new Image { Width = PictureWidth * scale, Height = PictureHeight * scale, Pivot = new Vector2(0.5f, 0) });
 
-    static Image Fixed(string picture, float width, float height) => PlayTemplates.Whole(picture, $"Images/BMS/Cutin/{picture}", width, height);
+    static Image Fixed(string picture, float width, float height) =>
+        PlayTemplates.Whole(picture, $"Images/BMS/Cutin/{picture}", width, height);
 
     static Image Rays(float size)
     {
@@ -81,7 +84,8 @@ static class CutinTemplates
     static AnimatorController Controller()
     {
         var controller = new AnimatorController(Hidden("SkillCenter"), SkillActive())
-            .Layer("Layer_ComboLeft", Hidden("ComboLeft"), SlideIn("ComboLeft", -1), SlideOut("ComboLeft", "Finish", -1), SlideOut("ComboLeft", "FinishL", -1))
+            .Layer("Layer_ComboLeft", Hidden("ComboLeft"), SlideIn("ComboLeft", -1), SlideOut("ComboLeft", "Finish", -1),
+                SlideOut("ComboLeft", "FinishL", -1))
             .Layer("Layer_ComboRight", Hidden("ComboRight"), SlideIn("ComboRight", 1), SlideOut("ComboRight", "Finish", 1));
         foreach (var (slot, _, active, finish) in InGameCutinController.FeverSlots)
             controller.Layer($"Layer_{slot}",
@@ -95,7 +99,8 @@ static class CutinTemplates
 
     static Clip Shown(string state, string slot, float seconds) => new Clip(state, seconds).Show($"{slot}/Body", (0, true));
 
-    static Clip Leaving(string state, string slot, float seconds) => new Clip(state, seconds).Show($"{slot}/Body", (0, true), (seconds, false));
+    static Clip Leaving(string state, string slot, float seconds) =>
+        new Clip(state, seconds).Show($"{slot}/Body", (0, true), (seconds, false));
 
     /// <summary>The member comes a moment after the band, and drifts on while speaking.</summary>
     static Clip SlideIn(string slot, int side) => Shown($"{slot}Active", slot, 4)
@@ -109,6 +114,7 @@ static class CutinTemplates
 
     static Clip SkillActive() => Leaving("SkillCenterActive", "SkillCenter", 2.5f)
         .Fade("SkillCenter", (0, 0), (0.08f, 1), (2.3f, 1), (2.5f, 0))
-        .Move("SkillCenter/Body", (0, new(Aside, 0)), (0.22f, default, Ease.CubicOut), (2.25f, default), (2.5f, new(Aside, 0), Ease.CubicIn))
+        .Move("SkillCenter/Body", (0, new(Aside, 0)), (0.22f, default, Ease.CubicOut), (2.25f, default),
+            (2.5f, new(Aside, 0), Ease.CubicIn))
         .Move("SkillCenter/Body/Member", (0, new(160, 0)), (0.35f, default, Ease.CubicOut), (2.5f, new(-14, 0)));
 }

@@ -32,5 +32,6 @@ sealed class CutinVoices
     public string? Line(CutinLine line, int first, int second = Alone) =>
         cues.TryGetValue((line, first, second), out var patterns) ? patterns[Random.Shared.Next(patterns.Length)] : null;
 
-    static string[] Patterns(string name, int count) => count == 0 ? [name] : [.. Enumerable.Range(1, count).Select(pattern => $"{name}_{pattern}")];
+    static string[] Patterns(string name, int count) =>
+        count == 0 ? [name] : [.. Enumerable.Range(1, count).Select(pattern => $"{name}_{pattern}")];
 }

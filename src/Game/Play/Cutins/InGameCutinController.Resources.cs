@@ -61,8 +61,10 @@ partial class InGameCutinController
     IEnumerator LoadPictures(StageMember member)
     {
         var (bundle, status) = (member.CutinBundle, SituationUtility.ConvertIllustNameToTrainingStatus(member.Illust));
-        var small = StartRoutine(LoadPicture(bundle, AssetBundleNames.GetSituationCutinSmallFileName(status), characterSmallTextureMap, member.Index));
-        yield return LoadPicture(bundle, AssetBundleNames.GetSituationCutinBigFileName(status), characterBigTextureMap, member.Index);
+        var (smallName, bigName) =
+            (AssetBundleNames.GetSituationCutinSmallFileName(status), AssetBundleNames.GetSituationCutinBigFileName(status));
+        var small = StartRoutine(LoadPicture(bundle, smallName, characterSmallTextureMap, member.Index));
+        yield return LoadPicture(bundle, bigName, characterBigTextureMap, member.Index);
         yield return small;
     }
 

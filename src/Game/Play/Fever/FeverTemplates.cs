@@ -67,7 +67,8 @@ static class FeverTemplates
         return (panel, bar.Object.Put(new GaugeController { GaugeSprite = bar, Curve = Ease.QuadOut }));
     }
 
-    static SceneObject WordPicture(string name, string image, float size) => PlayTemplates.Shown(name, image, 0, 0).Object.At(0, 0).Sized(size);
+    static SceneObject WordPicture(string name, string image, float size) =>
+        PlayTemplates.Shown(name, image, 0, 0).Object.At(0, 0).Sized(size);
 
     /// <summary>It hangs from the edge of the screen on one side, narrow enough to leave the band in sight.</summary>
     static SceneObject Curtain(int side)

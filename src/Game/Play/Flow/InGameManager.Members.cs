@@ -15,7 +15,8 @@ partial class InGameManager
     public int Players => Room?.Members.Count ?? 1;
 
     /// <summary>The players' names by display index; empty for a place that nobody has.</summary>
-    public string[] UserNameArray => [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount).Select(index => MemberAt(index)?.UserName ?? "")];
+    public string[] UserNameArray =>
+        [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount).Select(index => MemberAt(index)?.UserName ?? "")];
 
     /// <summary>The card of a display index; 0 for a place that nobody has.</summary>
     public uint GetSituationIdWithCharaIndex(int charaIndex) => MemberAt(charaIndex)?.SituationId ?? 0;

@@ -36,7 +36,8 @@ public sealed class SituationSkillDisplayManager : PlayPart
             if (skill == null)
                 continue;
             Introduce(new SituationSkillData { skill = skill, charaIndex = member });
-            StackNoticeManager.SetUpSkill(wordsByMember[member].Skill + wordsByMember[member].Encore, skill.skillName, skill.simpleDescription);
+            StackNoticeManager.SetUpSkill(wordsByMember[member].Skill + wordsByMember[member].Encore, skill.skillName,
+                skill.simpleDescription);
             yield return Wait.Seconds(0.03f);
         }
         Notice.OnAnimationEnd();

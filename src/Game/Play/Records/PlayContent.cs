@@ -8,7 +8,8 @@ public static class PlayContent
     public const string SoundBundle = "sound/ingame";
 
     /// <summary>What members call out in cut-ins.</summary>
-    public static IReadOnlyList<string> VoiceBundles { get; } = ["sound/ingamecutin/combo", "sound/ingamecutin/skill", "sound/ingamecutin/fever"];
+    public static IReadOnlyList<string> VoiceBundles { get; } =
+        ["sound/ingamecutin/combo", "sound/ingamecutin/skill", "sound/ingamecutin/fever"];
 
     public static string MusicBundle => AssetBundleNames.GetInGameBgmBundleName(RhythmGameStartData.Instance.BgmId);
 
@@ -28,7 +29,8 @@ public static class PlayContent
     public static List<string> Bundles(IEnumerable<StageMember>? members = null)
     {
         var start = RhythmGameStartData.Instance;
-        List<string> bundles = [SoundBundle, MusicBundle, ChartBundle, Client.MasterMusicUtil.GetJacketAssetBundleName(start.MusicId), .. VoiceBundles];
+        List<string> bundles =
+            [SoundBundle, MusicBundle, ChartBundle, Client.MasterMusicUtil.GetJacketAssetBundleName(start.MusicId), .. VoiceBundles];
         if (!Tutorial.TutorialManager.Instance.IsComplete)
             bundles.Add(AssetBundleNames.GetTutorialSlideResourceBundleName());
         foreach (var member in members ?? StageMember.OfDeck(start))

@@ -88,7 +88,8 @@ public sealed class BondsEffectManager : PlayComponent
     public float GetSkillEffectUpRateAtIndex(int index) =>
         InGameManager_.Room == null ? skillEffectUpRateArray[index] : InGameManager_.MemberAt(index)?.SkillEffectUpRate ?? 1;
 
-    static List<BondsEffectData> EffectsOf(UserDeck? deck) => [.. (deck?.bondsEffectIds ?? []).Select(GetBondsEffectData).OfType<BondsEffectData>()];
+    static List<BondsEffectData> EffectsOf(UserDeck? deck) =>
+        [.. (deck?.bondsEffectIds ?? []).Select(GetBondsEffectData).OfType<BondsEffectData>()];
 
     static float Rate(List<BondsEffectData> effects, uint characterId, Func<BondsEffectData, uint> percent) =>
         Concerning(effects, characterId, BondsEffectValueType.rate).Aggregate(1f, (rate, effect) => rate * (1 + percent(effect) / 100f));

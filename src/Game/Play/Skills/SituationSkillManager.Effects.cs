@@ -54,7 +54,8 @@ partial class SituationSkillManager
         int? heal = null;
         foreach (var effect in Effects)
             if (effect.activateEffectType == SituationSkillActivateEffectType.heal && result >= effect.activateCondition)
-                heal = (heal ?? 0) + (effect.activateEffectValueType == SituationSkillValueType.real_value ? (int)effect.activateEffectValue : 0);
+                heal = (heal ?? 0) +
+                    (effect.activateEffectValueType == SituationSkillValueType.real_value ? (int)effect.activateEffectValue : 0);
         return heal;
     }
 

@@ -37,7 +37,8 @@ partial class SituationSkillManager
     }
 
     /// <summary>The member of exactly this name, or else the first.</summary>
-    internal static T Named<T>(string? name) where T : struct, Enum => name != null && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : default;
+    internal static T Named<T>(string? name) where T : struct, Enum =>
+        name != null && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : default;
 
     static NoteResultType getNoteResultTypeWithString(string? condition)
     {

@@ -41,7 +41,8 @@ public sealed partial class SituationSkillManager : PlayComponent
     public void ExecAwakeStart()
     {
         var start = RhythmGameStartData.Instance;
-        var members = Room == null ? start.DeckUserSituationArray : start.DeckUserSituationArray.Skip(RhythmGameStartData.LeaderIndex).Take(1);
+        var members =
+            Room == null ? start.DeckUserSituationArray : start.DeckUserSituationArray.Skip(RhythmGameStartData.LeaderIndex).Take(1);
         situationSkillList.AddRange(start.RhythmGameMode == RhythmGameMode.Debug
             ? Enumerable.Range(1, GameDefine.DeckMemberMaxCount).Select(static id => GetMasterSkillData((uint)id, 1))
             : members.Select(static member => GetMasterSkillData(member.SituationSkillId, member.SituationSkillLevel)));
@@ -125,7 +126,8 @@ public sealed partial class SituationSkillManager : PlayComponent
             skillCharaList.Add(RhythmGameStartData.LeaderIndex);
     }
 
-    int OwnerOf(int skillNoteIndex) => skillNoteIndex >= 1 && skillNoteIndex <= skillCharaList.Count ? skillCharaList[skillNoteIndex - 1] : -1;
+    int OwnerOf(int skillNoteIndex) =>
+        skillNoteIndex >= 1 && skillNoteIndex <= skillCharaList.Count ? skillCharaList[skillNoteIndex - 1] : -1;
 
     void Enqueue(int charaIndex, SituationSkillMaster skill, int skillNoteIndex)
     {

@@ -19,7 +19,8 @@ public sealed class SkillGlow : PlayComponent
 
     public static bool Heals(SituationSkillMaster skill) => skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life, onceEffectValue: > 0 };
 
-    public static bool RaisesScore(SituationSkillMaster skill) => EffectOf(skill, SituationSkillActivateEffectType.score) is { activateEffectValue: > 0 };
+    public static bool RaisesScore(SituationSkillMaster skill) =>
+        EffectOf(skill, SituationSkillActivateEffectType.score) is { activateEffectValue: > 0 };
 
     public static bool HelpsJudging(SituationSkillMaster skill) => EffectOf(skill, SituationSkillActivateEffectType.judge) != null;
 

@@ -8,7 +8,9 @@ static class StageQueue
     public const int Band = 3200, Crowd = 3300, Cover = 3400, BandBeforeCover = 3410, Curtains = 3450, Cutins = 3500;
 }
 
-/// <summary>Builds the hall of the song's band with all that moves in it. All of it is drawn behind the lanes: nothing hides a note.</summary>
+/// <summary>
+/// Builds the hall of the song's band with all that moves in it. All of it is drawn behind the lanes: nothing hides a note.
+/// </summary>
 static class StageTemplates
 {
     /// <summary>How much of the hall's picture shows over the night, so that it stays darker than any note.</summary>
@@ -19,16 +21,19 @@ static class StageTemplates
     /// <summary>The bands' halls in the order of their ids; others play in the last one.</summary>
     static readonly string[] Halls = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
 
-    static readonly (float X, float Angle)[] Beams = [(60, -22), (210, 14), (330, -34), (470, 30), (864, -30), (1004, 34), (1124, -14), (1274, 22)];
+    static readonly (float X, float Angle)[] Beams =
+        [(60, -22), (210, 14), (330, -34), (470, 30), (864, -30), (1004, 34), (1124, -14), (1274, 22)];
 
-    static readonly Color[] Rainbow = [.. new[] { "FF4C83", "FF9A3D", "FFE14A", "3FE0A0", "3DB4FF", "7F5CFF", "F08AE0" }.Select(static hex => Color.FromHex(hex))];
+    static readonly Color[] Rainbow =
+        [.. new[] { "FF4C83", "FF9A3D", "FFE14A", "3FE0A0", "3DB4FF", "7F5CFF", "F08AE0" }.Select(static hex => Color.FromHex(hex))];
 
     static readonly AnimatorController SpeakerMotion = new(
         new Clip("idle", 0).Scale("", (0, 1)),
         new Clip("speaker_normal", 0.2f).Scale("", (0, new Vector2(1.12f, 1.04f)), (0.2f, Vector2.One, Ease.QuadOut)),
         new Clip("speaker_exciting", 0.4f)
             .Scale("", (0, new Vector2(1.25f, 0.94f)), (0.12f, new Vector2(0.94f, 1.12f)), (0.4f, Vector2.One, Ease.BackOut)),
-        new Clip("speaker_continuous", 0.1f, loops: true).Scale("", (0, new Vector2(1.08f, 1.02f)), (0.05f, Vector2.One), (0.1f, new Vector2(1.08f, 1.02f))));
+        new Clip("speaker_continuous", 0.1f, loops: true)
+            .Scale("", (0, new Vector2(1.08f, 1.02f)), (0.05f, Vector2.One), (0.1f, new Vector2(1.08f, 1.02f))));
 
     public static SpriteAtlas Atlas => PlayArt.Atlas("Atlas/Play/StageAtlas");
 
@@ -61,13 +66,16 @@ static class StageTemplates
     /// <summary>Lamps that shine upwards from these places.</summary>
     public static EffectStageLightManager BottomLights(Vector2[] places)
     {
-        ColorFader[] faders = [.. places.Select(static (place, i) => Light("glow", Color.White, 96, 150).At(place.X, place.Y).Object.Put(new ColorFader
+        static ColorFader Lamp(Vector2 place, int i) => Light("glow", Color.White, 96, 150).At(place.X, place.Y).Object.Put(new ColorFader
         {
             DefaultColorTable = [.. Rainbow[(i % Rainbow.Length)..], .. Rainbow[..(i % Rainbow.Length)]],
             DefaultStyle = ColorFader.Style.Loop,
             DefaultDuration = 0.25f,
-        }))];
-        return Group("StageBottomLight", [.. faders.Select(static fader => fader.Object)]).Add(new Panel { StartingQueue = StageQueue.Band + 1, Alpha = 0.4f })
+        });
+
+        ColorFader[] faders = [.. places.Select(Lamp)];
+        return Group("StageBottomLight", [.. faders.Select(static fader => fader.Object)])
+            .Add(new Panel { StartingQueue = StageQueue.Band + 1, Alpha = 0.4f })
             .Put(new EffectStageLightManager { LightColorFaderArray = faders });
     }
 
@@ -98,7 +106,8 @@ static class StageTemplates
         const float Wing = 230, WingShare = 0.13f;
         var picture = PlayTemplates.Whole("Picture", $"Images/BMS/Stage/{Hall}", Display.ManualWidth, 750);
         Image Beside(int side, Region region) => new SceneObject("Wing")
-            .Put(new Image { Texture = picture.Texture, Region = region, Width = Wing, Height = 750 }).At(side * (Display.ManualWidth + Wing) / 2, 0);
+            .Put(new Image { Texture = picture.Texture, Region = region, Width = Wing, Height = 750 })
+            .At(side * (Display.ManualWidth + Wing) / 2, 0);
 
         var fader = new ColorFader { ContainChildren = true };
         var hasFever = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi;
@@ -126,7 +135,8 @@ static class StageTemplates
             (beam.Object.Rotation, beam.Alpha) = (-place.Angle, 0.8f);
             return beam.Object;
         })];
-        return Group("Lighting", [.. columns.Select(static column => column.Object), .. beams]).Add(new StageLighting { Beams = beams, Columns = columns });
+        return Group("Lighting", [.. columns.Select(static column => column.Object), .. beams])
+            .Add(new StageLighting { Beams = beams, Columns = columns });
     }
 
     static AnimatorControllerBase Speakers()

@@ -80,7 +80,10 @@ public static class StageComposer
             chart.Commands.Add(new Command(tick + Beat / 4, "spot_on", Members[next]));
     }
 
-    /// <summary>In loud parts all jump into each phrase and move as one; in quiet ones neighbours take turns. Each part ends in a flourish.</summary>
+    /// <summary>
+    /// In loud parts all jump into each phrase and move as one; in quiet ones neighbours take turns. Each part ends in a
+    /// flourish.
+    /// </summary>
     static void Dance(Chart chart, Section section, int bar, bool isLoud, Moves moves, int soloist)
     {
         foreach (var (member, channel) in Members.Index())

@@ -9,7 +9,8 @@ namespace Lanelight.Studio.Songs.Scores;
 /// </summary>
 public sealed partial class ScoreReader
 {
-    static readonly string[] Facts = ["title", "band", "words", "music", "id", "colour", "moves", "tempo", "swing", "loop", "bundle", "tutorial"];
+    static readonly string[] Facts =
+        ["title", "band", "words", "music", "id", "colour", "moves", "tempo", "swing", "loop", "bundle", "tutorial"];
 
     readonly Dictionary<string, Instrument> instruments;
     readonly Dictionary<string, Clip> melodies = [];
