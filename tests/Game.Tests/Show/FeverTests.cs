@@ -55,8 +55,8 @@ public sealed class FeverTests : LivePlayTest
     {
         Begin(["#00911:01"], players: 2);
         List<int> passed = [];
-        Fever.RegisterCallbackFeverStatePassConditionsChanged((index, state,
-            _) => passed.AddRange(state == FeverTimeState.None ? [] : [index]));
+        Fever.RegisterCallbackFeverStatePassConditionsChanged((index, state, _) =>
+            passed.AddRange(state == FeverTimeState.None ? [] : [index]));
 
         Fever.StartFeverTimeCommand(FeverReady);
         Fever.UpdateFeverPointFromMasterReceived([80, 79]);

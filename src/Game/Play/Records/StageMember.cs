@@ -28,8 +28,8 @@ public sealed record StageMember(int Index, ulong UserId, string UserName, uint 
     public static List<StageMember> OfDeck(RhythmGameStartData start)
     {
         if (start.RhythmGameMode == RhythmGameMode.Debug)
-            return [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount).Select(i => new StageMember(i, 1, "debug man.", 1, "normal",
-                "sd001001"))];
+            return [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount)
+                .Select(i => new StageMember(i, 1, "debug man.", 1, "normal", "sd001001"))];
 
         var (userId, name) = (UserDataManager.Instance.UserInfo?.userId ?? 0, UserDataManager.Instance.RegistrationInfo?.userName ?? "");
         List<StageMember> members = [];

@@ -53,7 +53,7 @@ public sealed class CommandNoteManager : PlayPart
         NoteGroupIndex = 0;
         noteBatchInformationList = [.. NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(text).Select(static batch =>
             new CommandNoteBatchInformation(batch.noteEndTime_,
-                [.. batch.informationList_.Select(static note => new CommandNoteInformation(note.SoundValue, note.CCNum,
-                    note.SoundValueList))]))];
+                [.. batch.informationList_.Select(static note =>
+                    new CommandNoteInformation(note.SoundValue, note.CCNum, note.SoundValueList))]))];
     }
 }
