@@ -22,10 +22,17 @@ sealed class Account : EndpointGroup
     public override IEnumerable<Order> Orders =>
     [
         new("tutorial PLAYER STATE", "puts a player into a state of the tutorial, from start to end; the game hears of it at the title",
-            call => call.Find(call.Number("PLAYER")).SetTutorial(Enum.TryParse<TutorialState>(call.Text("STATE"), out var state)
-                ? state
-                : throw new FormatException($"{call.Text("STATE")} is no state of the tutorial"))),
+            SetTutorial),
     ];
+
+    static void SetTutorial(Call call)
+    {
+        if (!Enum.TryParse<TutorialState>(call.Text("STATE"), out var state))
+            throw new FormatException($"{call.Text("STATE")} is no state of the tutorial");
+        var player = call.Find(call.Number("PLAYER"));
+        player.SetTutorial(state);
+        player.OpenChapters();
+    }
 
     static UserPostResponse Register(Call call, UserPostRequest device)
     {

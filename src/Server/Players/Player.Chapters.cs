@@ -47,10 +47,15 @@ partial class Player
         }
     }
 
-    /// <summary>The tutorial's chapters need no rank: each opens when its state is reached and the one before it has been read.</summary>
-    bool WaitsForTutorial(MasterMainStory chapter) =>
-        TutorialStateOf(chapter) is { } state && Tables.userMainStoryList!.entries is [var newest, ..]
-        && (newest.status == UserStory.STATUS_UNREAD || !Enum.TryParse(Registration.tutorialStatus, out TutorialState now) || now < state);
+    /// <summary>The tutorial's chapters need no rank but their state. A player who skipped the tutorial opens them by reading on.</summary>
+    bool WaitsForTutorial(MasterMainStory chapter)
+    {
+        if (TutorialStateOf(chapter) is not { } state)
+            return false;
+        if (Registration.tutorialStatus == nameof(TutorialState.end))
+            return Tables.userMainStoryList!.entries is [{ status: UserStory.STATUS_UNREAD }, ..];
+        return !Enum.TryParse(Registration.tutorialStatus, out TutorialState reached) || reached < state;
+    }
 
     IEnumerable<NewlyOpenedContent> OpenBandChapters(UserBandRank band)
     {

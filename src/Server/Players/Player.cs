@@ -70,6 +70,7 @@ sealed partial class Player
             Registration.tutorialEndedAt = call.Now;
         foreach (var card in Tables.userSituationMap!.entries!.Values)
             card.createdAt = call.Now;
+        OpenChapters();
         BookBoosts();
     }
 

@@ -1,0 +1,181 @@
+using Lanelight.Boot;
+using Lanelight.Cards;
+using Lanelight.Client;
+using Lanelight.Drive;
+using Lanelight.Engine;
+using Lanelight.Events;
+using Lanelight.Frame;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using Lanelight.Story;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Flows;
+
+/// <summary>The story menus that other screens open with arguments, and so no script can.</summary>
+public sealed class StoryMenuFlows : IDisposable
+{
+    const string SkipScene = """
+        expect MenuButton
+        key Escape
+        tap OkButton
+        """;
+
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
+    Driver game = null!;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        App.Begin();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void An_episode_is_unlocked_and_its_first_reading_raises_the_card()
+    {
+        Start("--player", "regular");
+        Play("open StoryLiveSelect");
+        var (panel, card) = (SituationEpisodeController.Template(), DeckUtility.GetUserSituationData(73)!);
+        Scene.Find("StoryLiveSelect/Root")!.AddChild(panel.Object);
+        panel.Setup(card);
+        var before = SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual);
+
+        Play("tap Memorial\nshot episode-too-early");
+        Assert.False(Scene.Find<EpisodeUnlockDialog>()!.OkButton.Enabled);
+        Play($"""
+            key Escape
+            tap Standard
+            tap EpisodeUnlockDialog/material
+            expect CommonItemDetailDialog
+            key Escape
+            shot episode-unlock
+            tap "Open it"
+            expect EpisodePlayDialog "A new episode"
+            expect Standard/New
+            shot episode-play
+            tap WithoutVoice
+            {SkipScene}
+            expect SituationParamUpDialog
+            shot episode-rise
+            tap SituationParamUpDialog/ConfirmButton
+            tap GetRewardItemDialog/ConfirmButton
+            gone Standard/New
+            shot episode-panel
+            tap Standard
+            tap WithVoice
+            {SkipScene}
+            gone ScreenLayerEvent
+            wait 0.5
+            """);
+        Assert.Null(Scene.Find<AbstractDialog>());
+        Assert.Equal(before + panel.Standard.Episode!.appendVisual, SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual));
+    }
+
+    [Fact]
+    public void An_event_shows_its_chapters_up_to_the_first_unread_one()
+    {
+        Start("--player", "regular");
+        Play($"server time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+        UserStoryEventStoryList reached = new() { entries = [Unread(1), Unread(2), Unread(3)] };
+        UserDataManager.Instance.SetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory,
+            new Dictionary<uint, UserStoryEventStoryList> { [1] = reached });
+
+        ScreenLayerStorySelect.Open(ScreenLayerStorySelect.ShowMode.EventStory, 1);
+        Play($"""
+            expect ActiveCell "Who Stole the Tide"
+            expect story1_2/Lock
+            gone story1_3
+            tap Read
+            tap WithoutVoice
+            {SkipScene}
+            tap GetRewardItemDialog/ConfirmButton
+            expect ActiveCell "A Thousand Paper Moons"
+            expect story1_3/Lock
+            expect ScreenLayerHeader "2,475"
+            """);
+
+        EventUtility.NotifyUnlockEventStories(new() { entries = [Unread(3), Unread(4)] });
+        UserGameDataUtility.NotifyUnlockNewlyContents(
+            new() { entries = [new() { contentType = NewlyOpenedContent.BAND_STORY, contentId = 402 }] });
+        Play("""
+            expect StoryUnlockDialog "The Longest Beach is open."
+            key Escape
+            expect StoryUnlockDialog "A Song That You Hum Outwards is open."
+            key Escape
+            expect StoryUnlockDialog "Solvinette: * is open."
+            expect LogoBack
+            shot story-unlock-band
+            """);
+
+        static UserStoryEventStory Unread(uint seq) => new() { eventId = 1, seq = seq, status = UserStory.STATUS_UNREAD };
+    }
+
+    [Fact]
+    public void A_story_live_retries_its_download_and_reaches_the_play()
+    {
+        Start("--player", "regular");
+        RhythmGameStartData.Instance.Choose(MasterMusicUtil.GetMusicDataList().Single(song => song.MusicId == 7), DifficultyType.easy);
+        DeckUtility.SetupRhythmGameDeckUserSituation(null);
+        Play("""
+            allow assetbundle
+            server fail GET assetbundle/musicscore/007 404
+            open StoryLiveLoading
+            expect ConfirmCommonDialog "Connection lost"
+            tap "Try again"
+            expect Progress "100%"
+            wait 0.15
+            shot story-live now
+            wait for InGameManager
+            """);
+    }
+
+    [Fact]
+    public void The_tutorial_leads_through_a_chapter_and_leaves_the_menus_usable()
+    {
+        Start("--player", "newcomer", "--tutorial", "read_story_1");
+        // The home screen's step.
+        TutorialManager.Instance.Next();
+        Play("""
+            open StoryTypeSelect
+            wait 1
+            shot story-tutorial-types
+            """);
+        Assert.False(Scene.Find("BandStory")!.Get<VaskUIButton>()!.Enabled);
+        Play($"""
+            tap MainStory
+            expect ActiveCell "Five Kinds of Noise"
+            shot story-tutorial-list
+            tap Read
+            wait 0.3
+            key Escape
+            tap WithoutVoice
+            {SkipScene}
+            tap GetRewardItemDialog/ConfirmButton
+            gone ScreenLayerStorySelect
+            """);
+        Assert.Equal(TutorialState.area_talk, TutorialManager.Instance.CurrentTutorialState);
+
+        TutorialManager.Instance.CompleteForce();
+        Play("""
+            open StoryTypeSelect
+            wait 1
+            tap MainStory
+            drag Chapters/Touch 0 120
+            expect ActiveCell "The Last Bus Down"
+            """);
+    }
+
+    void Start(params string[] options)
+    {
+        game = new Driver(new DriveOptions("")
+        {
+            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
+            Data = folder,
+            Program = new ProgramOptions().With(options),
+        });
+        game.Start();
+    }
+
+    void Play(string script) => game.Play(script.Split('\n'));
+}
