@@ -7,6 +7,7 @@ using Lanelight.Events;
 using Lanelight.Frame;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Server;
 using Lanelight.Story;
 using Lanelight.Tutorial;
 
@@ -75,8 +76,10 @@ public sealed class StoryMenuFlows : IDisposable
     [Fact]
     public void An_event_shows_its_chapters_up_to_the_first_unread_one()
     {
-        Start("--player", "regular");
-        Play($"server time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+        // In the middle of a season, whenever the test runs.
+        using var server = LocalServer.Start(new(Path.Combine(folder, "events"), ServerOptions.BuiltContent) { DemoPlayer = "regular" });
+        server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+        Start("--player", "regular", "--server", server.Address.AbsoluteUri);
         UserStoryEventStoryList reached = new() { entries = [Unread(1), Unread(2), Unread(3)] };
         UserDataManager.Instance.SetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory,
             new Dictionary<uint, UserStoryEventStoryList> { [1] = reached });
@@ -99,9 +102,9 @@ public sealed class StoryMenuFlows : IDisposable
         UserGameDataUtility.NotifyUnlockNewlyContents(
             new() { entries = [new() { contentType = NewlyOpenedContent.BAND_STORY, contentId = 402 }] });
         Play("""
-            expect StoryUnlockDialog "The Longest Beach is open."
+            expect StoryUnlockDialog "“The Longest Beach” is open."
             key Escape
-            expect StoryUnlockDialog "A Song That You Hum Outwards is open."
+            expect StoryUnlockDialog "“A Song That You Hum Outwards” is open."
             key Escape
             expect StoryUnlockDialog "Solvinette: * is open."
             expect LogoBack

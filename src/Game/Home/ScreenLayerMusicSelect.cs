@@ -108,11 +108,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         }
         else
         {
-            VaskAPIExecutor.Instance.Execute(UserMusicPreProcessAPI.ForComingPlay(), request =>
-            {
-                if (request.Succeeded(out _))
-                    PreRhythmGame.LoadScene();
-            }, onInterruption: Stay);
+            UserMusicPreProcessAPI.ForComingPlay().Send(_ => PreRhythmGame.LoadScene()).OnInterruption = Stay;
         }
     }
 

@@ -21,9 +21,5 @@ partial class TutorialManager
 
     /// <summary>Reports a main chapter as read; a failure leads to the title.</summary>
     public void RequestAPIMainStory(uint mainStoryId, Action<SuiteUserMainStoryResponse>? onSuccess) =>
-        VaskAPIExecutor.Instance.Execute(new PostUserMainStoryAPI(mainStoryId), read =>
-        {
-            if (read.Succeeded(out var answer))
-                onSuccess?.Invoke(answer);
-        }, errorDialogType: AfterErrorDetectionType.Ok, afterInterruptionType: AfterInterruptionType.Restart);
+        new PostUserMainStoryAPI(mainStoryId).Send(answer => onSuccess?.Invoke(answer), AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
 }

@@ -8,7 +8,7 @@ partial class ScreenLayerStorySelect
 
     readonly Grid grid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
     readonly Label detailSynopsis = Label("Synopsis", Type.Row).ToTheRight().Within(552, 6);
-    readonly Label detailUnlockCondition = Label("Condition", Type.Heading.In(Palette.Paper)).Within(500, 2);
+    readonly Label detailUnlockCondition = Label("Condition", Type.Heading.Sized(24).In(Palette.Paper)).Within(540, 2);
     readonly VaskUIButton btnRead = Button("Read", Look.Primary, Word("story_read"), 280, 68);
     readonly StoryBandIcon bandIcon = StoryBandIcon.Template();
     readonly ActiveStoryCell activeCell = ActiveStoryCell.Template();
@@ -27,9 +27,11 @@ partial class ScreenLayerStorySelect
         Fill("Veil", Palette.Night.WithAlpha(0.3f), 1500, 1100),
         Fill("CoverGround", Palette.Night.WithAlpha(0.6f), CoverWidth, CoverHeight).At(DetailX, CoverY),
         LockOverlay(),
-        ChapterList().At(ListX, SelectionY),
-        activeCell.At(ListX - 20, SelectionY),
-        Detail().At(DetailX, 0))).Add(this);
+        // A panel of their own keeps these in front of the lock overlay's.
+        Group("Front",
+            ChapterList().At(ListX, SelectionY),
+            activeCell.At(ListX - 20, SelectionY),
+            Detail().At(DetailX, 0)).Add(new Panel()))).Add(this);
 
     SceneObject LockOverlay() => Group("LockOverlay",
         Fill("Shade", Palette.Night.WithAlpha(0.5f), 1500, 1100),

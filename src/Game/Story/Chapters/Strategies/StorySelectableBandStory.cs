@@ -1,3 +1,4 @@
+using static Lanelight.Client.APICoreParam;
 using static Lanelight.Protocol.UserStory;
 using static Lanelight.Story.StoryCell;
 
@@ -18,6 +19,6 @@ public sealed class StorySelectableBandStory : StorySelectableBase
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterBandStoryMap(bandId)?.entries?.Values
         .Select(row => new StoryData(STORY_TYPE_BAND, STATUS_LOCK, row.bandStoryId, bandId, seq: row.seq)) ?? [];
 
-    protected override void ReportRead(StoryData story) =>
-        Send(new PostSuiteUserBandStoryAPI(bandId, story.storyId), answer => Keep(answer.rewards, answer.newlyOpenedContents));
+    protected override void ReportRead(StoryData story) => new PostSuiteUserBandStoryAPI(bandId, story.storyId)
+        .Send(answer => Keep(answer.rewards, answer.newlyOpenedContents), afterInterruptionType: AfterInterruptionType.Restart);
 }

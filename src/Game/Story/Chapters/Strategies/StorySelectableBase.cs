@@ -55,14 +55,8 @@ public abstract class StorySelectableBase : IStorySelectableObject
     /// <summary>Every chapter of the story line as a locked record with its seq, published or not.</summary>
     protected abstract IEnumerable<StoryData> AllChapters();
 
-    protected abstract void ReportRead(StoryData story);
-
     /// <summary>A player who gives up after a failure goes back to the title; the chapter then stays unread.</summary>
-    protected static void Send<TAnswer>(StoryAPI<TAnswer> read, Action<TAnswer> onSuccess) => VaskAPIExecutor.Instance.Execute(read, request =>
-    {
-        if (request.Succeeded(out var answer))
-            onSuccess(answer);
-    }, afterInterruptionType: APICoreParam.AfterInterruptionType.Restart);
+    protected abstract void ReportRead(StoryData story);
 
     /// <summary>Holds what a reading has brought until the list is set up again.</summary>
     protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened) => kept = (rewards, opened);

@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
+using static Lanelight.Client.APICoreParam;
 using static Lanelight.Protocol.UserStory;
 using static Lanelight.Story.StoryCell;
 
@@ -30,12 +31,12 @@ public sealed class StorySelectableEventStory : StorySelectableBase
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterStoryEvent(eventId)?.stories?
         .Select(row => new StoryData(STORY_TYPE_EVENT, STATUS_LOCK, eventId: eventId, seq: row.seq)) ?? [];
 
-    protected override void ReportRead(StoryData story) => Send(new PostUserEventStoryAPI(eventId, story.seq), answer =>
+    protected override void ReportRead(StoryData story) => new PostUserEventStoryAPI(eventId, story.seq).Send(answer =>
     {
         Keep(answer.rewards, null);
         if (answer.readUserStoryEventStory is { } read)
             foreach (var own in Cached.Where(own => (own.eventId, own.seq) == (read.eventId, read.seq)))
                 own.status = read.status;
         VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
-    });
+    }, afterInterruptionType: AfterInterruptionType.Restart);
 }

@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Tutorial;
+using static Lanelight.Client.APICoreParam;
 using static Lanelight.Protocol.UserStory;
 using static Lanelight.Story.StoryCell;
 
@@ -21,11 +22,11 @@ public sealed class StorySelectableMainStory : StorySelectableBase
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterMainStoryMap()?.entries?.Values
         .Select(row => new StoryData(STORY_TYPE_MAIN, STATUS_LOCK, row.mainStoryId, seq: row.seq)) ?? [];
 
-    protected override void ReportRead(StoryData story) => Send(new PostUserMainStoryAPI(story.storyId), answer =>
+    protected override void ReportRead(StoryData story) => new PostUserMainStoryAPI(story.storyId).Send(answer =>
     {
         Keep(answer.rewards, answer.newlyOpenedContents);
         processTutorialReadStory();
-    });
+    }, afterInterruptionType: AfterInterruptionType.Restart);
 
     static void processTutorialReadStory()
     {
