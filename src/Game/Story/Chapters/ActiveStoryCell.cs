@@ -19,7 +19,7 @@ public sealed class ActiveStoryCell : Component
             cell.captionLabel.At(-230, 22),
             cell.titleLabel.At(-234, -14),
             cell.newSprite.At(260, 0).Sized(1.15f),
-            cell.lockSprite.At(264, 0)).Put(cell);
+            cell.lockSprite.At(264, 0)).Add(new Panel()).Put(cell);
     }
 
     public void Setup(Chapter? chapter, bool isLock, bool isNew)

@@ -7,7 +7,7 @@ partial class ScreenLayerStorySelect
     const float CoverWidth = 592, CoverHeight = 333, CoverY = 110;
 
     readonly Grid grid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
-    readonly Label detailSynopsis = Label("Synopsis", Type.Row).ToTheRight().Within(552, 6);
+    readonly Label detailSynopsis = Label("Synopsis", Type.Body).ToTheRight().Within(552, 6);
     readonly Label detailUnlockCondition = Label("Condition", Type.Heading.Sized(24).In(Palette.Paper)).Within(540, 2);
     readonly VaskUIButton btnRead = Button("Read", Look.Primary, Word("story_read"), 280, 68);
     readonly StoryBandIcon bandIcon = StoryBandIcon.Template();

@@ -113,6 +113,15 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         SoundManager.Instance.PlaySEOneShot("SE_VERTICAL_SCROLL");
     }
 
+    /// <summary>Cells fade out before they reach the header.</summary>
+    protected override void OnLateUpdate()
+    {
+        const float FadeWay = 60;
+        var top = Display.ActiveHeight / 2 - FadeWay - SelectionY - grid.Object.Y;
+        foreach (var cell in cells)
+            cell.Get<Panel>()!.Alpha = Math.Clamp((top - cell.Object.Y) / FadeWay, 0, 1);
+    }
+
     protected override void OnExit()
     {
         scrollView.StopScroll();

@@ -51,7 +51,7 @@ public sealed class StoryCell : Component, ITemplate
             cell.title.At(-226, -11),
             cell.newObj.At(206, 0),
             cell.lockObj.At(212, 0))
-            .Add(new BoxCollider { Size = new(Width, Height) }).Add(button).Add(cell);
+            .Add(new Panel()).Add(new BoxCollider { Size = new(Width, Height) }).Add(button).Add(cell);
     }
 
     /// <summary>The cell must stand below its scroll view by now.</summary>

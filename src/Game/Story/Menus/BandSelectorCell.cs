@@ -19,8 +19,7 @@ public sealed class BandSelectorCell : Component
     readonly Label restLabel = Label("RestCaption", Type.Caption.Sized(14).In(Palette.Paper), Word("story_toNextRank")).ToTheRight();
     readonly Label rest = Label("Rest", Type.Strong.Sized(15).In(Palette.Paper)).ToTheLeft();
     readonly GaugeController expGauge = Gauge("Gauge", Right - Left, 12);
-    readonly SceneObject selectCursor = Group("Cursor").Hidden()
-        .Add(new Image { Texture = Art.Texture("Images/Menu/poster_chosen"), Width = PosterWidth, Height = PosterHeight });
+    readonly UITextureLoader selectCursor = LoadedPicture("Cursor", PosterWidth, PosterHeight).Hidden();
 
     public MasterBand? Master { get; private set; }
 
@@ -33,10 +32,10 @@ public sealed class BandSelectorCell : Component
 
     public bool IsSelect
     {
-        get => selectCursor.Active;
+        get => selectCursor.Object.Active;
         set
         {
-            selectCursor.Active = value;
+            selectCursor.Object.Active = value;
             Object.ScaleTo(value ? 1.03f : 1, 0.15f, Ease.BackOut).Named("Select");
         }
     }
@@ -62,6 +61,7 @@ public sealed class BandSelectorCell : Component
         Master = MasterDataManager.Instance.GetMasterBand(bandId);
         UserData = UserDataManager.Instance.BandRankMap?.Get(bandId);
         poster.Load(AssetBundleNames.GetBandImageBundleName(bandId), "poster");
+        selectCursor.Load("band/image/common", "posterCursor");
         if (loadLogoTexture && Master != null)
             logoLoader.LoadLogo(Master.resourceId);
 
