@@ -70,7 +70,8 @@ public sealed class StoryMenuFlows : IDisposable
             wait 0.5
             """);
         Assert.Null(Scene.Find<AbstractDialog>());
-        Assert.Equal(before + panel.Standard.Episode!.appendVisual, SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual));
+        Assert.Equal(before + panel.Standard.Episode!.appendVisual,
+            SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual));
     }
 
     [Fact]

@@ -108,7 +108,8 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
     static IEnumerable<uint> Opened(SuiteUserMainStoryResponse answer) =>
         answer.newlyOpenedContents?.entries?.Select(content => content.contentId) ?? [];
 
-    Task<(HttpStatusCode Status, T? Answer)> Post<T>(string path) where T : class => caller.Call<T>(HttpMethod.Post, path, new EmptyRequest());
+    Task<(HttpStatusCode Status, T? Answer)> Post<T>(string path) where T : class =>
+        caller.Call<T>(HttpMethod.Post, path, new EmptyRequest());
 
     async Task<SuiteUserMainStoryResponse> ReadMain(uint chapter) =>
         (await Post<SuiteUserMainStoryResponse>($"suite/{User}/mainstory/{chapter}")).Answer!;

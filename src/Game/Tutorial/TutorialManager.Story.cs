@@ -21,5 +21,6 @@ partial class TutorialManager
 
     /// <summary>Reports a main chapter as read; a failure leads to the title.</summary>
     public void RequestAPIMainStory(uint mainStoryId, Action<SuiteUserMainStoryResponse>? onSuccess) =>
-        new PostUserMainStoryAPI(mainStoryId).Send(answer => onSuccess?.Invoke(answer), AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
+        new PostUserMainStoryAPI(mainStoryId)
+            .Send(answer => onSuccess?.Invoke(answer), AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
 }

@@ -67,7 +67,8 @@ sealed class StoryEvents : EndpointGroup
     /// <summary>The chapters that the player's points have opened, in story order.</summary>
     static UserStoryEventStoryList Reached(MasterStoryEvent story, Standings standings) => new()
     {
-        entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points).Select(chapter => StateOf(chapter, standings))],
+        entries = [.. story.stories!.Where(chapter => chapter.releasePt <= standings.Points)
+            .Select(chapter => StateOf(chapter, standings))],
     };
 
     static UserStoryEventReadStoryResponse ReadChapter(Call call)

@@ -26,7 +26,8 @@ public sealed record Chapter(
             VoiceBundle = GetMainStoryVoiceBundleName(mainStoryId),
         };
 
-    public static Chapter? OfBandStory(uint bandId, uint bandStoryId) => Master.GetMasterBandStory(bandId, bandStoryId) is not { } row ? null
+    public static Chapter? OfBandStory(uint bandId, uint bandStoryId) =>
+        Master.GetMasterBandStory(bandId, bandStoryId) is not { } row ? null
         : new(row.seq, row.caption, row.title, row.synopsis, row.releaseConditions, row.scenarioId, row.backgroundImage)
         {
             CoverBundle = GetBandStoryBgBundleName(row.coverImage!),

@@ -14,7 +14,8 @@ public sealed class FadingPicture : Component
 
     public Image Image => Get<Image>()!;
 
-    public static FadingPicture On(Image image) => image.Object.Add(new ColorFader { IsAlphaZeroDeactive = false }).Put(new FadingPicture());
+    public static FadingPicture On(Image image) =>
+        image.Object.Add(new ColorFader { IsAlphaZeroDeactive = false }).Put(new FadingPicture());
 
     /// <summary>Hides at once, and forgets the picture and what is on its way.</summary>
     public void Clear()

@@ -4,7 +4,7 @@ using static Lanelight.Story.StoryTemplates;
 
 namespace Lanelight.Story;
 
-/// <summary>Announces a chapter that has just opened, with its cover. An unknown chapter leaves the dialog as its template made it.</summary>
+/// <summary>Announces a chapter that has just opened, with its cover. An unknown chapter leaves the dialog empty.</summary>
 public sealed class StoryUnlockDialog : ConfirmCommonDialog, ITemplate, IUnlockNotice, IBandStoryNotice
 {
     const float HeaderBackWidth = 430;

@@ -13,8 +13,8 @@ public sealed class StorySelectableBandStory : StorySelectableBase
 
     public override void SetResourceId(uint resourceId) => bandId = resourceId;
 
-    protected override IEnumerable<StoryData> OpenChapters() =>
-        User.GetUserBandStoryList(bandId)?.entries?.Select(own => new StoryData(STORY_TYPE_BAND, own.status, own.bandStoryId, bandId)) ?? [];
+    protected override IEnumerable<StoryData> OpenChapters() => User.GetUserBandStoryList(bandId)?.entries?
+        .Select(own => new StoryData(STORY_TYPE_BAND, own.status, own.bandStoryId, bandId)) ?? [];
 
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterBandStoryMap(bandId)?.entries?.Values
         .Select(row => new StoryData(STORY_TYPE_BAND, STATUS_LOCK, row.bandStoryId, bandId, seq: row.seq)) ?? [];

@@ -4,7 +4,7 @@ using static Lanelight.Story.StoryCell;
 
 namespace Lanelight.Story;
 
-/// <summary>What all story lines do alike: the locked next chapter stands above the player's own, of which the newest is selected.</summary>
+/// <summary>What all story lines do alike: the locked next chapter stands above the player's own; the newest is selected.</summary>
 public abstract class StorySelectableBase : IStorySelectableObject
 {
     (PlayerResourceList? Rewards, NewlyOpenedContentList? Opened) kept;
