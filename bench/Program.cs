@@ -5,6 +5,7 @@
 // dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- presents
+// dotnet run --project bench -c Release -- story
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- content sizes|first|again
 // dotnet run --project bench -c Release -- server [SECONDS]
@@ -41,6 +42,12 @@ if (args is ["server", .. var length])
 if (args is ["half-figures"])
 {
     Lanelight.Bench.Models.HalfFigureMeasures.Run();
+    return;
+}
+
+if (args is ["story"])
+{
+    Lanelight.Bench.Story.StoryMeasures.Run();
     return;
 }
 

@@ -89,6 +89,9 @@ public sealed class SpriteAtlas : IDisposable
             page.Ready();
     }
 
+    /// <summary>As <see cref="Texture.ReadyInParts"/>, page after page.</summary>
+    public bool ReadyInParts(int bytes) => pages.All(page => page.ReadyInParts(bytes));
+
     public void Dispose()
     {
         foreach (var page in pages)

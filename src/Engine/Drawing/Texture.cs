@@ -26,6 +26,7 @@ public sealed class Texture : IDisposable
     nint handle;
     Lease? lease;
     int madeAfter = -1;
+    int sentRows;
 
     public Texture(Picture picture, bool repeats = false) : this(picture.Width, picture.Height)
     {
@@ -91,6 +92,18 @@ public sealed class Texture : IDisposable
         half?.Ready();
     }
 
+    /// <summary>Sends the next rows to the graphics card, about so many bytes, and tells whether all had been there before.</summary>
+    public bool ReadyInParts(int bytes)
+    {
+        if (Graphics == null || pixels == null || (madeAfter == losses && sentRows == Height))
+            return true;
+        if (madeAfter != losses)
+            Create(Graphics);
+        else
+            SendRows(Math.Clamp(bytes / (Width * 4), 1, Height - sentRows));
+        return false;
+    }
+
     public void Dispose()
     {
         half?.Dispose();
@@ -117,13 +130,9 @@ public sealed class Texture : IDisposable
         get
         {
             if (madeAfter != losses && Graphics != null)
-            {
-                madeAfter = losses;
-                handle = Graphics.CreateTexture(Width, Height, isTarget);
-                lease = new Lease(handle, madeAfter);
-                if (!isTarget)
-                    Graphics.Upload(handle, new PixelBox(0, 0, Width, Height), pixels ?? new byte[Width * Height * 4]);
-            }
+                Create(Graphics);
+            if (sentRows < Height && handle != 0)
+                SendRows(Height - sentRows);
             return handle;
         }
     }
@@ -138,6 +147,20 @@ public sealed class Texture : IDisposable
         while (pixelsWide < fitting.Width / 2 * share * 0.99f && fitting.Half() is { } smaller)
             fitting = smaller;
         return fitting;
+    }
+
+    void Create(IGraphics graphics)
+    {
+        (madeAfter, sentRows) = (losses, isTarget ? Height : 0);
+        handle = graphics.CreateTexture(Width, Height, isTarget);
+        lease = new Lease(handle, madeAfter);
+    }
+
+    void SendRows(int rows)
+    {
+        var bytes = pixels == null ? new byte[rows * Width * 4] : pixels.AsSpan(sentRows * Width * 4, rows * Width * 4);
+        Graphics?.Upload(handle, new PixelBox(0, sentRows, Width, rows), bytes);
+        sentRows += rows;
     }
 
     /// <summary>It takes some milliseconds, so it is made beside the main thread; until then there is none.</summary>

@@ -19,6 +19,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         StartAnimationType = ScreenInAnimType.AlphaIn,
         ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeader = HeaderDisplay.ShowWithAnimation,
         DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide,
         DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
     };

@@ -8,7 +8,7 @@ namespace Lanelight.Drive;
 /// <summary>Commands for story scenes.</summary>
 static class Reading
 {
-    [Command("story ID", "opens that scene (main003, episode0111, 10) with voices, and waits until it plays")]
+    [Command("story ID", "opens that scene (main003, episode0111, 10) with voices, and waits until it plays or asks")]
     static void Open(Driver driver, string id) => Open(driver, id, withVoices: true);
 
     [Command("story ID silent", "the same without voices")]
@@ -27,7 +27,7 @@ static class Reading
         driver.WaitUntil(() => ScreenManager.Instance.Exists() && Sight.IsAtRest ? null : "The menus don't come to rest");
         ScreenLayerEvent screen = null!;
         driver.StepWith(() => screen = StoryScenes.Open(id, withVoices));
-        driver.WaitUntil(() => screen.ScenarioPlayer.IsPlaying || screen.loadStatus == ScreenLayerEvent.LoadStatus.Error
+        driver.WaitUntil(() => screen.ScenarioPlayer.IsPlaying || Scene.Find<AbstractDialog>() != null
             ? null
             : $"The scene stands at {screen.loadStatus}", Driver.LongPatience);
     }

@@ -14,7 +14,7 @@ public sealed partial class VaskDeformModel
     const int SETUP_STATE_LOADED_MODEL = 1, SETUP_STATE_LOADED_TEXTURE = 2, SETUP_STATE_LOADED_MOTION = 4,
         SETUP_STATE_LOADED_EXPRESSION = 8, SETUP_STATE_LOADED_FINISH = 16, SETUP_STATE_COMPLETE = 31;
 
-    const int MotionsPerFrame = 10, ExpressionsPerFrame = 16;
+    const int MotionsPerFrame = 10, ExpressionsPerFrame = 16, GentleUpload = 4 << 20;
 
     readonly Dictionary<string, AssetLoader> useAssetLoaders = [];
 
@@ -39,6 +39,9 @@ public sealed partial class VaskDeformModel
     public ModelFile[] expressionFiles { get; set; } = [];
 
     public VaskDeformMotionTransitionData? motionTransitionData { get; set; }
+
+    /// <summary>Spreads each texture's upload over several frames: for a model that loads while others are on show.</summary>
+    public bool LoadsGently { get; set; }
 
     public bool IsLoadSuccess => (setupState & SETUP_STATE_COMPLETE) == SETUP_STATE_COMPLETE;
 
@@ -182,7 +185,10 @@ public sealed partial class VaskDeformModel
             yield return null;
 
             // One upload in each of these frames, instead of all in the first that shows the figure.
-            loadedTexture.GetValueOrDefault(i / MotionsPerFrame)?.Ready();
+            var texture = loadedTexture.GetValueOrDefault(i / MotionsPerFrame);
+            while (LoadsGently && texture?.ReadyInParts(GentleUpload) == false)
+                yield return null;
+            texture?.Ready();
         }
         if (build.transition.bundleName != "")
             LoadTransitionLocalChache(build.transition.bundleName, build.transition.fileName);

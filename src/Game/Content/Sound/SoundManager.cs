@@ -97,8 +97,9 @@ public class SoundManager : SingletonComponent<SoundManager>
             (string Name, CueSheet Sheet)[]? sheets = null;
             foreach (var frame in FetchCueSheets(bundleName, read => sheets = read))
                 yield return frame;
-            foreach (var (name, sheet) in sheets ?? [])
-                yield return AddCueSheet(name, onlyCues == null ? sheet : Excerpt(sheet, onlyCues));
+            var wanted = (sheets ?? []).Select(each => (each.Name, onlyCues == null ? each.Sheet : Excerpt(each.Sheet, onlyCues)));
+            foreach (var frame in AddCueSheets(wanted))
+                yield return frame;
             if (sheets == null)
                 Log.Error($"SoundManager LoadSoundBundleAsync Error:{bundleName}");
             else if (sheets is [])
@@ -220,16 +221,23 @@ public class SoundManager : SingletonComponent<SoundManager>
             Log.Error($"The sounds '{fileName}' can't be had", reading.Exception?.InnerException);
     }
 
-    IEnumerator AddCueSheet(string name, CueSheet sheet)
+    IEnumerator AddCueSheet(string name, CueSheet sheet) => AddCueSheets([(name, sheet)]).GetEnumerator();
+
+    /// <summary>An item for each frame that it takes. Small sheets share a frame: a chapter has one for each speaker.</summary>
+    IEnumerable AddCueSheets(IEnumerable<(string Name, CueSheet Sheet)> sheets)
     {
-        RemoveCueSheet(name);
-        var cues = Mixer.Main.Load(name, sheet).Cues;
-        cueSheets.Add(name);
-        for (var i = 0; i < cues.Count; i++)
+        var added = 0;
+        foreach (var (name, sheet) in sheets)
         {
-            queSheetDictionary.TryAdd(cues[i], name);
-            if ((i + 1) % CuesPerFrame == 0)
-                yield return null;
+            RemoveCueSheet(name);
+            var cues = Mixer.Main.Load(name, sheet).Cues;
+            cueSheets.Add(name);
+            foreach (var cue in cues)
+            {
+                queSheetDictionary.TryAdd(cue, name);
+                if (++added % CuesPerFrame == 0)
+                    yield return null;
+            }
         }
         yield return null;
     }

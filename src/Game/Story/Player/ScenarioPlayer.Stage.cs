@@ -60,9 +60,12 @@ public sealed partial class ScenarioPlayer
         onFinished?.Invoke();
     }
 
-    /// <summary>Fades a picture in, loaded first where needed. Calls back in any case, also when another change overtakes this one.</summary>
-    public void ShowBg(BgType bgType, string bundleName, string fileName, float duration, Action? onFinished) => background.Show(
-        bgType, bundleName.Length > 0 ? bundleName : AssetBundleNames.GetScenarioBackgroundBundleName(fileName), fileName, duration, onFinished);
+    /// <summary>Fades a picture in, loaded first where needed. Calls back in any case, also when another change overtakes it.</summary>
+    public void ShowBg(BgType bgType, string bundleName, string fileName, float duration, Action? onFinished)
+    {
+        var bundle = bundleName.Length > 0 ? bundleName : AssetBundleNames.GetScenarioBackgroundBundleName(fileName);
+        background.Show(bgType, bundle, fileName, duration, onFinished);
+    }
 
     public void HideBg(float duration, Action? onFinished) => background.Hide(duration, onFinished);
 
@@ -83,15 +86,15 @@ public sealed partial class ScenarioPlayer
             FirstBgShown?.Invoke();
     }
 
-    /// <summary>The outer two lie beyond the screen's edges, also where a taller window shows the figures larger.</summary>
+    /// <summary>The outer two lie beyond the screen's edges, where an actor fades as it comes and goes.</summary>
     static Vector2 getSidePosition(Side side) => new(side switch
     {
-        Side.LeftOver => -900,
+        Side.LeftOver => -780,
         Side.Left => -410,
         Side.LeftInside => -240,
         Side.RightInside => 240,
         Side.Right => 410,
-        Side.RightOver => 900,
+        Side.RightOver => 780,
         _ => 0,
     }, 0);
 
@@ -134,13 +137,11 @@ public sealed partial class ScenarioPlayer
         eventCharacters[characterId] = next;
     }
 
-    IEnumerable WaitForActorOf(ScenarioSnippetCharacterLayout layout) =>
-        layout.type == ScenarioSnippetCharacterLayout.ActionType.Apper ? waitCharacterLoaded(layout.characterId, layout.costumeType) : (object[])[];
-
     /// <summary>An item for each frame until the actor is there in that costume, or won't come any more.</summary>
     IEnumerable waitCharacterLoaded(int characterId, string costumeType)
     {
-        bool IsThere() => eventCharacters.ContainsKey(characterId) && (costumeType == "" || eventCharacterAllResources.ContainsKey(costumeType));
+        bool IsThere() => eventCharacters.ContainsKey(characterId)
+            && (costumeType == "" || eventCharacterAllResources.ContainsKey(costumeType));
         for (var waited = 0f; !IsThere() && IsLoadingModels(); waited += Time.Delta)
         {
             if (waited >= LongestModelWait)

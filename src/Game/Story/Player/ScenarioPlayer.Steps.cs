@@ -52,7 +52,9 @@ public sealed partial class ScenarioPlayer
         page.Start(UserName);
     }
 
-    ScenarioSnippetCharacterLayout? LayoutOf(ScenarioSnippet snippet) => scenarioScene.layoutData.ElementAtOrDefault(snippet.referenceIndex);
+    /// <summary>The payload of a step that brings somebody on; none for any other step.</summary>
+    ScenarioSnippetCharacterLayout? EntranceOf(ScenarioSnippet snippet) => snippet.actionType == ActionType.CharacerLayout
+        && scenarioScene.layoutData.ElementAtOrDefault(snippet.referenceIndex) is { type: LayoutType.Apper } layout ? layout : null;
 
     void snippetActionCharacterLayout(ScenarioSnippet snippet, Action finish)
     {

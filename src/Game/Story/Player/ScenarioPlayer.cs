@@ -93,7 +93,7 @@ public sealed partial class ScenarioPlayer : Component
 
     public void SetHaveQuests(QuestStatusData[]? haveQuests) => this.haveQuests = haveQuests;
 
-    /// <summary>Plays from <see cref="CurrentSequenceId"/> on. The callback comes once, at the end or when the reader skips there.</summary>
+    /// <summary>Plays from <see cref="CurrentSequenceId"/> on. The callback comes once, at the end or on a skip to it.</summary>
     public void Play(Action? onFinished)
     {
         onFinishedScenraio = onFinished;
@@ -166,8 +166,8 @@ public sealed partial class ScenarioPlayer : Component
     {
         for (var waited = 0f; waited < snippet.delay && !scenarioMenu.IsSkipMode && !step.IsAborted; waited += Time.Delta)
             yield return null;
-        if (snippet.actionType == ActionType.CharacerLayout && LayoutOf(snippet) is { } layout)
-            foreach (var frame in WaitForActorOf(layout))
+        if (EntranceOf(snippet) is { } entrance)
+            foreach (var frame in waitCharacterLoaded(entrance.characterId, entrance.costumeType))
                 yield return frame;
         Act(snippet, step);
     }

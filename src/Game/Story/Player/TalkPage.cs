@@ -47,8 +47,7 @@ sealed class TalkPage(ScenarioSnippetTalk talk, TalkWindow window, Dictionary<in
             speaker.SetPositionZ(0);
             speaker.Model.Voice?.ResetLip();
         }
-        if (talk.whenFinishCloseWindow)
-            Spotlight([]);
+        Spotlight([]);
         if (isPlayVoice)
             SoundManager.Instance.StopVoice();
         onEnd();

@@ -8,6 +8,7 @@ namespace Lanelight.Story;
 public sealed class ScenarioCast(SceneObject modelLayer, Func<ScenarioCharacterResourceSet, string?> modelKeyOf)
 {
     readonly Queue<ScenarioCharacterResourceSet> modelLoadQueue = [];
+    int processedCount, firstViewCharacter;
 
     /// <summary>By character: the actor in the costume that is worn now.</summary>
     public Dictionary<int, EventCharacter> Characters { get; } = [];
@@ -15,27 +16,31 @@ public sealed class ScenarioCast(SceneObject modelLayer, Func<ScenarioCharacterR
     /// <summary>By resource key: an actor for each character and costume.</summary>
     public Dictionary<string, EventCharacter> AllResources { get; } = [];
 
-    /// <summary>Entries that have been dealt with, whether their model loaded or not.</summary>
-    public int ProcessedCount { get; private set; }
+    /// <summary>Whether the scene can open: the models of its first layout have been dealt with, whether they loaded or not.</summary>
+    public bool enablePutWorld => !IsLoading || processedCount >= firstViewCharacter;
 
     public bool IsLoading => modelLoadQueue.Count > 0;
 
     /// <summary>The models that are still to be loaded.</summary>
     public IEnumerable<string> ModelKeys => modelLoadQueue.Select(ModelKeyOf);
 
-    public void Enqueue(ScenarioSceneData scene) => Array.ForEach(scene.appearCharacters, modelLoadQueue.Enqueue);
+    public void Enqueue(ScenarioSceneData scene)
+    {
+        firstViewCharacter = processedCount + modelLoadQueue.Count + scene.firstLayout.Length;
+        Array.ForEach(scene.appearCharacters, modelLoadQueue.Enqueue);
+    }
 
-    /// <summary>Works the queue off. The bundles must be downloaded; a model that fails is reported, and the scene does without it.</summary>
+    /// <summary>Works the queue off. The bundles must be downloaded; a model that fails is reported and left out.</summary>
     public IEnumerator LoadModels()
     {
-        for (; modelLoadQueue.TryPeek(out var set); modelLoadQueue.Dequeue(), ProcessedCount++)
+        for (; modelLoadQueue.TryPeek(out var set); modelLoadQueue.Dequeue(), processedCount++)
         {
             var key = ResourceKeyOf(set);
             if (AllResources.ContainsKey(key))
                 continue;
             var actor = EventCharacter.Template();
             actor.SetUp(set.characterId, key);
-            actor.Object.Name = key;
+            (actor.Object.Name, actor.Model.LoadsGently) = (key, enablePutWorld);
             modelLayer.AddChild(actor.Object.SetLayerBelow(modelLayer.Layer));
             for (var loading = actor.Model.LoadModelFromLocalCache(ModelKeyOf(set)); loading.MoveNext();)
                 yield return loading.Current;
@@ -51,7 +56,7 @@ public sealed class ScenarioCast(SceneObject modelLayer, Func<ScenarioCharacterR
         modelLoadQueue.Clear();
         Characters.Clear();
         AllResources.Clear();
-        ProcessedCount = 0;
+        processedCount = 0;
     }
 
     void Register(EventCharacter actor)
@@ -72,7 +77,8 @@ public sealed class ScenarioCast(SceneObject modelLayer, Func<ScenarioCharacterR
         actor.Object.Destroy();
     }
 
-    static string ResourceKeyOf(ScenarioCharacterResourceSet set) => set.costumeType == "" ? set.GetExceptionCostumeKey() : set.GetResourceKey();
+    static string ResourceKeyOf(ScenarioCharacterResourceSet set) =>
+        set.costumeType == "" ? set.GetExceptionCostumeKey() : set.GetResourceKey();
 
     string ModelKeyOf(ScenarioCharacterResourceSet set) => modelKeyOf(set) is { Length: > 0 } key ? key : ResourceKeyOf(set);
 }

@@ -45,7 +45,7 @@ public static class ScenarioFiles
     /// <summary>Backgrounds, and whatever else the scene lists.</summary>
     public static IEnumerable<string> OtherBundlesOf(ScenarioSceneData scene) => scene.needBundleNames
         .Append(scene.firstBackgroundBundleName)
-        .Concat(scene.specialEffectData.Where(effect => effect.effectType == EffectType.ChangeBackground).Select(effect => effect.stringVal))
+        .Concat(scene.specialEffectData.Where(each => each.effectType == EffectType.ChangeBackground).Select(each => each.stringVal))
         .Where(bundle => bundle != "")
         .Distinct();
 }

@@ -14,9 +14,14 @@ public sealed partial class ScreenLayerEvent
     readonly Dictionary<string, ScenarioSceneData> scenarioScenes = [];
     readonly List<string> useSoundBundles = [];
     Routine? loadRoutine, modelRoutine;
+    Routine[] bankRoutines = [];
     ItemElement? fileRequest;
 
-    public enum LoadStatus { Ready, LoadingScenario, LoadingScenarioFinish, Downloading, DownloadError, DownloadFinish, LoadBundles, LoadModels, AllFinish, Error }
+    public enum LoadStatus
+    {
+        Ready, LoadingScenario, LoadingScenarioFinish, Downloading, DownloadError, DownloadFinish, LoadBundles, LoadModels, AllFinish,
+        Error,
+    }
 
     public LoadStatus loadStatus { get; private set; }
 
@@ -37,13 +42,14 @@ public sealed partial class ScreenLayerEvent
         if (AssetBundleManager.Instance.InitBundleListDownloadInfo(bundles) > 0)
             yield return Download(bundles);
 
-        // Banks and models are read beside the main thread, so neither has to wait for the other.
+        // Banks and models are read beside the main thread, so none has to wait for another.
         (loadStatus, App.StaysAwake) = (LoadStatus.LoadBundles, true);
         modelRoutine = StartRoutine(cast.LoadModels());
-        foreach (var bundle in useSoundBundles)
-            yield return SoundManager.Instance.LoadSoundBundleAsync(bundle);
+        bankRoutines = [.. useSoundBundles.Select(bundle => StartRoutine(SoundManager.Instance.LoadSoundBundleAsync(bundle)))];
+        while (!Array.TrueForAll(bankRoutines, bank => bank.HasEnded))
+            yield return null;
         loadStatus = LoadStatus.LoadModels;
-        while (cast.IsLoading && cast.ProcessedCount < ScenarioPlayer.FirstViewCount)
+        while (!cast.enablePutWorld)
             yield return null;
         ScenarioPlayer.CreateFirstLayout(onFinishedFirstLayout);
     }
@@ -52,7 +58,8 @@ public sealed partial class ScreenLayerEvent
     {
         if (visit is { BundleName.Length: > 0 })
             fileRequest = SpotAssetManager.Instance.LoadAsset(visit.BundleName, AssetBundleNames.GetScenarioFileName(visit.ScenarioId),
-                doCache: false, showDLIndicator: true, file => onSceneLoaded(file.loadedResource is byte[] bytes ? ScenarioFiles.Parse(bytes) : null));
+                doCache: false, showDLIndicator: true,
+                file => onSceneLoaded(file.loadedResource is byte[] bytes ? ScenarioFiles.Parse(bytes) : null));
         else
             onSceneLoaded(visit == null ? null : ScenarioFiles.LoadBuiltIn(visit.ScenarioId));
     }
@@ -151,6 +158,7 @@ public sealed partial class ScreenLayerEvent
         fileRequest?.Abort();
         loadRoutine?.Stop();
         modelRoutine?.Stop();
+        Array.ForEach(bankRoutines, bank => bank.Stop());
         fileRequest = null;
         Screens.ReleaseLoadingScreen(this);
     }

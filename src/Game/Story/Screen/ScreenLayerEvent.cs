@@ -37,7 +37,7 @@ public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
 
     readonly ScenarioCast cast;
 
-    /// <summary>What the caller has asked for, and what is being played: the next scene may be set while the last one still leaves.</summary>
+    /// <summary>What was asked for, and what is being played: the next scene may be set while the last one still leaves.</summary>
     Visit? ordered, visit;
 
     ScreenLayerEvent(ScenarioPlayer player)
@@ -86,7 +86,8 @@ public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
     /// <param name="voiceBundleName">Empty: it plays without voices.</param>
     /// <param name="onExiting">Runs when the screen starts to leave.</param>
     /// <param name="onExited">Runs when it has left and freed its content.</param>
-    public void SetScenario(string scenarioBundleName, string scenarioId, string voiceBundleName, Action? onExiting = null, Action? onExited = null)
+    public void SetScenario(string scenarioBundleName, string scenarioId, string voiceBundleName,
+        Action? onExiting = null, Action? onExited = null)
     {
         ordered = new(scenarioBundleName, scenarioId, voiceBundleName, onExiting, onExited);
         (NextScreen, OnFinishScenario, ValidCostume) = (MenuScreenType.None, null, ValidCostumeType.ScenarioPlayer);

@@ -65,7 +65,7 @@ public sealed class EventCharacter : Component
             move.Then(onComplete);
     }
 
-    /// <summary>Fades in at a place, and draws from now on. Like a move, a fade also reports its end when the next one replaces it.</summary>
+    /// <summary>Fades in at a place, and draws from now on. A fade reports its end also when the next one replaces it.</summary>
     public void Enter(float x, Action? onFinished)
     {
         Fade(1, VaskDeformModel.FADE_OPACITY_TIME, 0, onFinished);

@@ -144,7 +144,7 @@ public sealed partial class TalkWindow : Component
         }
         if (!IsSkipMode && !IsAutoMode)
             SoundManager.Instance.PlaySEOneShot("SE_UI_SKIP");
-        clickCollider.Enabled = false;
+        (clickCollider.Enabled, endIconObj.Active) = (false, false);
         if (isAutoClose)
             Close();
         onFinishPlay?.Invoke();

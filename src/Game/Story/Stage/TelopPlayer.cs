@@ -8,7 +8,7 @@ namespace Lanelight.Story;
 public sealed class TelopPlayer : Component
 {
     const string StartState = "TelopStart", EndState = "TelopEnd";
-    const float AutoStay = 1, BandHeight = 112;
+    const float AutoStay = 1, BandHeight = 112, BelowFaces = -110;
 
     ScenarioMenu? scenarioMenu;
     ScenarioSnippet? snippet;
@@ -36,7 +36,7 @@ public sealed class TelopPlayer : Component
             Fill("Night", Palette.Night.WithAlpha(0.82f), 1400, BandHeight),
             Fill("Above", Palette.Pink, 1400, 3).At(0, BandHeight / 2),
             Fill("Below", Palette.Sun, 1400, 3).At(0, -BandHeight / 2));
-        var content = Group("Content", band, text).At(0, 20).Add(new Panel());
+        var content = Group("Content", band, text).At(0, BelowFaces).Add(new Panel());
         var tap = Group("ClickArea").Add(new BoxCollider { Size = new(1500, 1100) });
         var animator = new Animator { Controller = Clips() };
         var telop = new TelopPlayer { animator = animator, contentRootObj = content, telopText = text, tapCollider = tap };

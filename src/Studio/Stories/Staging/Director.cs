@@ -51,6 +51,10 @@ public sealed class Director
 
     IEnumerable<Beat> Ahead => beats.Skip(next).Select(beat => beat.Beat).TakeWhile(beat => beat is not Cut);
 
+    IEnumerable<Beat> Behind => beats.Take(next).Select(beat => beat.Beat).Reverse();
+
+    static int BeatsWithout(Role who, IEnumerable<Beat> beats) => beats.TakeWhile(beat => !NeededFor(beat).Contains(who)).Count();
+
     void Direct()
     {
         for (; beats.ElementAtOrDefault(next).Beat is Dress dress; next++)
@@ -63,7 +67,8 @@ public sealed class Director
             var (line, beat) = beats[next++];
             Perform(beat, line);
         }
-        steps.CloseWindow();
+        if (beats[^1].Beat is not Choice)
+            steps.CloseWindow();
     }
 
     ScenarioCharacterLayout FirstLayoutOf(Role who) =>
@@ -114,7 +119,7 @@ public sealed class Director
         foreach (var who in say.Speakers.Except(figures))
             SendOff(who, MoveSpeedType.Fast);
         foreach (var who in figures.Where(who => !stage.Has(who)))
-            BringOn(who, figures, face: say.Acting.Face);
+            BringOn(who, figures, speed: MoveSpeedType.Slow, face: say.Acting.Face);
 
         var first = say.Speakers[0];
         var mood = say.Acting.Face is "" ? faces.GetValueOrDefault(first, FirstFace) : say.Acting.Face;
@@ -166,7 +171,7 @@ public sealed class Director
     void Mime(Role who, Acting acting)
     {
         if (!stage.Has(who))
-            BringOn(who, []);
+            BringOn(who, [], speed: MoveSpeedType.Slow);
         var shown = Show(who, acting, 0);
         if (acting.Face != "")
             steps.Layout(new() { characterId = who.Id, expressionName = shown.expressionName }, together: false);
@@ -175,12 +180,12 @@ public sealed class Director
         steps.Wait(BusinessSeconds);
     }
 
-    /// <summary>On a full stage the newcomer takes the place of whoever isn't needed for longest.</summary>
+    /// <summary>On a full stage the newcomer replaces whoever isn't needed for longest, or else has been silent longest.</summary>
     void BringOn(Role who, List<Role> staying, Side side = Side.None, MoveSpeedType speed = MoveSpeedType.Normal, string face = "")
     {
         if (stage.IsFull)
         {
-            var idle = stage.Row.Except(staying).MaxBy(other => Ahead.TakeWhile(beat => !NeededFor(beat).Contains(other)).Count())!;
+            var idle = stage.Row.Except(staying).MaxBy(other => (BeatsWithout(other, Ahead), BeatsWithout(other, Behind)))!;
             Hide(idle, stage.WingOf(idle), MoveSpeedType.Normal, together: false);
             stage.Replace(idle, who);
         }

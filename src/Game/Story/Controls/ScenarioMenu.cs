@@ -85,14 +85,14 @@ public sealed class ScenarioMenu : Component
         (IsHideUI, IsSkipMode, IsAutoMode) = (false, false, false);
         menuContentObj.StopTweens();
         Object.StopTweens();
-        (state, menuContentObj.Position, menuSign.ImageName) = (WindowState.Close, closePos, "thin_menu");
+        (state, menuContentObj.Position, menuSign.Image) = (WindowState.Close, closePos, Art.Image("thin_menu"));
         SetAlpha(1);
     }
 
     public void OnClickMenuButton()
     {
         var opens = state == WindowState.Close;
-        (state, menuSign.ImageName) = opens ? (WindowState.Open, "thin_right") : (WindowState.Close, "thin_menu");
+        (state, menuSign.Image) = (opens ? WindowState.Open : WindowState.Close, Art.Image(opens ? "thin_right" : "thin_menu"));
         menuContentObj.MoveTo(opens ? default : closePos, SlideTime, Ease.CubicOut).Named(SlideTween);
     }
 
@@ -138,7 +138,7 @@ public sealed class ScenarioMenu : Component
     {
         label.Color = isOn ? ColorUtility.GetVaskPinkColor() : ColorUtility.GetVaskBlack();
         foreach (var sign in signs)
-            sign.ImageName = isOn ? OnSign : OffSign;
+            sign.Image = Art.Image(isOn ? OnSign : OffSign);
     }
 
     static Label Caption(string key) =>

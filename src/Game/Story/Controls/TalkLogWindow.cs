@@ -38,10 +38,9 @@ public sealed class TalkLogWindow : Component
         view.Object.Parent!.At(-8, 16);
         var close = Button("CloseButton", Look.Quiet, Word("dialog_button_close")).Sounds(VaskUIButton.ClickSEType.Cancel);
         var title = Label("Title", Type.Heading, Word("scenarioLog_title"));
-        var window = Picture("Window", "window", width, height).Object.AddChildren(
-            Picture("Header", "window_header", width - 80, 48).At(0, height / 2 - 44).Object.AddChild(title),
-            view.Object.Parent,
-            close.At(0, 58 - height / 2)).Add(new Panel());
+        var (frame, band) = (Picture("Window", "window", width, height), Picture("Header", "window_header", width - 80, 48));
+        band.Object.AddChild(title).Add(new DialogHeader { BaseSprite = frame, HeaderImageSprite = band, TextLabel = title });
+        var window = frame.Object.AddChildren(band, view.Object.Parent, close.At(0, 58 - height / 2)).Add(new Panel());
         var cover = Fill("Cover", Color.Clear, 1500, 1100).Object.Add(new BoxCollider())
             .Put(new ColorFader { DefaultColor = Color.Clear, IsAlphaZeroDeactive = false });
 
