@@ -1,3 +1,6 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+
 namespace Lanelight.Events;
 
 /// <summary>A shine that tells of an event's bonus. Several that are played from the same time pulse in step.</summary>
@@ -47,4 +50,25 @@ public sealed class StoryEventAttributeThumbEffect : StoryEventEffectBase
         Glow(new StoryEventAttributeThumbEffect(), parent, Picture("Shine", "mark_glow").At(55, 55), 1.2f);
 
     protected override string GetAnimationName() => "story_event_attribute_thumb_effect";
+}
+
+/// <summary>An event's logo over a banner that says that some cards earn more points, with a pulsing light behind it.</summary>
+public sealed class EventPointBanner : StoryEventEffectBase
+{
+    /// <summary>How far its pulse is, from 0 to 1; 0 while it rests.</summary>
+    public float AnimationNormalizedTime => Animator.CurrentClip()?.Name == GetAnimationName() ? Animator.NormalizedTime() % 1 : 0;
+
+    /// <summary>Its pictures are downloaded where needed, and show when they are there.</summary>
+    public static EventPointBanner InstantiateObject(SceneObject parent, MasterEvent shown)
+    {
+        var bundle = AssetBundleNames.GetEventImageBundleName(shown.assetBundleName ?? "");
+        SceneObject Loaded(string name, string asset) =>
+            Group(name).Add(new Image()).Add(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
+        var banner = Glow(new EventPointBanner(), parent, Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun), 1.12f);
+        banner.Object.AddChildren(Loaded("Logo", "logo").At(0, 76).Sized(0.36f), Loaded("Balloon", "event_point_banner_balloon"))
+            .SetLayerBelow(parent.Layer);
+        return banner;
+    }
+
+    protected override string GetAnimationName() => "event_point_banner_shine";
 }

@@ -81,6 +81,9 @@ sealed partial class Player
         Registration.operatingSystem = Texts.OfDevice(operatingSystem);
     }
 
+    /// <summary>Puts a table into the call's answer even if it hasn't changed.</summary>
+    public void SendAgain(string table) => saved.Remove(table);
+
     /// <summary>Saves what has changed, and returns those tables. The call does this when it ends.</summary>
     public SuiteUserGetResponse Save()
     {

@@ -62,7 +62,8 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userSituationMap = new() { entries = cards.ToOrdered(card => card.situationId, card => card) };
         user.userDeckMap = new()
         {
-            entries = Enumerable.Range(1, 10).ToOrdered(id => (uint)id, id => Deck((uint)id, [.. cards.Skip((id - 1) * 5).Take(5).Select(card => card.situationId)])),
+            entries = Enumerable.Range(1, 10).ToOrdered(id => (uint)id, id =>
+                Deck((uint)id, [.. cards.Skip((id - 1) * 5).Take(5).Select(card => card.situationId)], user.userBondsList.entries)),
         };
         var clothes = cards.Select(card => master.masterCharacterSituationMap!.Get(card.situationId)!.costumeId).Concat(Each("costume", (id, _) => id));
         user.userCostumeMap = new()
@@ -90,15 +91,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
     }
 
     /// <summary>Each five cards of different members make a deck; the first of them leads it.</summary>
-    /// <summary>The effects of the bonds, at their first level, whose characters all stand in a deck.</summary>
-    uint[] BondEffectsOf(uint[] cards) =>
-    [
-        .. from effect in master.masterBondsEffectMap!.entries!.Values
-           where effect.level == 1 && master.masterBondsMap!.Get(effect.bondsId)!.characters!.All(id => cards.Any(card => card / 10 == id))
-           select effect.bondsEffectId,
-    ];
-
-    UserDeck Deck(uint id, uint[] cards) =>
+    UserDeck Deck(uint id, uint[] cards, UserBonds[] bonds) =>
         cards is [var leader, var first, var second, var third, var fourth] && cards.DistinctBy(card => card / 10).Count() == 5
         ? new()
         {
@@ -109,7 +102,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
             member2 = second,
             member3 = third,
             member4 = fourth,
-            bondsEffectIds = BondEffectsOf(cards),
+            bondsEffectIds = DeckRules.BondEffects(master, bonds, [.. cards.Select(card => card / 10)]),
         }
         : new() { deckId = id, deckName = $"Band {id}" };
 

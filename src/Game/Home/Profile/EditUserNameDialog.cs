@@ -20,19 +20,15 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
 
     public required VaskUIButton cancelButton { get; init; }
 
-    public required Label LengthLabel { get; init; }
-
     /// <summary>The name is checked, but not stored. <see cref="Setup"/> clears it.</summary>
     public bool IsDemo { get; set; }
 
     public static new SceneObject Template()
     {
-        var input = Field("Name", FieldWidth, limit: 2 * Longest);
-        var length = Label("Length", Type.Caption).ToTheLeft().At(FieldWidth / 2 - 16, 0);
-        input.Object.AddChild(length);
+        var input = WrittenText.CountedField("Name", FieldWidth, Longest);
         var cancel = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel")).Sounds(ClickSEType.Cancel);
-        var dialog = new EditUserNameDialog { nameInput = input, cancelButton = cancel, LengthLabel = length };
-        (input.OnSubmit, input.OnChange) = (dialog.OnSubmitInput, dialog.ShowLength);
+        var dialog = new EditUserNameDialog { nameInput = input, cancelButton = cancel };
+        input.OnSubmit = dialog.OnSubmitInput;
         dialog.ConfirmButtonLabel!.Text = Word("dialog_editUserName_confirm");
         var hint = Label("Hint", Type.Row.In(Palette.Ink2), Word("dialog_editUserName_message")).Within(FieldWidth, 2);
         return Window(dialog, new DialogSize(640, 380), "dialog_editUserName_title", Column(20, hint, input),
@@ -45,7 +41,6 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
         IsDemo = false;
         cancelButton.Object.Active = mode == Mode.Menu;
         ConfirmButton.Object.X = mode == Mode.Menu ? -cancelButton.Object.X : 0;
-        ShowLength();
     }
 
     public void OnSubmitInput() => PassesRules();
@@ -96,11 +91,5 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
             if (request.Succeeded())
                 CloseAfter(onPressConfirm);
         }, afterInterruptionType: APICoreParam.AfterInterruptionType.Restart, showLoadingIndicator: false);
-    }
-
-    void ShowLength()
-    {
-        LengthLabel.Text = Word("dialog_editUserName_length", nameInput.Value.Length, Longest);
-        LengthLabel.Color = nameInput.Value.Length > Longest ? Palette.Pink : Palette.Ink3;
     }
 }

@@ -7,6 +7,18 @@ namespace Lanelight.Home;
 /// <summary>The two checks of a text that other players will read: the game's own rules, then the server's forbidden words.</summary>
 public static class WrittenText
 {
+    /// <summary>A field that counts its characters at its right end, in pink once they are too many.</summary>
+    public static TextInput CountedField(string name, float width, int longest)
+    {
+        var input = Field(name, width, limit: 2 * longest);
+        var length = Label("Length", Type.Caption).ToTheLeft().At(width / 2 - 16, 0);
+        input.Object.AddChild(length);
+        input.OnChange = () => (length.Text, length.Color) =
+            (Word("dialog_editUserName_length", input.Value.Length, longest), input.Value.Length > longest ? Palette.Pink : Palette.Ink3);
+        input.OnChange();
+        return input;
+    }
+
     /// <summary>Tells the player of the first rule that the text breaks, and returns that dialog; null when it breaks none.</summary>
     public static AbstractDialog? ShowFault(string text, int longest) => FaultOf(text, longest) is { } fault
         ? Dialogs.Tell("dialog_inputError_title", fault, layer: DisplayLayerType.Layer_TopMost)

@@ -1,0 +1,76 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using static Lanelight.Server.Calls.Endpoint;
+
+namespace Lanelight.Server.Endpoints;
+
+/// <summary>A player's ten decks. Any of them may have empty slots or be missing, but for the main deck.</summary>
+sealed class Decks : EndpointGroup
+{
+    public override IEnumerable<Endpoint> Endpoints =>
+    [
+        Put<EditUserDeckRequest, EditUserDeckResponse>("suite/user/{user}/deck/{deck}", Edit),
+        Delete("suite/user/{user}/deck/{deck}", Remove),
+        Get("user/{user}/deck.map", List),
+    ];
+
+    /// <summary>Refuses a deck that couldn't play as the main deck.</summary>
+    public static UserDeck Complete(UserDeck deck) =>
+        SlotsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
+
+    /// <summary>Creates or replaces a deck. A member that is left out is an empty slot; a name that is left out stays.</summary>
+    static EditUserDeckResponse Edit(Call call, EditUserDeckRequest request)
+    {
+        var (id, tables) = (DeckId(call), call.Player.Tables);
+        var deck = new UserDeck
+        {
+            deckId = id,
+            deckName = Texts.Public(Texts.Name(request.deckName, GameDefine.DECK_NAME_LENGTH))
+                ?? tables.userDeckMap!.Get(id)?.deckName ?? throw new Refusal(400, "empty_name"),
+            leader = request.leader ?? 0,
+            member1 = request.member1 ?? 0,
+            member2 = request.member2 ?? 0,
+            member3 = request.member3 ?? 0,
+            member4 = request.member4 ?? 0,
+        };
+        deck.bondsEffectIds = DeckRules.BondEffects(call.Master, tables.userBondsList!.entries ?? [], CharactersOf(call, deck));
+        (tables.userDeckMap!.entries ??= [])[id] = id == call.Player.Gamedata.mainDeck ? Complete(deck) : deck;
+        // The game may hold an unfinished main deck of its own, which even an unchanged table must replace.
+        call.Player.SendAgain(nameof(tables.userDeckMap));
+        return new();
+    }
+
+    static SuiteUserGetResponse Remove(Call call)
+    {
+        var (id, decks) = (DeckId(call), call.Player.Tables.userDeckMap!);
+        if (id == call.Player.Gamedata.mainDeck)
+            throw new Refusal(409, DeckRules.MainDeckIncomplete);
+        decks.entries?.Remove(id);
+        return new() { userDeckMap = decks };
+    }
+
+    static UserDeckMapGetResponse List(Call call)
+    {
+        int Count(string name, uint usual) => (int)Math.Min(call.Query(name) ?? usual, GameDefine.DeckCount);
+        var decks = (call.Player.Tables.userDeckMap!.entries ?? []).OrderBy(entry => entry.Key);
+        return new() { entries = new(decks.Skip(Count("offset", 0)).Take(Count("limit", GameDefine.DeckCount))) };
+    }
+
+    /// <summary>Refuses a card that isn't the player's, and a character who would stand twice.</summary>
+    static HashSet<uint> CharactersOf(Call call, UserDeck deck)
+    {
+        HashSet<uint> characters = [];
+        foreach (var id in SlotsOf(deck).Where(id => id != 0))
+        {
+            if (!call.Player.Tables.userSituationMap!.IsExist(id) || call.Master.masterCharacterSituationMap!.Get(id) is not { } card)
+                throw new Refusal(409, DeckRules.CardNotOwned);
+            if (!characters.Add(card.characterId))
+                throw new Refusal(409, DeckRules.CharacterTwice);
+        }
+        return characters;
+    }
+
+    static uint DeckId(Call call) => call.Number("deck") is var id and >= 1 and <= GameDefine.DeckCount ? id : throw Refusal.NotFound("deck");
+
+    static uint[] SlotsOf(UserDeck deck) => [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
+}
