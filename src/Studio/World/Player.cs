@@ -63,7 +63,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userDeckMap = new()
         {
             entries = Enumerable.Range(1, 10).ToOrdered(id => (uint)id, id =>
-                Deck((uint)id, [.. cards.Skip((id - 1) * 5).Take(5).Select(card => card.situationId)], user.userBondsList.entries)),
+                Deck((uint)id, [.. cards.Skip((id - 1) * 5).Take(5).Select(card => card.situationId)], user.userBondsList!.entries!)),
         };
         var clothes = cards.Select(card => master.masterCharacterSituationMap!.Get(card.situationId)!.costumeId).Concat(Each("costume", (id, _) => id));
         user.userCostumeMap = new()

@@ -65,7 +65,12 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     protected override void OnExit() => charaViewer.Exited();
 
-    static void OnDeckEditClick() => Screens.PushUIScreen(MenuScreenType.VisualDeckEditFront, isWaitExitAnimation: false);
+    static void OnDeckEditClick()
+    {
+        Screens.PushUIScreen(MenuScreenType.VisualDeckEditFront, isWaitExitAnimation: false);
+        var deck = DeckUtility.GetMainUserDeck();
+        Screens.GetLayerComponent<ScreenLayerVisualDeckEditFront>(MenuScreenType.VisualDeckEditFront)?.Setup(deck?.deckId ?? 1, deck);
+    }
 
     static void OnClickCostumeButton()
     {
