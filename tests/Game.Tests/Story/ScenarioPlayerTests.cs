@@ -194,6 +194,20 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData(true, VaskDeformVoice.LipMode.SyncVoice)]
+    [InlineData(false, VaskDeformVoice.LipMode.Manual)]
+    public void Lips_follow_the_voice_or_without_voices_the_letters(bool withVoices, VaskDeformVoice.LipMode lips)
+    {
+        var screen = StoryScenes.Open("main002", withVoices);
+        Until(() => screen.ScenarioPlayer.IsPlaying);
+        screen.ScenarioPlayer.scenarioMenu.OnClickAutoMode();
+        EventCharacter? Speaker() => screen.EventCharacters.Values.FirstOrDefault(actor => actor.Object.Z < 0);
+        Until(() => Speaker()?.Model.Parameters![VaskDeformVoice.Mouth] > 0.5f);
+        Assert.Equal(lips, Speaker()!.Model.Voice!.LipControlMode);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void A_scene_that_is_not_there_leads_back_without_counting_as_read()
     {
