@@ -26,6 +26,35 @@ public readonly struct CardGrowth(SuiteMasterGetResponse master, MasterCharacter
 
     public uint MaxTotalSkillExp => SkillExpUpTo(uint.MaxValue);
 
+    public LevelProgress Level
+    {
+        get
+        {
+            var steps = master.masterSituationExpTableMap;
+            return new(owned.level, owned.exp, LevelLimit, level => steps?.Get(level)?.exp ?? 0);
+        }
+    }
+
+    public LevelProgress Skill
+    {
+        get
+        {
+            var steps = SkillLevels.ToList();
+            return new(owned.skillLevel, owned.skillExp, (uint)steps.Count,
+                level => steps.Find(step => step.skillLevel == level)?.skillExp ?? 0);
+        }
+    }
+
+    /// <summary>Whether the card is ready for its special training, whatever materials are held.</summary>
+    public bool CanTrainSpecially =>
+        card.training != null && IsStatus(nameof(SituationSpecialTrainingStatus.not_doing)) && owned.level == LevelLimit;
+
+    /// <summary>The skill experience that one duplicate of a card gives to this one.</summary>
+    public uint SkillExpFrom(MasterCharacterSituation duplicate) =>
+        master.masterCharacterRarityMap?.Get(duplicate.rarity) is not { } worth ? 0
+        : duplicate.situationId == card.situationId ? worth.sameSituationSkillExp
+        : worth.defaultSkillExp;
+
     IEnumerable<MasterSituationSkillExpTable> SkillLevels
     {
         get

@@ -70,19 +70,9 @@ sealed class Stories : EndpointGroup
         var own = call.Player.Tables.userEpisodeMap!.Get(episode.episodeId) ?? throw Locked("episode");
         var rewards = Pay(call, own.episodeStatus, episode.rewards?.entries);
         if (own.episodeStatus == STATUS_UNREAD)
-            RaiseCard(call.Player, episode);
+            call.Player.Strengthen(episode.situationId, episode.appendPerformance, episode.appendTechnique, episode.appendVisual);
         own.episodeStatus = STATUS_ALREADY_READ;
         return new() { userEpisode = own, rewards = rewards };
-    }
-
-    static void RaiseCard(Player player, MasterEpisode episode)
-    {
-        var additions = player.Tables.userAppendParameterMap!.entries ??= [];
-        if (!additions.TryGetValue(episode.situationId, out var added))
-            additions[episode.situationId] = added = new() { userId = player.Id, situationId = episode.situationId };
-        added.performance += episode.appendPerformance;
-        added.technique += episode.appendTechnique;
-        added.visual += episode.appendVisual;
     }
 
     /// <summary>Gives the rewards of a story that was unread until now, and returns what it gave.</summary>

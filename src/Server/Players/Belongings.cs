@@ -50,6 +50,15 @@ partial class Player
         return new() { userId = Id, bandId = bandId, bandRank = band.bandRank, exp = band.exp, addExp = exp };
     }
 
+    /// <summary>Adds to a card's parameters for good, whatever its level.</summary>
+    public void Strengthen(uint cardId, uint performance, uint technique, uint visual)
+    {
+        var added = Row(Tables.userAppendParameterMap!, cardId, () => new() { userId = Id, situationId = cardId });
+        added.performance += performance;
+        added.technique += technique;
+        added.visual += visual;
+    }
+
     void Change(string type, uint id, long by)
     {
         if (by == 0)

@@ -16,6 +16,7 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     const float ColumnX = 389;
 
     readonly SituationCard picture = SituationCard.Template();
+    readonly SpecialTrainingManager specialTrainingManager = new();
     readonly CardTitle cardTitle = CardTitle.Template().At(ColumnX, 237).Get<CardTitle>()!;
     readonly CardFacts facts = CardFacts.Template().At(ColumnX, 7);
     readonly VaskUIButton changeImageButton = Button("ChangeImageButton", Look.Quiet, Word("cardDetail_otherPicture"), 210, SmallButtonHeight);
@@ -58,7 +59,7 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
             screen.specialTrainingButton.Calls(screen.OnClickSpecialTrainingButton).At(ColumnX, -316),
             RoundButton("ExpandButton", "thin_grow").Calls(screen.picture.OnClickSituationExpandButton).At(-621, -330),
             screen.changeImageButton.Calls(screen.OnClickChangeImageButton).At(-478, -328),
-            screen.picture)).Add(screen);
+            screen.picture)).Add(screen.specialTrainingManager).Add(screen);
     }
 
     public void OnClickChangeImageButton()
@@ -67,9 +68,14 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
         illustStatus = picture.Illust.ToString();
     }
 
-    public void OnClickTrainingButton() { }
+    public void OnClickTrainingButton() => ScreenLayerPracticeBase.Open(MenuScreenType.SituationTraining, UserSituation!.situationId);
 
-    public void OnClickSpecialTrainingButton() { }
+    public void OnClickSpecialTrainingButton()
+    {
+        specialTrainingManager.Setup(UserSituation!, picture.NormalTextureLoader, picture.AfterTrainingTextureLoader,
+            () => setupContents(isAfterSpecialTraining: true));
+        specialTrainingManager.OnClickSpecialTrainingButton();
+    }
 
     protected override void OnBoot()
     {

@@ -46,7 +46,15 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
         return Group("MemberList", screen.deckEditInventory, bar.At(0, 254)).Add(screen);
     }
 
-    public void onClickThumbnail(CardThumbnail thumbnail) => onLongPressThumbnail(thumbnail);
+    public void onClickThumbnail(CardThumbnail thumbnail)
+    {
+        if (ShowMemberListType == MemberListType.TRAINING)
+            ScreenLayerPracticeBase.Open(MenuScreenType.SituationTraining, thumbnail.SituationId);
+        else if (ShowMemberListType == MemberListType.SKILL_PRACTICE)
+            ScreenLayerPracticeBase.Open(MenuScreenType.SkillPractice, thumbnail.SituationId);
+        else
+            onLongPressThumbnail(thumbnail);
+    }
 
     public void onLongPressThumbnail(CardThumbnail thumbnail) => ScreenLayerSituationDetail.Open(thumbnail.SituationData!.UserSituation);
 

@@ -55,7 +55,8 @@ partial class SituationUtility
         illust = nameof(SituationSpecialTrainingResourceStatus.normal),
     };
 
-    static CardGrowth? Growth(UserSituation? owned) =>
+    /// <summary>None for a card that the master data doesn't have.</summary>
+    internal static CardGrowth? Growth(UserSituation? owned) =>
         owned != null && Master.LoadMasterData() is { } master && DeckUtility.GetMasterSituationData(owned.situationId) is { } card
             ? new CardGrowth(master, card, owned)
             : null;

@@ -47,6 +47,17 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
         RegisterClickCallback(onClick, onLongTap);
     }
 
+    /// <summary>The whole set-up of a thumbnail that only shows a card: without its level, and without taking taps.</summary>
+    public void ShowPlain(UserSituation card, ThumbnailSizeType size)
+    {
+        IsShowLevel = false;
+        Setup(card.situationId, DeckUtility.GetMasterSituationData(card.situationId)?.characterId ?? 0, card.illust);
+        SetCardInfo(card.situationId, card.trainingStatus);
+        SetThumbnailSize(size);
+        LoadThumbnail();
+        DisableCollider();
+    }
+
     /// <summary>Frame, stars and attribute. The stars of a card that had its special training shine in all colours.</summary>
     public void SetCardInfo(uint masterSituationId, string? trainingStatus)
     {

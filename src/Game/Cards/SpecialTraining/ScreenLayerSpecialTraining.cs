@@ -1,0 +1,41 @@
+using Lanelight.Tutorial;
+
+namespace Lanelight.Cards;
+
+/// <summary>Lists the cards that are ready for their special training.</summary>
+public sealed class ScreenLayerSpecialTraining : ScreenLayer, IMenuScreen
+{
+    readonly SpecialTrainingScrollViewController specialTrainingController = SpecialTrainingScrollViewController.Template();
+    readonly SceneObject emptyMessage = Label("Empty", Type.Body.In(Palette.Ink2), Word("specialTraining_noCards")).Within(900, 3);
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.SpecialTraining, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeader = HeaderDisplay.Show,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+        ScreenName = "specialTraining_title",
+    };
+
+    protected override void OnInitComponent()
+    {
+        ScreenManager.Instance.SetBackButtonEventToDefault();
+        specialTrainingController.RegisterCallbackRefresh(refresh);
+        refresh();
+        TutorialManager.Instance.ShowSeparateTutorialSlide(SeparateTutorialSlideType.SpecialTraining);
+    }
+
+    protected override void OnExit() => ScreenManager.Instance.SetBackButtonEventToDefault();
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerSpecialTraining();
+        return Group(nameof(ScreenLayerSpecialTraining), Group("Cards",
+            Plate("Plate", 1286, 630),
+            screen.specialTrainingController.At(-6, 0),
+            screen.emptyMessage).At(0, -36)).Add(screen);
+    }
+
+    void refresh() => emptyMessage.Active = specialTrainingController.LoadData() == 0;
+}
