@@ -22,6 +22,8 @@ public sealed class TrainingTests : ServerTest
         await AssertRefused(HttpStatusCode.Conflict, async () => (await Train(Card, (Book, 1))).Status);
 
         var costs = training.costs!.entries!;
+        foreach (var item in (await Tables()).userItemList!.entries ?? [])
+            Server.Order($"take item {item.itemId} {item.quantity}");
         foreach (var cost in costs)
             Server.Order($"give item {cost.resourceId} {(cost == costs.Last() ? cost.quantity - 1 : cost.quantity)}");
         await AssertRefused(HttpStatusCode.Conflict, async () => (await TrainSpecially(Card)).Status);
