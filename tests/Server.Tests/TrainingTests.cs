@@ -16,7 +16,8 @@ public sealed class TrainingTests : ServerTest
     public async Task Tickets_raise_a_card_to_its_limit_and_materials_raise_the_limit_once()
     {
         await Begin();
-        var training = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!.masterCharacterSituationMap!.Get(Card)!.training!;
+        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
+        var training = master!.masterCharacterSituationMap!.Get(Card)!.training!;
         Assert.True((await Train(Card, (1, 1))).Answer is { level: 4, exp: > 0 });
         Assert.True((await Train(Card, (Book, 20))).Answer is { level: 40, exp: 0 });
         await AssertRefused(HttpStatusCode.Conflict, async () => (await Train(Card, (Book, 1))).Status);
@@ -44,7 +45,8 @@ public sealed class TrainingTests : ServerTest
     {
         await Begin();
         var others = (await Tables()).userSituationMap!.Get(Other)!.duplicateCount;
-        var (_, answer) = await Practise(Card, Copies(Card, 1), Copies(Other, 2), new() { skillPracticeTicketId = Metronome, quantity = 1 });
+        var (_, answer) = await Practise(Card, Copies(Card, 1), Copies(Other, 2),
+            new() { skillPracticeTicketId = Metronome, quantity = 1 });
 
         // 600 + 2 × 20 + 100, of which the levels 2 and 3 take 180 and 360.
         Assert.True(answer!.userSituation is { skillLevel: 3, skillExp: 200, duplicateCount: 0 });
@@ -104,5 +106,6 @@ public sealed class TrainingTests : ServerTest
         caller.Call<TrainingUserSituationResponse>(HttpMethod.Put, $"suite/{User}/situation/{card}", new TrainingUserSituationRequest());
 
     Task<(HttpStatusCode Status, SkillPracticeUserSituation? Answer)> Practise(uint card, params UserSkillPractice[] spent) =>
-        caller.Call<SkillPracticeUserSituation>(HttpMethod.Post, $"suite/{User}/situation/skill/{card}", new UserSkillPracticeList { entries = spent });
+        caller.Call<SkillPracticeUserSituation>(HttpMethod.Post, $"suite/{User}/situation/skill/{card}",
+            new UserSkillPracticeList { entries = spent });
 }

@@ -31,7 +31,8 @@ public abstract class PracticeTicketCellBase : Component
     /// <summary>Setting it tells the list, but not the screen.</summary>
     public uint SelectedCount { get => selectedCount; set => Choose(value, isCallEvent: false); }
 
-    public void Init(uint itemId, uint ticketCount, string ticketName, uint expValue, bool drawUnderLine, ScreenLayerPracticeBase practicePage)
+    public void Init(uint itemId, uint ticketCount, string ticketName, uint expValue, bool drawUnderLine,
+        ScreenLayerPracticeBase practicePage)
     {
         (PracticeTicketId, TicketCount, ExpValue, this.practicePage) = (itemId, ticketCount, expValue, practicePage);
         (ticketNameLabel.Text, ticketExpLabel.Text) = (ticketName, Word("practice_ticketExp", expValue));

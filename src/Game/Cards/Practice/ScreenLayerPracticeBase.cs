@@ -7,8 +7,8 @@ namespace Lanelight.Cards;
 /// What the training and the skill practice share: the ticket list, the preview of the level that the choice reaches, and the
 /// three buttons.
 /// </summary>
-public abstract class ScreenLayerPracticeBase(SituationPracticeTicketScrollViewControllerBase ticketList, Phrase levelCaption, float gaugeWidth)
-    : ScreenLayer
+public abstract class ScreenLayerPracticeBase(
+    SituationPracticeTicketScrollViewControllerBase ticketList, Phrase levelCaption, float gaugeWidth) : ScreenLayer
 {
     /// <summary>The middles and widths of the screen's two columns.</summary>
     protected const float Left = -343, LeftWidth = 600, Right = 308, RightWidth = 670;
@@ -33,7 +33,8 @@ public abstract class ScreenLayerPracticeBase(SituationPracticeTicketScrollViewC
 
     protected CardTitle Title { get; } = CardTitle.Template().Get<CardTitle>()!;
 
-    protected SceneObject noTicketsObj { get; } = Label("NoTickets", Type.Body.In(Palette.Ink2), Word("practice_noTickets")).Within(560, 3);
+    protected SceneObject noTicketsObj { get; } =
+        Label("NoTickets", Type.Body.In(Palette.Ink2), Word("practice_noTickets")).Within(560, 3);
 
     /// <summary>The card as it is stored now.</summary>
     protected UserSituation Owned =>
@@ -67,7 +68,7 @@ public abstract class ScreenLayerPracticeBase(SituationPracticeTicketScrollViewC
 
     public bool CheckCurrentLevelMax() => Progress.IsAtLimit;
 
-    /// <summary>The count of one kind with which the chosen tickets reach the limit, as far as they are held; never fewer than now.</summary>
+    /// <summary>The count of one kind with which the choice reaches the limit, as far as it is held; never fewer than now.</summary>
     public uint CalcSelectMaxTicketCount(uint itemId) =>
         NeedExp > 0 && ticketList.CellList.LastOrDefault(row => row.PracticeTicketId == itemId) is { } cell
             ? Math.Min(cell.TicketCount, cell.SelectedCount + TicketChoice.CountFor(NeedExp - ticketList.TotalExp, cell.ExpValue))

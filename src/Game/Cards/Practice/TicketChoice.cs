@@ -25,5 +25,6 @@ public static class TicketChoice
     }
 
     /// <summary>The fewest tickets of one kind that give the missing experience.</summary>
-    public static uint CountFor(long missing, uint expEach) => missing <= 0 || expEach == 0 ? 0 : (uint)((missing + expEach - 1) / expEach);
+    public static uint CountFor(long missing, uint expEach) =>
+        missing <= 0 || expEach == 0 ? 0 : (uint)((missing + expEach - 1) / expEach);
 }

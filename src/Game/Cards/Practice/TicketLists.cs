@@ -10,7 +10,8 @@ public abstract class SituationPracticeTicketScrollViewControllerBase(PracticeTi
     readonly List<PracticeTicketCellBase> cellList = [];
     readonly Dictionary<uint, uint> itemAndExpDictionary = [];
     readonly Dictionary<uint, uint> itemAndCountDictionary = [];
-    readonly Grid grid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = PracticeTicketCellBase.Height });
+    readonly Grid grid =
+        Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = PracticeTicketCellBase.Height });
     ScrollView scrollView = null!;
     Action? onChangeItemDictionary;
 

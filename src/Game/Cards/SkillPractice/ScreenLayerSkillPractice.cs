@@ -4,7 +4,7 @@ using static Lanelight.Frame.ColorUtility;
 
 namespace Lanelight.Cards;
 
-/// <summary>Raises a card's skill level with duplicates from the waiting room, or with tickets. Changing the tab drops the choice.</summary>
+/// <summary>Raises a card's skill level with duplicates or with tickets. Changing the tab drops the choice.</summary>
 public sealed class ScreenLayerSkillPractice()
     : ScreenLayerPracticeBase(new SituationSkillPracticeTicketScrollViewController(), "skillPractice_level", gaugeWidth: 544), IMenuScreen
 {
@@ -80,7 +80,8 @@ public sealed class ScreenLayerSkillPractice()
     protected override uint getTotalExp() =>
         IsInWaitingRoom ? waitingRoomController.CalcExpFromSelectedThumbnails() : ticketScrollViewController.TotalExp;
 
-    protected override void ShowEffect(uint afterLevel) => skill.updateSkillDescription(situationId, afterLevel, afterLevel > Owned.skillLevel);
+    protected override void ShowEffect(uint afterLevel) =>
+        skill.updateSkillDescription(situationId, afterLevel, afterLevel > Owned.skillLevel);
 
     static SceneObject Template()
     {
@@ -101,7 +102,8 @@ public sealed class ScreenLayerSkillPractice()
                 Plate("Plate", RightWidth, 492),
                 screen.tabController.At(0, 272),
                 screen.waitingRoomController,
-                screen.pageSkillPracticeTicket.AddChildren(screen.ticketScrollViewController.Build(460), screen.noTicketsObj)).At(Right, -21),
+                screen.pageSkillPracticeTicket.AddChildren(screen.ticketScrollViewController.Build(460), screen.noTicketsObj))
+                .At(Right, -21),
             screen.ButtonsTemplate(screen.OnClickPracticeButton)).Add(screen);
     }
 

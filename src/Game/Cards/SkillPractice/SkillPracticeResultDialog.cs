@@ -24,7 +24,8 @@ public sealed class SkillPracticeResultDialog : PracticeResultDialog, ITemplate
             .Select(cell => new UserSkillPractice { skillPracticeTicketId = cell.PracticeTicketId, quantity = cell.SelectedCount });
         var duplicates = (situationList ?? []).GroupBy(entry => entry.CharacterSituation.situationId)
             .Select(copies => new UserSkillPractice { situationId = copies.Key, quantity = (uint)copies.Count() });
-        SendPractice(new PostUserSituationSkillAPI(situationId, new() { entries = [.. tickets, .. duplicates] }), answer => answer.userSituation!);
+        SendPractice(new PostUserSituationSkillAPI(situationId, new() { entries = [.. tickets, .. duplicates] }),
+            answer => answer.userSituation!);
     }
 
     protected override LevelProgress ProgressOf(CardGrowth growth) => growth.Skill;

@@ -17,7 +17,7 @@ public sealed class SkillPracticeWaitingRoomPage : Component, ICardListHost
 
     public DeckEditInventoryController DeckEditInventory { get; } = DeckEditInventoryController.Template(616, 404);
 
-    /// <summary>All that the page shows. The component's own object stays active, so that a change of tabs doesn't end its loading.</summary>
+    /// <summary>All that the page shows. Its own object stays active, so that a change of tabs doesn't end its loading.</summary>
     public SceneObject Contents => Object.Children[0];
 
     CardGrowth Target => SituationUtility.Growth(DeckUtility.GetUserSituationData(situationId))!.Value;

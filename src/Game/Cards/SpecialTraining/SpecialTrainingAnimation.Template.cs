@@ -92,7 +92,8 @@ partial class SpecialTrainingAnimation
         Group(name).Put(new Sprite { Image = atlas?.Find(picture), Width = side, Height = side, Color = color, Blend = Blend.Additive });
 
     /// <summary>Goes on turning when the clip has ended.</summary>
-    static SceneObject Turning(Sprite sprite, float degreesPerStep) => sprite.Object.Add(new SimpleRotate { RotateVector = degreesPerStep });
+    static SceneObject Turning(Sprite sprite, float degreesPerStep) =>
+        sprite.Object.Add(new SimpleRotate { RotateVector = degreesPerStep });
 
     /// <summary>Sparks that rush from all sides into the card.</summary>
     static ParticleSystem Gathering() => Group("Gathering").Put(new ParticleSystem

@@ -20,7 +20,8 @@ public sealed partial class SpecialTrainingAnimation : Component
     bool isAnimationFinished;
 
     /// <param name="trained">The card after its training, for its frame and its stars.</param>
-    public void Setup(Action nextCallback, Texture? beforeTexture, Texture? afterTexture, Texture?[] materialTextureArray, UserSituation trained)
+    public void Setup(Action nextCallback, Texture? beforeTexture, Texture? afterTexture, Texture?[] materialTextureArray,
+        UserSituation trained)
     {
         (this.nextCallback, this.beforeTexture, this.afterTexture, this.trained) = (nextCallback, beforeTexture, afterTexture, trained);
         foreach (var (i, material) in materials.Index())

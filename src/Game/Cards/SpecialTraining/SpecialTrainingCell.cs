@@ -3,7 +3,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
 
-/// <summary>A card before and after its special training, with the materials. Its button works whatever is held: the dialog checks.</summary>
+/// <summary>A card before and after its special training, with the materials. The dialog checks whether they suffice.</summary>
 public sealed class SpecialTrainingCell : Component, ITemplate
 {
     public const float Width = 1226, Height = 160;

@@ -26,7 +26,8 @@ public sealed class SpecialTrainingManager : Component
     UserSituation Stored => DeckUtility.GetUserSituationData(userSituation.situationId) ?? userSituation;
 
     /// <param name="callback">Called once the card is trained and the animation hides the screen: the moment to show it anew.</param>
-    public void Setup(UserSituation userSituation, UITextureLoader beforeTextureLoader, UITextureLoader afterTextureLoader, Action? callback)
+    public void Setup(UserSituation userSituation, UITextureLoader beforeTextureLoader, UITextureLoader afterTextureLoader,
+        Action? callback)
     {
         (this.userSituation, onFinishTrainingCallback) = (userSituation, callback);
         (this.beforeTextureLoader, this.afterTextureLoader) = (beforeTextureLoader, afterTextureLoader);

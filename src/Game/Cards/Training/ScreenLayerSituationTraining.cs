@@ -43,7 +43,8 @@ public sealed class ScreenLayerSituationTraining()
     }
 
     public void OnClickTrainingButton() =>
-        Dialogs.Ask("dialog_situationTrainingPreTraining_title", "dialog_situationTrainingPreTraining_message", onPressPreTrainingDialogOK);
+        Dialogs.Ask("dialog_situationTrainingPreTraining_title", "dialog_situationTrainingPreTraining_message",
+            onPressPreTrainingDialogOK);
 
     protected override void OnInitComponent()
     {
@@ -92,7 +93,8 @@ public sealed class ScreenLayerSituationTraining()
         onCardInfo.SetInfo(situationId, Owned);
         (onCardInfo.Object.Active, loadingObject.Active) = (false, true);
         cardImageTextureLoader.Load(AssetBundleNames.GetCharacterResourceSetBundleName(Card.resourceSetName ?? ""),
-            AssetBundleNames.GetSituationImageFileName(SituationUtility.ConvertIllustNameToTrainingStatus(Owned.illust)), onFinishCharaImageLoad);
+            AssetBundleNames.GetSituationImageFileName(SituationUtility.ConvertIllustNameToTrainingStatus(Owned.illust)),
+            onFinishCharaImageLoad);
     }
 
     void onFinishCharaImageLoad(ItemElement element) => (onCardInfo.Object.Active, loadingObject.Active) = (true, false);

@@ -7,7 +7,8 @@ namespace Lanelight.Cards;
 /// <summary>Spends practice tickets on a card, and shows how its level and its three parameters rise.</summary>
 public sealed class TrainingResultDialog : PracticeResultDialog, ITemplate
 {
-    readonly Parameter[] parameters = [new(SituationParameter.Performance), new(SituationParameter.Technique), new(SituationParameter.Visual)];
+    readonly Parameter[] parameters =
+        [new(SituationParameter.Performance), new(SituationParameter.Technique), new(SituationParameter.Visual)];
     UserPracticeTicket[] spent = [];
 
     public static new SceneObject Template()
