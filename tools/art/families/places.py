@@ -1,0 +1,30 @@
+"""The places of the plot; assets/stories/places.txt gives them their names in plays.
+
+The scenario screen shows the middle 1214 by 682 of a place at 16:9 and the middle 910 at 4:3; the talk window hides the lowest quarter.
+"""
+from scenery import country, rooms, town
+from scenery.scene import BLACKOUT, DAY, NIGHT
+
+PLACES = {
+    "lane": lambda: town.lane(NIGHT),
+    "lane_dark": lambda: town.lane(BLACKOUT),
+    "street": lambda: town.lane(DAY),
+    "bus_stop": town.bus_stop,
+    "roof": lambda: town.roof(DAY),
+    "roof_night": lambda: town.roof(NIGHT),
+    "roof_dark": lambda: town.roof(BLACKOUT),
+    "cellar": rooms.cellar,
+    "parlour": rooms.parlour,
+    "beach": country.beach,
+    "field": lambda: country.field(DAY),
+    "field_night": lambda: country.field(NIGHT),
+    "kitchen": rooms.kitchen,
+    "understage": rooms.understage,
+}
+
+OWNS = [f"places/{name}.svg" for name in PLACES]
+
+
+def pictures():
+    for name, paint in PLACES.items():
+        yield f"places/{name}.svg", paint().svg()

@@ -1,0 +1,177 @@
+"""Places out of town: the beach and the farmer's field."""
+import math
+import random
+
+from kit.colours import shade, tint
+from kit.svg import curve, group, line, path, star_path
+from scenery import distance, things
+from scenery.scene import DAY, SHADOW, Scene, disc, faint, front, graded, level, oval, slab
+from scenery.things import CHINA, IRON, WOOD
+from scenery.town import bunting
+
+
+def beach():
+    scene = Scene(DAY, horizon=300, eye=1.7)
+    distance.sky(scene, [(300, 170, 1.3), (760, 110, 0.7), (1100, 200, 0.9), (600, 270, 0.45)])
+    scene.shine(480, 30, 380, 300, "#fffbe0", 0.7)
+    distance.sea(scene, 560, 500)
+    distance.hill(scene, [(0, 225), (160, 248), (400, 302)], 308, "#4FB57A", 120)
+    distance.lighthouse(scene, 440, 312, 0.6)
+    distance.boats(scene, (560, 338, 0.55), (330, 352, 0.7))
+    distance.flying(scene, "#ffffff", (520, 150, 1.4), (575, 185, 0.9), (880, 90, 1.1))
+    shore(scene)
+    pier(scene)
+    for z, colour in ((9.6, "#2FB6F6"), (7.6, "#FF8055")):
+        beach_hut(scene, -6.7, z, colour)
+    hull = (
+        path("M-110-58q110 22 220-8q-8 50-50 66h-130q-30-14-40-58Z", "#2F8FD0")
+        + line("M-109-56q110 22 218-8", CHINA, 7)
+        + line("M-98-30q100 16 198-6", "#1F6AA8", 2)
+    )
+    fruit = "".join(
+        disc(-50 + i % 7 * 15 + i // 7 * 8, -52 - i // 7 * 12, 9, ("#FF9A1F", "#FFD23E", "#8ED04A")[i * 5 % 3]) for i in range(13)
+    )
+    scene.stand(fruit + hull + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
+    panels = "".join(
+        path(f"M0-215Q{x * 0.75} -210 {x} -165q{-22} -8 {-44} 0Q{(x - 44) * 0.75} -210 0-215Z", colour)
+        for x, colour in zip(range(-66, 111, 44), ("#FF9A1F", CHINA) * 3)
+    )
+    scene.pool((3.1, 0, 5.6), 1.5, "#8a5a6a", 0.5)
+    scene.stand(group(line("M0 0v-220", CHINA, 4) + panels, turn=-9), (3.3, 0, 5.9))
+    scene.stand(
+        line("M-40 0l70-62M40 0l-70-62", IRON, 4)
+        + slab(-58, -78, 116, 17, "#FFC42E", 4)
+        + group(things.keys(108), 0, -63)
+        + group(things.crab(), 8, -77),
+        (2.5, 0, 5.5),
+        shadow=1,
+    )
+    scene.stand(path(star_path(0, -8, 13, 0.45), "#FF7A6B"), (-1.3, 0, 4.3))
+    return scene
+
+
+def shore(scene):
+    def tide_line(y):
+        return [(x, y + x * 0.035 + 9 * math.sin(x / 85 + y / 30)) for x in range(-60, 1441, 60)]
+
+    for y, colours in (
+        (425, ["#7FE6E0", "#C9F7EC"]),
+        (452, ["#FFFFFF"] * 2),
+        (460, ["#E0C096", "#EED2A4"]),
+        (482, ["#FFEDC4", "#F7CF9A"]),
+    ):
+        scene.add(graded(curve(tide_line(y)) + "V750H-60Z", colours))
+    scene.add(line(curve(tide_line(424)), "#ffffff", 3, 0.8), line(curve(tide_line(392)), "#ffffff", 2, 0.4))
+    chance = random.Random(4)
+    for _ in range(110):
+        z = chance.uniform(3, 6)
+        scene.add(oval(*scene.project((chance.uniform(-5, 5), 0, z)), 12 / z, 6 / z, chance.choice(("#E0B080", "#FFF8E8", "#F0B8A0"))))
+
+
+def pier(scene):
+    left, right, deck = 5.6, 8.2, 1.35
+    scene.veil(level(0, left - 0.4, 6, 3.4, 30), "#1f4a9a", 0.22)
+    for z in range(36, 5, -2):
+        for x in (right, left):
+            scene.box(x, 0, z, 0.2, deck, 0.2, "#8A5A44")
+        scene.strokes([[(left, 0.2, z), (left, deck, z + 2)], [(left, deck, z), (right, 0.2, z)]], "#6B4436", 40 / z)
+    scene.box(left - 0.1, deck - 0.2, 6, 2.9, 0.22, 32, "#D9A06A")
+    scene.box(left, deck, 33, 3, 2.4, 3, CHINA)
+    scene.face([(left - 0.6, deck + 2.4, 33), (left + 1.5, deck + 4.2, 34), (left + 3.6, deck + 2.4, 33)], "#F0506E")
+    for i in range(3):
+        scene.face(front(33, left + 0.3 + i * 0.9, deck + 0.9, 0.6, 1.1), "#4F9FE0")
+    for x in (right, left):
+        posts = [[(x, deck, z), (x, deck + 0.95, z)] for z in range(6, 34)]
+        scene.strokes(posts + [[(x, deck + up, 6), (x, deck + up, 33)] for up in (0.5, 0.95)], CHINA, 2.6)
+    for z in (27, 19, 12):
+        scene.stand(things.street_lamp(False), (left, deck, z), 0.85)
+    bunting(scene, (left, deck + 2.3, 19), (left, deck + 2.3, 12))
+    scene.stand(things.life_ring(), (left, deck + 0.5, 10.4))
+    scene.stand(things.gull(), (left, deck + 0.95, 9), 1.2, flip=True)
+
+
+def beach_hut(scene, x, z, colour):
+    scene.pool((x + 1.2, 0, z), 1.8, "#8a5a6a")
+    scene.box(x, 0, z, 1.9, 2.2, 1.5, CHINA)
+    for i in range(5):
+        scene.face(front(z, x + i * 0.42, 0, 0.21, 2.2), colour)
+        scene.face([(x + 1.9, y, z + i * 0.3 + along) for y, along in ((0, 0), (0, 0.15), (2.2, 0.15), (2.2, 0))], shade(colour, 0.2))
+    scene.face([(x + 2.1, 2.1, z), (x + 0.95, 3, z), (x + 0.95, 3, z + 1.6), (x + 2.1, 2.1, z + 1.6)], shade(colour, 0.3))
+    scene.face([(x - 0.1, 2.2, z), (x + 0.95, 2.95, z), (x + 2, 2.2, z)], tint(colour, 0.5))
+    scene.strokes([[(x - 0.2, 2.1, z), (x + 0.95, 3, z), (x + 2.1, 2.1, z)]], CHINA, 8)
+    scene.stand(slab(-38, -185, 76, 185, shade(colour, 0.15), 4) + group(things.life_ring(), 0, -130, 0.8), (x + 1.1, 0, z))
+
+
+def field(hour):
+    scene = Scene(hour, horizon=330, eye=1.6)
+    distance.sky(scene, [(430, 150, 1.3), (900, 120, 0.8), (1180, 230, 0.7), (700, 265, 0.45)])
+    if hour.starry:
+        meteor = graded("M0 0l-230-74 232 69Z", [(0, "#c8ffe0", 0), (1, "#c8ffe0", 1)], 0) + disc(1, -2, 3.5, "#ffffff")
+        scene.add(group(meteor, 780, 130), group(meteor, 1090, 90, 0.5))
+    else:
+        scene.shine(820, 20, 380, 280, "#fffbe0", 0.6)
+    distance.sea(scene, 420, 760)
+    distance.lighthouse(scene, 800, 338, 0.32)
+    distance.hill(scene, [(0, 225), (240, 240), (520, 305), (760, 352)], 420, "#6CC070", 110)
+    distance.hill(scene, [(700, 362), (960, 305), (1180, 262), (1334, 270)], 420, "#B5D060", 70)
+    chance = random.Random(8)
+    for i in range(46):
+        scene.stand(things.bush(i, None, "#2F9E62"), (-42 + i * 1.9, -0.6, 46 + chance.uniform(0, 4)), chance.uniform(2.2, 3.8))
+    meadow = graded("M0 372Q667 358 1334 372V750H0Z", ["#C4E882", "#7FCF5F", "#3DA35D"])
+    track = faint(path("M690 372Q560 440 640 520T520 750H900Q860 600 770 520T710 372Z", "#F0DCA0"), 0.75)
+    scene.add(scene.lit(meadow + track, (0, 0, 8)))
+    barn(scene)
+    scene.stand(things.tree(3), (-13, 0, 27), 1.5, shadow=4)
+    for x, z, patch in ((-3.5, 24, IRON), (1.8, 19, WOOD), (-6.6, 14, WOOD), (-1.9, 10.5, IRON), (2.1, 9, WOOD), (-3.9, 7.6, IRON)):
+        scene.stand(things.cow(patch), (x, 0, z), flip=x > 0, shadow=1.9)
+    scene.stand(things.tree(6), (-6.2, 0, 8), 1.15, shadow=3.5)
+    fence(scene)
+    for z in sorted((chance.uniform(3, 6) for _ in range(120)), reverse=True):
+        flower = (
+            line("M0 0v-24", "#2F9E62", 2) + disc(0, -26, 7, chance.choice((CHINA, "#FFD95E", "#FF9BB4"))) + disc(0, -26, 3, "#FF9A1F")
+        )
+        x = chance.choice((-1, 1)) * chance.uniform(0.9, 5)
+        scene.stand(flower if chance.random() < 0.35 else things.tuft(chance.choice(("#3DA35D", "#9ADB6A"))), (x, 0, z), 0.5)
+    return scene
+
+
+def barn(scene):
+    x, z, red = 6.4, 19, "#D9504E"
+    scene.pool((x + 2, 0, z), 6, SHADOW, 0.4)
+    scene.box(x, 0, z, 6, 3.6, 7, red)
+    gable = [(x - 0.3, 3.4, z), (x + 1, 5.5, z), (x + 3, 6.6, z), (x + 5, 5.5, z), (x + 6.3, 3.4, z)]
+    scene.face([gable[0], gable[1], (x + 1, 5.5, z + 7), (x - 0.3, 3.4, z + 7)], "#6F6AB0")
+    scene.face(gable, red)
+    scene.strokes([[(x + i * 0.4, 0, z), (x + i * 0.4, 3.5, z)] for i in range(15)], SHADOW, 1.2, 0.2)
+    scene.strokes([gable], CHINA, 7)
+    doors = slab(-140, -280, 280, 280, shade(red, 0.25)) + line(
+        "M-140 0v-280h280V0M0 0v-280L-140 0M0-280 140 0M-140-280 0 0l140-280", CHINA, 12
+    )
+    scene.stand(
+        doors + slab(-55, -500, 110, 120, CHINA) + slab(-44, -489, 88, 98, "#43284E") + slab(-44, -420, 88, 29, "#FFD95E"), (x + 3, 0, z)
+    )
+    for along in (5.4, 6.9):
+        scene.stand(
+            disc(0, -60, 62, "#F2C455") + line("M0-60q14-14 22 4t-24 26t-36-34t44-42t44 50", "#C9922C", 4),
+            (along + 2.4, 0, 15),
+            shadow=1.5,
+        )
+
+
+def fence(scene):
+    z = 6.2
+    for start, end in ((-6, -1.2), (1.2, 6)):
+        scene.veil(level(0, start, z - 0.5, end - start, 0.12), opacity=0.12)
+        for y in (0.3, 0.72):
+            scene.box(start, y, z, end - start, 0.12, 0.05, "#E0B488")
+        for i in range(5):
+            scene.box(start + i * 1.2 - 0.07, 0, z - 0.1, 0.14, 1.05, 0.14, "#B9834F")
+    bars = [[(1.2, y, z), (0.75, y, z + 1.9)] for y in (0.2, 0.45, 0.7, 0.95)]
+    scene.strokes(bars + [[(1.2, 0.2, z), (0.75, 0.95, z + 1.9), (0.75, 0.1, z + 1.9)]], CHINA, 5)
+    churn = (
+        graded("M-17 0v-42l8-14v-10h18v10l8 14V0Z", ["#F4F0FF", "#A39DC4"], 0)
+        + slab(-12, -70, 24, 6, "#8D88A8", 2)
+        + line("M-17-40h34M-17-6h34", "#8D88A8", 2)
+    )
+    scene.stand(churn, (3, 0, 5.7), shadow=0.5)
+    scene.stand(things.raven(), (3.6, 1.05, z - 0.05), 0.8, flip=True)
