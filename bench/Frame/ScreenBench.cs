@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
+using Lanelight.DevTools;
 using Lanelight.Engine;
 using Lanelight.Frame;
-using Lanelight.DevTools;
 
 namespace Lanelight.Bench.Frame;
 

@@ -68,10 +68,10 @@ public sealed class ProgramTests : ServerTest
     /// <summary>With a proxy that leads nowhere, which must not matter.</summary>
     Process Run(string[] arguments) =>
         Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServer).Assembly.Location, "--data", Own, .. arguments])
-    {
-        RedirectStandardInput = true,
-        RedirectStandardOutput = true,
-        RedirectStandardError = true,
-        Environment = { ["http_proxy"] = "http://127.0.0.1:1", ["no_proxy"] = "", ["NO_PROXY"] = "" },
-    })!;
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["http_proxy"] = "http://127.0.0.1:1", ["no_proxy"] = "", ["NO_PROXY"] = "" },
+        })!;
 }

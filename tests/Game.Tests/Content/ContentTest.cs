@@ -94,6 +94,8 @@ public abstract class ContentTest : FrameTest
         Assert.True(Bundles.Initialize());
         Bundles.DownloadResourceList(fetched => result = fetched);
         Until(() => result != null);
+        // The bundles that the first screens don't need are checked after the call has ended.
+        Background.WaitForIdle(TimeSpan.FromSeconds(30));
         return result!;
     }
 

@@ -12,6 +12,8 @@ public sealed class TemplateTests : FrameTest
     [Fact]
     public void Every_template_has_what_its_code_needs()
     {
+        Scene.Add(Boot.LastingManagers.Build());
+        MasterDataManager.Instance.UseBuiltTables();
         Assert.Empty(TemplateCheck.Run());
         Assert.Empty(Errors);
     }
