@@ -5,6 +5,7 @@
 // dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- presents
+// dotnet run --project bench -c Release -- decks
 // dotnet run --project bench -c Release -- story
 // dotnet run --project bench -c Release -- enter
 // dotnet run --project bench -c Release -- content sizes|first|again
@@ -69,6 +70,12 @@ if (args is ["content", var figure])
         StartMeasures.Sizes();
     else
         StartMeasures.Start(isFirst: figure == "first");
+    return;
+}
+
+if (args is ["decks"])
+{
+    Lanelight.Bench.Cards.DeckMeasures.Run();
     return;
 }
 

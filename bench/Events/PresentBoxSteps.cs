@@ -50,7 +50,7 @@ static class PresentBoxSteps
     /// Milliseconds of the step, and its shares of the compiler, which the published game mostly spares, and of the collector.
     /// Then it is drawn, and the rest of its sixtieth of a second passes.
     /// </summary>
-    static (double Spent, double Compiling, double Collecting) Step(Session session, Action? act)
+    public static (double Spent, double Compiling, double Collecting) Step(Session session, Action? act)
     {
         var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
         var watch = Stopwatch.StartNew();

@@ -34,11 +34,8 @@ public sealed partial class DeckEditViewer : DeckViewerBase
         enableMainDeckButton = false;
         var player = UserDataManager.Instance.RegistrationInfo;
         var choice = new UserPutRequest { userName = player?.userName, mainDeck = SelectedDeckId, tutorialStatus = player?.tutorialStatus };
-        VaskAPIExecutor.Instance.Execute(new PutUserAPI(choice), request =>
-        {
-            if (request.Succeeded())
-                VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), OnMainDeckFetched);
-        }, null, AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
+        new PutUserAPI(choice).Send(_ => VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), OnMainDeckFetched),
+            AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
     }
 
     public void OnClickDeleteDeckButton() => Dialogs.Ask("dialog_deckEditDeleteDeck_title", "dialog_deckEditDeleteDeck_message", () =>
@@ -54,7 +51,7 @@ public sealed partial class DeckEditViewer : DeckViewerBase
             return;
         var before = SelectedDeck;
         request.deckName = DeckName;
-        new EditUserDeckAPI(request, SelectedDeckId).Send(() =>
+        new EditUserDeckAPI(request, SelectedDeckId).Save(() =>
         {
             var after = SelectedDeck!;
             SetDeckInfo(after);

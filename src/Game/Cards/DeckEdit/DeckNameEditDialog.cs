@@ -76,7 +76,7 @@ public sealed class DeckNameEditDialog : SelectableCommonDialog, ITemplate
             return;
         }
         new EditUserDeckAPI(EditUserDeckAPI.RequestFor(deck, name), deckId)
-            .Send(OnStored, APICoreParam.AfterErrorDetectionType.RetryCancel, APICoreParam.AfterInterruptionType.Stay);
+            .Save(OnStored, APICoreParam.AfterErrorDetectionType.RetryCancel, APICoreParam.AfterInterruptionType.Stay);
     }
 
     void OnStored()

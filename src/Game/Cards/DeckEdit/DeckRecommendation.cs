@@ -61,8 +61,7 @@ public sealed class DeckRecommendDialog : SelectableCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var bands = SituationSortManager.Bands.OrderBy(band => band.Id).Select(band => MasterDataManager.Instance.GetMasterBand(band.Id)?.bandName ?? "");
-        var choice = RadioGroup("Bands", 2, 260, [Word("dialog_deckRecommend_anyBand"), .. bands]).At(-210, 14);
+        var choice = RadioGroup("Bands", 2, 260).At(-210, 14);
         var hint = Label("Hint", Type.Row.In(Palette.Ink2), Word("dialog_deckRecommend_message")).Within(560, 2).At(0, 90);
         return Window(new DeckRecommendDialog { BandRadioButtonManager = choice }, DialogSize.M, "dialog_deckRecommend_title",
             Group("Contents", hint, choice));
@@ -70,6 +69,8 @@ public sealed class DeckRecommendDialog : SelectableCommonDialog, ITemplate
 
     public void InitBandRadioButton(int bandId)
     {
+        var bands = Enum.GetValues<GameDefine.BandIdName>().Select(id => MasterDataManager.Instance.GetMasterBand((uint)id)?.bandName);
+        BandRadioButtonManager.RadioButtonNameList = [Word("dialog_deckRecommend_anyBand"), .. bands.OfType<string>()];
         BandRadioButtonManager.Init(null);
         BandRadioButtonManager.Check(bandId);
     }

@@ -46,7 +46,7 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
             EditTargetName = Label("Name", Type.Strong).Within(160),
             SelectedName = Label("Name", Type.Strong).Within(160),
             ParameterDiffController = DeckEditSituationParameterDiffController.Template(leaderIcon),
-            DeckEditInventory = DeckEditInventoryController.Template(780, 572),
+            DeckEditInventory = DeckEditInventoryController.Template(780, 536),
             SortManager = SituationSortManager.Template(showsFilter: true),
         };
         screen.SortManager.RegisterCallbackOnClickSortButton(() => screen.DeckEditInventory.LoadSituationList(screen.SortManager, screen.MarkEntries));
@@ -57,7 +57,8 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
             Side("Chosen", "deck_slot_chosen", screen.SelectedSituationThumbnail, screen.SelectedName).At(110, 132),
             screen.ParameterDiffController.At(0, -126));
         return Group("DeckEditSituationSelect",
-            screen.DeckEditInventory.At(-250, -89),
+            Plate("ListPlate", 850, 554).At(-218, -75),
+            screen.DeckEditInventory.At(-232, -75),
             Picture("SortPlate", "plate_round", 850, 68).At(-218, 248),
             screen.SortManager.At(-218, 248),
             comparison.At(431, 17),

@@ -154,7 +154,7 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
             executeChangeCharacter(request);
     }
 
-    void executeChangeCharacter(EditUserDeckRequest request) => new EditUserDeckAPI(request, editTargetData.DeckId).Send(backToSourceScreen);
+    void executeChangeCharacter(EditUserDeckRequest request) => new EditUserDeckAPI(request, editTargetData.DeckId).Save(backToSourceScreen);
 
     void backToSourceScreen()
     {

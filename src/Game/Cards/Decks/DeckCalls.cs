@@ -35,16 +35,10 @@ public sealed class EditUserDeckAPI(EditUserDeckRequest request, uint deckId) : 
     }
 
     /// <summary>Sends it, and calls back once the player's tables hold the deck. The player is told why the server refuses a deck.</summary>
-    public void Send(Action onStored, AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.Ok,
+    public void Save(Action onStored, AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.Ok,
         AfterInterruptionType afterInterruptionType = AfterInterruptionType.Restart) =>
-        VaskAPIExecutor.Instance
-            .Execute(this, sent =>
-            {
-                if (sent.Succeeded())
-                    onStored();
-            }, null, errorDialogType, afterInterruptionType)
-            .ErrorHandlingMessageChange = (_, error) =>
-                ReasonFor(error.Response?.errorCode) is { } reason ? new(Word(reason), AfterErrorDetectionType.Ok, afterInterruptionType) : null;
+        Send(_ => onStored(), errorDialogType, afterInterruptionType).ErrorHandlingMessageChange = (_, error) =>
+            ReasonFor(error.Response?.errorCode) is { } key ? new(Word(key), AfterErrorDetectionType.Ok, afterInterruptionType) : null;
 
     static string? ReasonFor(string? errorCode) => errorCode switch
     {
