@@ -9,7 +9,9 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Bench.Cards;
 
-/// <summary>With a thousand cards: what a recommendation takes, and the worst step of each thing that a player does in the deck editor.</summary>
+/// <summary>
+/// With a thousand cards: what a recommendation takes, and the worst step of each thing that a player does in the deck editor.
+/// </summary>
 static class DeckMeasures
 {
     const int Cards = 1000;
@@ -42,7 +44,8 @@ static class DeckMeasures
 
         void Report(string name, Action act)
         {
-            var (spent, compiling, collecting) = Enumerable.Range(0, 90).Select(i => PresentBoxSteps.Step(session, i == 0 ? act : null)).Max();
+            var (spent, compiling, collecting) =
+                Enumerable.Range(0, 90).Select(i => PresentBoxSteps.Step(session, i == 0 ? act : null)).Max();
             Console.WriteLine($"{name,-14} worst step {spent:0.0} ms (compiling {compiling:0.0}, collecting {collecting:0.0})");
         }
     }

@@ -12,7 +12,8 @@ public sealed class DeckTests : ServerTest
         var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
         var cards = master!.masterCharacterSituationMap!;
         var owned = (await Tables(caller)).userSituationMap!;
-        var twin = cards.entries!.Values.First(card => card.characterId == cards.Get(main.leader)!.characterId && !owned.IsExist(card.situationId));
+        var twin = cards.entries!.Values.First(card =>
+            card.characterId == cards.Get(main.leader)!.characterId && !owned.IsExist(card.situationId));
         async Task Refused(HttpStatusCode status, uint id, EditUserDeckRequest request)
         {
             var before = new QovSerializer().Serialize(await Tables(caller));
@@ -49,7 +50,8 @@ public sealed class DeckTests : ServerTest
         Assert.False((await Delete(caller, 1)).Answer!.userDeckMap!.IsExist(1));
         var (_, page) = await caller.Get<UserDeckMapGetResponse>($"user/{user}/deck.map?offset=1&limit=2");
         Assert.Equal([3u, 4], page!.entries!.Keys.ToArray());
-        Assert.Equal("Again", (await Edit(caller, 1, new() { deckName = "Again" })).Answer!.updateResources!.userDeckMap!.Get(1)!.deckName);
+        Assert.Equal("Again",
+            (await Edit(caller, 1, new() { deckName = "Again" })).Answer!.updateResources!.userDeckMap!.Get(1)!.deckName);
     }
 
     [Fact]

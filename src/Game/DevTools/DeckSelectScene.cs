@@ -6,10 +6,13 @@ using Lanelight.Protocol;
 
 namespace Lanelight.DevTools;
 
-/// <summary>The deck viewer that stands before a play, with the decks of the player who has logged in and the first song's hardest chart.</summary>
+/// <summary>
+/// The deck viewer that stands before a play, with the decks of the player who has logged in and the first song's hardest chart.
+/// </summary>
 sealed class DeckSelectScene : Component
 {
-    public static IEnumerable<SceneObject> Build() => [LastingManagers.Build(), .. MenuFrame.Build([]), new SceneObject("Start", new DeckSelectScene())];
+    public static IEnumerable<SceneObject> Build() =>
+        [LastingManagers.Build(), .. MenuFrame.Build([]), new SceneObject("Start", new DeckSelectScene())];
 
     protected override void OnStart()
     {

@@ -6,7 +6,9 @@ public static class DeckRules
     /// <summary>Error codes of a deck that is refused.</summary>
     public const string CardNotOwned = "card_not_owned", CharacterTwice = "character_twice", MainDeckIncomplete = "main_deck_incomplete";
 
-    /// <summary>The effects of the player's bonds whose characters all stand in a deck, each at the level that the bond has reached.</summary>
+    /// <summary>
+    /// The effects of the player's bonds whose characters all stand in a deck, each at the level that the bond has reached.
+    /// </summary>
     public static uint[] BondEffects(SuiteMasterGetResponse master, IEnumerable<UserBonds> bonds, IReadOnlyCollection<uint> characters) =>
     [
         .. from reached in bonds

@@ -77,9 +77,10 @@ sealed class Account : EndpointGroup
         registration.introduction =
             Texts.Public(Texts.Line(request.introduction, GameDefine.USER_INTRODUCTION_LENGTH)) ?? registration.introduction;
         if (request.mainDeck != 0)
-            player.Gamedata.mainDeck = request.mainDeck <= uint.MaxValue && player.Tables.userDeckMap!.Get((uint)request.mainDeck) is { } deck
-                ? Decks.Complete(deck).deckId
-                : throw Refusal.NotFound("deck");
+            player.Gamedata.mainDeck =
+                request.mainDeck <= uint.MaxValue && player.Tables.userDeckMap!.Get((uint)request.mainDeck) is { } deck
+                    ? Decks.Complete(deck).deckId
+                    : throw Refusal.NotFound("deck");
         return new();
     }
 }

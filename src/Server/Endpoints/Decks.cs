@@ -70,7 +70,8 @@ sealed class Decks : EndpointGroup
         return characters;
     }
 
-    static uint DeckId(Call call) => call.Number("deck") is var id and >= 1 and <= GameDefine.DeckCount ? id : throw Refusal.NotFound("deck");
+    static uint DeckId(Call call) =>
+        call.Number("deck") is var id and >= 1 and <= GameDefine.DeckCount ? id : throw Refusal.NotFound("deck");
 
     static uint[] SlotsOf(UserDeck deck) => [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
 }

@@ -10,7 +10,9 @@ using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Game.Tests.Cards;
 
-/// <summary>With the regular player, whose third deck is 14, 23, 33, 43 and 53. A card's id is ten times its character's, and its stars.</summary>
+/// <summary>
+/// With the regular player, whose third deck is 14, 23, 33, 43 and 53. A card's id is ten times its character's, and its stars.
+/// </summary>
 public sealed class DeckTests : ClientTest
 {
     public DeckTests()
@@ -48,8 +50,11 @@ public sealed class DeckTests : ClientTest
     {
         string Recommended(uint band, params uint[] cards)
         {
-            User.UpdateUserSituationMap(new() { entries = new(Player("regular").userSituationMap!.entries!.Where(card => cards.Contains(card.Key))) });
-            return DeckRecommendation.For(band) is { } made ? $"{made.leader} {made.member1} {made.member2} {made.member3} {made.member4}" : "none";
+            var owned = Player("regular").userSituationMap!.entries!.Where(card => cards.Contains(card.Key));
+            User.UpdateUserSituationMap(new() { entries = new(owned) });
+            return DeckRecommendation.For(band) is { } made
+                ? $"{made.leader} {made.member1} {made.member2} {made.member3} {made.member4}"
+                : "none";
         }
 
         Assert.Equal("164 224 33 23 11", Recommended(0, 11, 21, 22, 23, 33, 164, 224));

@@ -50,7 +50,8 @@ partial class DeckEditViewer
             viewer.EventPointBannerContainer).Add(viewer.DeckRecommendManager).Put(viewer);
     }
 
-    static (Label, GaugeController) Parameter(string bar) => (Label("Value", Type.Strong).ToTheLeft().Within(80), Gauge("Bar", RowWidth, 10, bar));
+    static (Label, GaugeController) Parameter(string bar) =>
+        (Label("Value", Type.Strong).ToTheLeft().Within(80), Gauge("Bar", RowWidth, 10, bar));
 
     SceneObject PowerPlate()
     {

@@ -33,7 +33,8 @@ public sealed partial class DeckEditViewer : DeckViewerBase
             return;
         enableMainDeckButton = false;
         var player = UserDataManager.Instance.RegistrationInfo;
-        var choice = new UserPutRequest { userName = player?.userName, mainDeck = SelectedDeckId, tutorialStatus = player?.tutorialStatus };
+        var choice =
+            new UserPutRequest { userName = player?.userName, mainDeck = SelectedDeckId, tutorialStatus = player?.tutorialStatus };
         new PutUserAPI(choice).Send(_ => VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), OnMainDeckFetched),
             AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
     }

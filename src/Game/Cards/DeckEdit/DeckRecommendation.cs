@@ -10,7 +10,8 @@ public static class DeckRecommendation
     /// <param name="bandId">The cards of this band come before all others; 0 prefers none.</param>
     public static EditUserDeckRequest? For(uint bandId)
     {
-        var rows = Rows().OrderByDescending(row => row.masterCharacterInfo?.bandId == bandId).ThenByDescending(row => row.paramSum).ToList();
+        var rows =
+            Rows().OrderByDescending(row => row.masterCharacterInfo?.bandId == bandId).ThenByDescending(row => row.paramSum).ToList();
         if (rows.Count == 0)
             return null;
         HashSet<uint> picked = [];
@@ -22,7 +23,8 @@ public static class DeckRecommendation
         from owned in UserDataManager.Instance.Situation?.entries?.Values.AsEnumerable() ?? []
         let card = DeckUtility.GetMasterSituationData(owned.situationId)
         where card != null
-        select new SortSituation(owned, card) { masterCharacterInfo = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId) };
+        let member = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)
+        select new SortSituation(owned, card) { masterCharacterInfo = member };
 
     /// <summary>The first card whose character hasn't been picked yet, or 0.</summary>
     static uint pickUserSituationWithoutDuplication(List<SortSituation> rows, HashSet<uint> pickedCharacterIds)

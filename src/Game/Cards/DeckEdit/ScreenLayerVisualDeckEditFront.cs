@@ -4,7 +4,9 @@ using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Cards;
 
-/// <summary>The deck editor: the selected deck's members on a stage above its viewer. It can't be left while the main deck lacks a member.</summary>
+/// <summary>
+/// The deck editor: the selected deck's members on a stage above its viewer. It can't be left while the main deck lacks a member.
+/// </summary>
 public sealed class ScreenLayerVisualDeckEditFront : ScreenLayer, IMenuScreen, IDeckScreen
 {
     uint currentSelectedDeckId;
@@ -109,7 +111,8 @@ public sealed class ScreenLayerVisualDeckEditFront : ScreenLayer, IMenuScreen, I
     void onClickDeckEditSDCharacter(DeckEditSDChara character) => pushScreenToSituationSelect(character.SituationId, character.MemberType);
 
     void pushScreenToSituationSelect(uint editSituationId, DeckMemberType editMemberType) =>
-        ScreenLayerDeckEditSituationSelect.Open(new(editSituationId, DeckEditViewer.SelectedDeckId, DeckEditViewer.DeckName, editMemberType));
+        ScreenLayerDeckEditSituationSelect.Open(new(editSituationId, DeckEditViewer.SelectedDeckId, DeckEditViewer.DeckName,
+            editMemberType));
 
     void updateExistingDeckSDCharacters(UserDeck before, UserDeck after)
     {

@@ -2,7 +2,9 @@ using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Cards;
 
-/// <summary>The values of a slot's card beside those of the chosen one, which are pink where they are higher and blue where lower.</summary>
+/// <summary>
+/// The values of a slot's card beside those of the chosen one, which are pink where they are higher and blue where lower.
+/// </summary>
 public sealed class DeckEditSituationParameterDiffController : Component
 {
     const string Nothing = "---";
@@ -22,7 +24,8 @@ public sealed class DeckEditSituationParameterDiffController : Component
             .Select(type => (From: Label("From", type).ToTheLeft().Within(84), To: Label("To", type).ToTheLeft().Within(84))).ToArray();
         var lines = kinds.Select((kind, i) => Group(kind,
             i == 0 ? Picture("Tray", "tray", 380, 56) : Fill("Line", i < 3 ? Palette.Line : Palette.Paper, 348, 2).At(0, -25),
-            Label("Name", Type.Strong.Sized(18).In(Palette.Ink2), Word($"band_sortingKind_param{kind}")).ToTheRight().Within(124).At(-174, 0),
+            Label("Name", Type.Strong.Sized(18).In(Palette.Ink2), Word($"band_sortingKind_param{kind}")).ToTheRight().Within(124)
+                .At(-174, 0),
             rows[i].From.At(42, 0),
             Picture("Arrow", "thin_right", 20, 20).Tinted(Palette.Ink3).At(68, 0),
             rows[i].To.At(174, 0)).At(0, i == 0 ? 82 : 74 - 50 * i));
@@ -48,9 +51,14 @@ public sealed class DeckEditSituationParameterDiffController : Component
     public void SetSituationInfo(uint situationId)
     {
         var (performance, technique, visual) = ValuesOf(situationId);
-        foreach (var ((_, to), before, value) in Rows.Zip(current, (uint[])[performance + technique + visual, performance, technique, visual]))
-            (to.Text, to.Color) = ($"{value}",
-                value > before ? ColorUtility.GetVaskPinkColor() : value < before ? ColorUtility.GetParameterDownBlue() : ColorUtility.GetVaskBlack());
+        uint[] chosen = [performance + technique + visual, performance, technique, visual];
+        foreach (var ((_, to), before, value) in Rows.Zip(current, chosen))
+        {
+            to.Text = $"{value}";
+            to.Color = value > before ? ColorUtility.GetVaskPinkColor()
+                : value < before ? ColorUtility.GetParameterDownBlue()
+                : ColorUtility.GetVaskBlack();
+        }
     }
 
     /// <summary>Of a card that the player owns; an empty slot is worth nothing.</summary>

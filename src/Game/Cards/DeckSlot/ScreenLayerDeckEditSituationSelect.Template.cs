@@ -49,7 +49,8 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
             DeckEditInventory = DeckEditInventoryController.Template(780, 536),
             SortManager = SituationSortManager.Template(showsFilter: true),
         };
-        screen.SortManager.RegisterCallbackOnClickSortButton(() => screen.DeckEditInventory.LoadSituationList(screen.SortManager, screen.MarkEntries));
+        screen.SortManager.RegisterCallbackOnClickSortButton(() =>
+            screen.DeckEditInventory.LoadSituationList(screen.SortManager, screen.MarkEntries));
         var comparison = Group("Comparison",
             Plate("Plate", 424, 530),
             Side("Now", "deck_slot_now", screen.EditTargetThumbnail, screen.EditTargetName).AddChild(leaderIcon).At(-110, 132),
@@ -73,7 +74,8 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
 
     /// <summary>The ring around a whole thumbnail, for a cursor that hangs at <see cref="LOWER_CURSOR_POS"/>.</summary>
     static SceneObject SelectCursor() => Group("SelectCursor",
-        CardThumbnail.SelectionCursor().At(-LOWER_CURSOR_POS.X / CURSOR_SCALE, -LOWER_CURSOR_POS.Y / CURSOR_SCALE).Sized(1 / CURSOR_SCALE));
+        CardThumbnail.SelectionCursor().At(-LOWER_CURSOR_POS.X / CURSOR_SCALE, -LOWER_CURSOR_POS.Y / CURSOR_SCALE)
+            .Sized(1 / CURSOR_SCALE));
 
     static SceneObject LeaderCursor() => Group("LeaderCursor", CardThumbnail.Tag("Tag", "card_leader").At(11, 4).Sized(0.72f));
 

@@ -21,7 +21,9 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
 
     UserDeck? Deck => DeckUtility.GetUserDeckData(editTargetData.DeckId);
 
-    /// <summary>Opens it over the current screen. On the way back that screen is handed the deck, if it is an <see cref="IDeckScreen"/>.</summary>
+    /// <summary>
+    /// Opens it over the current screen. On the way back that screen is handed the deck, if it is an <see cref="IDeckScreen"/>.
+    /// </summary>
     public static void Open(DeckEditTargetData target)
     {
         var source = Screens.CurrentScreenType;
@@ -142,27 +144,33 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
         }
         var change = SlotChange.Of(editTargetData, chosenId);
         var request = EditUserDeckAPI.RequestFor(change.Deck, change.Deck.deckName);
-        if (editTargetData.DeckId == DeckUtility.GetMainUserDeck()?.deckId && !EditUserDeckAPI.IsExistAllMemberInEditUserDeckAPIRequest(request))
+        if (editTargetData.DeckId == DeckUtility.GetMainUserDeck()?.deckId
+            && !EditUserDeckAPI.IsExistAllMemberInEditUserDeckAPIRequest(request))
         {
             UserDataManager.Instance.UpdateUserDeck(change.Deck);
             backToSourceScreen();
         }
         else if (change.EmptiesAnotherSlot && MemberOf(chosenId) is { } member)
-            Dialogs.Ask("dialog_deckEditSameCharacterTitle", Phrase.Of("dialog_deckEditSameCharacterWarning", member.lastName, member.firstName),
+            Dialogs.Ask("dialog_deckEditSameCharacterTitle",
+                Phrase.Of("dialog_deckEditSameCharacterWarning", member.lastName, member.firstName),
                 () => executeChangeCharacter(request));
         else
             executeChangeCharacter(request);
     }
 
-    void executeChangeCharacter(EditUserDeckRequest request) => new EditUserDeckAPI(request, editTargetData.DeckId).Save(backToSourceScreen);
+    void executeChangeCharacter(EditUserDeckRequest request) =>
+        new EditUserDeckAPI(request, editTargetData.DeckId).Save(backToSourceScreen);
 
     void backToSourceScreen()
     {
-        if (Screens.IsInstantiatedScreen(sourceScreenType) && Screens.GetLayerComponent<ScreenLayer>(sourceScreenType) is IDeckScreen source)
+        if (Screens.IsInstantiatedScreen(sourceScreenType)
+            && Screens.GetLayerComponent<ScreenLayer>(sourceScreenType) is IDeckScreen source)
             source.Setup(editTargetData.DeckId, Deck);
         Screens.BackUIScreen();
     }
 
     static MasterCharacterInfo? MemberOf(uint situationId) =>
-        DeckUtility.GetMasterSituationData(situationId) is { } card ? MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId) : null;
+        DeckUtility.GetMasterSituationData(situationId) is { } card
+            ? MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)
+            : null;
 }

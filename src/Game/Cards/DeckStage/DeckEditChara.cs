@@ -4,7 +4,9 @@ using static Lanelight.Cards.DeckEditInfo;
 
 namespace Lanelight.Cards;
 
-/// <summary>A deck member as a figure of the town, which stands, idles and can be tapped. It is clear until its <see cref="Fader"/> shows it.</summary>
+/// <summary>
+/// A deck member as a figure of the town, which stands, idles and can be tapped. It is clear until its <see cref="Fader"/> shows it.
+/// </summary>
 public sealed class DeckEditChara : Component, ITemplate
 {
     const string Idle = "Idle", Layer = "MapUpper";
@@ -50,7 +52,8 @@ public sealed class DeckEditChara : Component, ITemplate
     public void Setup(uint situationId, uint characterId, CharacterCacheData boneCharaAsset, UserSituationType userSituationType)
     {
         ReloadModel(situationId, characterId, boneCharaAsset);
-        TapBtn ??= ColliderObject.Add(new BoxCollider { Size = Size, Offset = new(0, Size.Y / 2) }).Put(new VaskUIButton()).Calls(OnClickObject);
+        TapBtn ??= ColliderObject.Add(new BoxCollider { Size = Size, Offset = new(0, Size.Y / 2) }).Put(new VaskUIButton())
+            .Calls(OnClickObject);
         StandAs(userSituationType);
     }
 

@@ -5,7 +5,9 @@ using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Cards;
 
-/// <summary>A card's member as a small figure in a menu, in the costume that they wear. About 280 high, with its feet at its object.</summary>
+/// <summary>
+/// A card's member as a small figure in a menu, in the costume that they wear. About 280 high, with its feet at its object.
+/// </summary>
 public sealed class DeckEditSDChara : Component, ITemplate
 {
     public enum ObjectStatus { None, Loading, Ready, Destroy }
@@ -58,7 +60,8 @@ public sealed class DeckEditSDChara : Component, ITemplate
         Action<DeckEditSDChara>? onClickCharaCallback = null)
     {
         var card = DeckUtility.GetMasterSituationData(situationId);
-        (SituationId, CharacterId, MemberType, OnClickCharaCallback) = (situationId, card?.characterId ?? 0, memberType, onClickCharaCallback);
+        (SituationId, CharacterId, MemberType, OnClickCharaCallback) =
+            (situationId, card?.characterId ?? 0, memberType, onClickCharaCallback);
         (CurrentObjectStatus, CharacterState) = (ObjectStatus.Loading, SDCharacterStateType.Exist);
         Object.Position = basePosition;
         Object.Jump();

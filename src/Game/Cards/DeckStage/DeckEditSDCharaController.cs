@@ -32,8 +32,8 @@ public sealed class DeckEditSDCharaController : Component
     public void LoadCharacter(uint situationId, DeckMemberType memberType, Action<DeckEditSDChara>? onClickedCharaCallback)
     {
         if (!sdCharacters.TryGetValue(memberType, out var character))
-            sdCharacters[memberType] = character = WidgetUtil.InstantiateTemplate(DeckEditSDChara.Template, Object, $"SDChara_{memberType}")
-                .Sized(FigureScale).Get<DeckEditSDChara>()!;
+            sdCharacters[memberType] = character = WidgetUtil
+                .InstantiateTemplate(DeckEditSDChara.Template, Object, $"SDChara_{memberType}").Sized(FigureScale).Get<DeckEditSDChara>()!;
         var stand = StandPositionParent.Child(((StandPosition)DeckUtility.StageOrder.IndexOf(memberType)).ToString())!;
         character.HideSDCharacter();
         character.Load(situationId, memberType, StandPositionParent.Position + stand.Position, onClickedCharaCallback);
@@ -42,7 +42,8 @@ public sealed class DeckEditSDCharaController : Component
     /// <summary>Gives up after twenty seconds.</summary>
     public IEnumerator WaitAllLoadCompleted()
     {
-        for (var waited = 0f; sdCharacters.Values.Any(character => character.CurrentObjectStatus < ObjectStatus.Ready); waited += Time.Delta)
+        bool IsLoading() => sdCharacters.Values.Any(character => character.CurrentObjectStatus < ObjectStatus.Ready);
+        for (var waited = 0f; IsLoading(); waited += Time.Delta)
         {
             if (waited >= LOAD_TIMEOUT)
             {
@@ -55,7 +56,8 @@ public sealed class DeckEditSDCharaController : Component
 
     public DeckEditSDChara? GetSDCharacter(DeckMemberType memberType) => sdCharacters.GetValueOrDefault(memberType);
 
-    public bool checkSameCharacterExistDeck(uint characterId) => sdCharacters.Values.Any(character => character.CharacterId == characterId);
+    public bool checkSameCharacterExistDeck(uint characterId) =>
+        sdCharacters.Values.Any(character => character.CharacterId == characterId);
 
     /// <summary>A figure whose costume is still on its way stays hidden: it would show the member who stood there before.</summary>
     public void ShowCharacters()

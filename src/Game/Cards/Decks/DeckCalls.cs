@@ -6,7 +6,8 @@ using static Lanelight.Protocol.GameDefine;
 namespace Lanelight.Cards;
 
 /// <summary>Creates or replaces a deck. A member that is left out is an empty slot.</summary>
-public sealed class EditUserDeckAPI(EditUserDeckRequest request, uint deckId) : APICaller<EditUserDeckRequest, EditUserDeckResponse>(Method.PUT, request)
+public sealed class EditUserDeckAPI(EditUserDeckRequest request, uint deckId)
+    : APICaller<EditUserDeckRequest, EditUserDeckResponse>(Method.PUT, request)
 {
     protected override string Path => $"suite/user/{PlayerId}/deck/{deckId}";
 
@@ -34,7 +35,9 @@ public sealed class EditUserDeckAPI(EditUserDeckRequest request, uint deckId) : 
         return made;
     }
 
-    /// <summary>Sends it, and calls back once the player's tables hold the deck. The player is told why the server refuses a deck.</summary>
+    /// <summary>
+    /// Sends it, and calls back once the player's tables hold the deck. The player is told why the server refuses a deck.
+    /// </summary>
     public void Save(Action onStored, AfterErrorDetectionType errorDialogType = AfterErrorDetectionType.Ok,
         AfterInterruptionType afterInterruptionType = AfterInterruptionType.Restart) =>
         Send(_ => onStored(), errorDialogType, afterInterruptionType).ErrorHandlingMessageChange = (_, error) =>

@@ -2,7 +2,9 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
 
-/// <summary>The deck viewer before a play: the deck's power with the town's boosts, and the score that it would make of the chosen song.</summary>
+/// <summary>
+/// The deck viewer before a play: the deck's power with the town's boosts, and the score that it would make of the chosen song.
+/// </summary>
 public sealed class DeckSelectViewer : DeckViewerBase, ITemplate
 {
     uint deckParam;

@@ -58,7 +58,8 @@ public sealed class DeckSelector : Component
         SelectedDeckIndex = initDeckId is >= 1 and <= DeckCount ? (int)initDeckId - 1 : 0;
         while (deckSelectButtonList.Count < deckCountPerPage)
             deckSelectButtonList.Add(WidgetUtil
-                .InstantiateTemplate(DeckSelectButtonController.Template, DeckSelectButtonGrid, $"DeckSelectButton{deckSelectButtonList.Count}")
+                .InstantiateTemplate(DeckSelectButtonController.Template, DeckSelectButtonGrid,
+                    $"DeckSelectButton{deckSelectButtonList.Count}")
                 .Get<DeckSelectButtonController>()!);
         DeckSelectButtonGrid.Reposition();
         ShowPage(SelectedDeckIndex / deckCountPerPage);
@@ -120,7 +121,8 @@ public sealed class DeckSelector : Component
     }
 
     void setupPageSwitchArrowState() =>
-        (PreviousPageButton.Enabled, NextPageButton.Enabled) = (deckButtonPageIndex > 0, deckCountPerPage * (deckButtonPageIndex + 1) < DeckCount);
+        (PreviousPageButton.Enabled, NextPageButton.Enabled) =
+            (deckButtonPageIndex > 0, deckCountPerPage * (deckButtonPageIndex + 1) < DeckCount);
 
     void setupDeckChangeArrowButtonState()
     {

@@ -41,7 +41,8 @@ public abstract class DeckViewerBase : Component
     public string DeckName => DeckNameLabel.Text;
 
     /// <summary>Selects a slot and shows the deck that is given for it.</summary>
-    public void Init(uint initDeckId, UserDeck? initialDeck, Action<CardThumbnail>? onClickThumbnail, Action<CardThumbnail>? onLongTapThumbnail)
+    public void Init(uint initDeckId, UserDeck? initialDeck, Action<CardThumbnail>? onClickThumbnail,
+        Action<CardThumbnail>? onLongTapThumbnail)
     {
         (onClickThumbnailCallback, onLongTapThumbnailCallback) = (onClickThumbnail, onLongTapThumbnail);
         MemberThumbnailController.Init(onClickThumbnail, onLongTapThumbnail);
@@ -61,7 +62,8 @@ public abstract class DeckViewerBase : Component
             return;
         }
         foreach (var (index, id) in DeckUtility.GetDeckCharacterSituationIdArray(userDeck).Index())
-            MemberThumbnailController.LoadThumbnail(index, id, ThumbnailBase.ThumbnailSizeType.M, onClickThumbnailCallback, onLongTapThumbnailCallback);
+            MemberThumbnailController.LoadThumbnail(index, id, ThumbnailBase.ThumbnailSizeType.M, onClickThumbnailCallback,
+                onLongTapThumbnailCallback);
         DeckNameLabel.Text = userDeck.deckName ?? "";
         onSetupDeckInfoCallback(userDeck);
     }
@@ -84,7 +86,8 @@ public abstract class DeckViewerBase : Component
     protected virtual void onSetupNotExistDeckInfoCallback() { }
 
     /// <summary>Comes after the hook of the deck that has been chosen, or of its empty slot.</summary>
-    protected virtual void onClickDeckSelectButtonCallback(int buttonIndex, uint deckId) => onClickDeckSelectCallback?.Invoke(buttonIndex, deckId);
+    protected virtual void onClickDeckSelectButtonCallback(int buttonIndex, uint deckId) =>
+        onClickDeckSelectCallback?.Invoke(buttonIndex, deckId);
 
     /// <summary>A heart, "Life" and the number, from the row's place to the right.</summary>
     protected static SceneObject LifeRow(Label value, float width) => Group("Life",

@@ -30,8 +30,8 @@ public sealed class ExpectedScoreGaugeController : Component
             TotalParamSlider = Bar("Cards", "gauge_pink"),
             RankObjectRoot = Group("Ranks").At(-Width / 2, 0),
         };
-        return Group("ExpectedScore", Picture("Rail", "rail", Width, Height), gauge.AreaItemBonusSlider, gauge.TotalParamSlider, gauge.RankObjectRoot)
-            .Put(gauge);
+        return Group("ExpectedScore", Picture("Rail", "rail", Width, Height), gauge.AreaItemBonusSlider, gauge.TotalParamSlider,
+            gauge.RankObjectRoot).Put(gauge);
     }
 
     /// <summary>Fills the bars and adds the marks of four ranks. For a chart that the tables don't know the gauge is empty.</summary>
@@ -46,7 +46,8 @@ public sealed class ExpectedScoreGaugeController : Component
         var max = SinglePlayScoreGauge.GetScoreGaugeMaxValue(start.MusicId, start.Difficulty);
         var rate = ScoreUtility.GetScoreRateByMusicPlayLevel((int)chart.playLevel);
         TotalParamSlider.Value = DeckUtility.GetDeckTotalParameter(deck) * rate * 3 / max;
-        AreaItemBonusSlider.Value = rate * DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(deck, DeckUtility.PlacedAreaItems) * 3 / max;
+        AreaItemBonusSlider.Value =
+            rate * DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(deck, DeckUtility.PlacedAreaItems) * 3 / max;
 
         foreach (var (rank, score) in new[] { chart.scoreS, chart.scoreA, chart.scoreB, chart.scoreC }.Index())
             rankList.Add(ScoreGaugeRank.InstantiateScoreGaugeRank((LiveClearRank)rank, score, max, Width, RankObjectRoot));
