@@ -61,10 +61,11 @@ public sealed class DeckTests : ServerTest
         async Task<uint[]> Bonds(uint id, EditUserDeckRequest request) =>
             (await Edit(caller, id, request)).Answer!.updateResources!.userDeckMap!.Get(id)!.bondsEffectIds ?? [];
 
-        Assert.NotEmpty(main.bondsEffectIds!);
-        Assert.Equal(main.bondsEffectIds, await Bonds(1, Like(main)));
-        Assert.Equal(main.bondsEffectIds, await Bonds(2, Like(main)));
-        Assert.Empty(await Bonds(2, new() { leader = main.leader }));
+        Assert.Empty(await Bonds(1, Like(main)));
+        // The characters of these two cards share the first bond, whose effect at level 1 is number 11.
+        Server.Order("give situation 31 1");
+        Assert.Equal(11u, Assert.Single(await Bonds(2, new() { leader = 11, member3 = 31 })));
+        Assert.Empty(await Bonds(2, new() { leader = 11 }));
     }
 
     static EditUserDeckRequest Like(UserDeck deck) =>

@@ -77,9 +77,16 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
         CardThumbnail.SelectionCursor().At(-LOWER_CURSOR_POS.X / CURSOR_SCALE, -LOWER_CURSOR_POS.Y / CURSOR_SCALE)
             .Sized(1 / CURSOR_SCALE));
 
-    static SceneObject LeaderCursor() => Group("LeaderCursor", CardThumbnail.Tag("Tag", "card_leader").At(11, 4).Sized(0.72f));
+    static SceneObject LeaderCursor() => Cursor(CardThumbnail.Tag("Tag", "card_leader"));
 
-    static SceneObject UsedCursor() => Group("UsedCursor", Group("Tag",
+    static SceneObject UsedCursor() => Cursor(Group("Tag",
         Picture("Plate", "pill", 74, 24).Tinted(Palette.Grape),
-        Label("Text", Type.Strong.Sized(15).In(Palette.Paper), Word("deck_slot_inDeck")).Within(62)).At(13, 4).Sized(0.72f));
+        Label("Text", Type.Strong.Sized(15).In(Palette.Paper), Word("deck_slot_inDeck")).Within(62)));
+
+    /// <summary>A tag on a thumbnail's upper edge, in front of the selection's ring.</summary>
+    static SceneObject Cursor(SceneObject tag)
+    {
+        WidgetUtil.OffsetDepth(tag, 1, includeChildren: true);
+        return Group("Cursor", tag.At(13, 4).Sized(0.72f));
+    }
 }
