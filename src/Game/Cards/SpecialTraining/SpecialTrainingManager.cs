@@ -31,6 +31,7 @@ public sealed class SpecialTrainingManager : Component
     {
         (this.userSituation, onFinishTrainingCallback) = (userSituation, callback);
         (this.beforeTextureLoader, this.afterTextureLoader) = (beforeTextureLoader, afterTextureLoader);
+        OnCardInfo.Prepare(Card);
         var costs = Card.training?.costs?.entries ?? [];
 
         // A late picture of an earlier set-up lands in that one's array.

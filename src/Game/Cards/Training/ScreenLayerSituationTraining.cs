@@ -90,14 +90,18 @@ public sealed class ScreenLayerSituationTraining()
 
     void LoadArt()
     {
-        onCardInfo.SetInfo(situationId, Owned);
+        OnCardInfo.Prepare(Card);
         (onCardInfo.Object.Active, loadingObject.Active) = (false, true);
         cardImageTextureLoader.Load(AssetBundleNames.GetCharacterResourceSetBundleName(Card.resourceSetName ?? ""),
             AssetBundleNames.GetSituationImageFileName(SituationUtility.ConvertIllustNameToTrainingStatus(Owned.illust)),
             onFinishCharaImageLoad);
     }
 
-    void onFinishCharaImageLoad(ItemElement element) => (onCardInfo.Object.Active, loadingObject.Active) = (true, false);
+    void onFinishCharaImageLoad(ItemElement element)
+    {
+        onCardInfo.SetInfo(situationId, Owned);
+        (onCardInfo.Object.Active, loadingObject.Active) = (true, false);
+    }
 
     void onPressPreTrainingDialogOK() =>
         Dialogs.Show<TrainingResultDialog>(onPressDialogButton).Init(situationId, getTotalExp(), ticketScrollViewController.CellList);
