@@ -5,6 +5,7 @@
 // dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- presents
+// dotnet run --project bench -c Release -- training
 // dotnet run --project bench -c Release -- decks
 // dotnet run --project bench -c Release -- story
 // dotnet run --project bench -c Release -- enter
@@ -76,6 +77,12 @@ if (args is ["content", var figure])
 if (args is ["decks"])
 {
     Lanelight.Bench.Cards.DeckMeasures.Run();
+    return;
+}
+
+if (args is ["training"])
+{
+    Lanelight.Bench.Cards.TrainingSteps.Run();
     return;
 }
 

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Lanelight.Bench.Events;
+using Lanelight.Bench.Frame;
 using Lanelight.Boot;
 using Lanelight.Cards;
 using Lanelight.Client;
@@ -27,7 +27,7 @@ static class DeckMeasures
     static void Measure(Session session)
     {
         while (Scene.Find<ScreenLayerHeader>() == null || !ScreenManager.Instance.IsAtRest)
-            PresentBoxSteps.Step(session, null);
+            MenuSteps.Step(session, null);
         MultiplyCards();
         var times = Enumerable.Range(0, 60).Select(i => Recommend(band: (uint)i % 6)).ToList();
         Console.WriteLine($"recommending: the first time {times[0]:0.0} ms, median {times.Order().ElementAt(30):0.00} ms, "
@@ -45,7 +45,7 @@ static class DeckMeasures
         void Report(string name, Action act)
         {
             var (spent, compiling, collecting) =
-                Enumerable.Range(0, 90).Select(i => PresentBoxSteps.Step(session, i == 0 ? act : null)).Max();
+                Enumerable.Range(0, 90).Select(i => MenuSteps.Step(session, i == 0 ? act : null)).Max();
             Console.WriteLine($"{name,-14} worst step {spent:0.0} ms (compiling {compiling:0.0}, collecting {collecting:0.0})");
         }
     }

@@ -31,6 +31,13 @@ public sealed class OnCardInfo : Component, ITemplate
             .Add(new Panel()).Add(info);
     }
 
+    /// <summary>Decodes a card's frame beside the main thread, so that a later <see cref="SetInfo"/> costs nothing.</summary>
+    public static void Prepare(MasterCharacterSituation card)
+    {
+        if (SituationUtility.FrameOf(card) is { } frame)
+            Background.Run(() => Art.Texture(frameBasePath + frame));
+    }
+
     public void SetInfo(uint masterSituationId, UserSituation userSituation)
     {
         if (DeckUtility.GetMasterSituationData(masterSituationId) is not { } card)
