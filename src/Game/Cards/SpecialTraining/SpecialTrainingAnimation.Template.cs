@@ -18,9 +18,12 @@ partial class SpecialTrainingAnimation
     readonly Image[] materials = [.. MaterialPlaces.Select(_ => Fill("Picture", Color.White, 140, 140))];
     readonly Animator animator = new() { Controller = new(Timeline()), Enabled = false };
 
-    public static SceneObject Template()
+    /// <summary>Asks for the atlas of its effects, which is decoded beside the main thread.</summary>
+    public static ItemElement LoadEffects() =>
+        SpotAssetManager.Instance.LoadAsset(EffectBundle, State, doCache: true, showDLIndicator: false, null);
+
+    public static SceneObject Template(SpriteAtlas? atlas)
     {
-        var atlas = AssetLoaderManager.Instance.CreateAssetLoader(EffectBundle).LoadResource<SpriteAtlas>(State);
         var animation = new SpecialTrainingAnimation();
         var materials = animation.materials.Select((picture, i) =>
             Group($"Material{i}", Picture("Glow", "glow", 280, 280).Tinted(Palette.Sun), picture));

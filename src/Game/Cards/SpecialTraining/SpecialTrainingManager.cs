@@ -68,10 +68,11 @@ public sealed class SpecialTrainingManager : Component
         ScreenManager.Instance.DisableTapScreen(this);
         LoadArt(beforeTextureLoader, SituationSpecialTrainingStatus.not_doing);
         LoadArt(afterTextureLoader, SituationSpecialTrainingStatus.done);
+        var effects = SpecialTrainingAnimation.LoadEffects();
         yield return SpotAssetManager.Instance.WaitForAllLoadFinished();
 
         if (beforeTextureLoader.Status == LoadStatus.Success && afterTextureLoader.Status == LoadStatus.Success)
-            yield return PlayAnimation();
+            yield return PlayAnimation(effects.loadedResource as SpriteAtlas);
         else
         {
             Log.Error($"The pictures of card {userSituation.situationId} couldn't be loaded for its special training");
@@ -89,11 +90,11 @@ public sealed class SpecialTrainingManager : Component
     }
 
     /// <summary>Ends when the animation hides the screen, so that the new picture isn't seen before its moment.</summary>
-    IEnumerator PlayAnimation()
+    IEnumerator PlayAnimation(SpriteAtlas? effects)
     {
         var layer = ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Event)!;
         layer.Child(AnimationObjectName)?.DestroyNow();
-        var animation = WidgetUtil.InstantiateTemplate(SpecialTrainingAnimation.Template, layer, AnimationObjectName)
+        var animation = WidgetUtil.InstantiateTemplate(() => SpecialTrainingAnimation.Template(effects), layer, AnimationObjectName)
             .Get<SpecialTrainingAnimation>()!;
         animation.Setup(onGoNextSpecialTrainingAnimationCallback, beforeTextureLoader.Texture.Texture, afterTextureLoader.Texture.Texture,
             costResourceTextureArray, Stored);
