@@ -45,7 +45,7 @@ partial class CardThumbnail
             ValueLabel = Label("Value", Type.Strong.Sized(19).In(Palette.Paper)).ToTheRight().Within(130).At(-65, -59).Hidden(),
             CountValueLabel = Label("Count", Type.Strong.Sized(24).In(Palette.Paper)).ToTheLeft().Within(80).At(66, -57).Hidden(),
             NewIcon = NewMark(),
-            SameMemberBonus = Tag("SameMemberBonus", "card_sameMemberBonus", 110).At(0, 80).Hidden(),
+            SameMemberBonus = Tag("SameMemberBonus", "card_sameMemberBonus", 110).At(12, 86).Hidden(),
             SelectedPointer = Picture("Selectable", "radio_off_normal", 38, 38).At(-66, 66).Hidden(),
             SelectedOnPointer = SelectionCursor().Hidden(),
             StoryEventEffectContainer = Group("EventEffects"),
@@ -56,9 +56,9 @@ partial class CardThumbnail
             thumbnail.ValueLabel,
             thumbnail.CountValueLabel,
             thumbnail.NewIcon,
-            thumbnail.SameMemberBonus,
             thumbnail.SelectedPointer,
-            thumbnail.SelectedOnPointer);
+            thumbnail.SelectedOnPointer,
+            thumbnail.SameMemberBonus);
     }
 
     /// <summary>The pink ring with its tick, around the thumbnail's middle.</summary>
