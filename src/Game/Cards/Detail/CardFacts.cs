@@ -58,14 +58,15 @@ public sealed class CardFacts : Component
     }
 
     /// <param name="withAdditions">Whether what this player's episodes and training have added to the card counts.</param>
-    public void Show(UserSituation owned, MasterCharacterSituation card, bool withAdditions)
+    public void Show(UserSituation owned, bool withAdditions)
     {
         ShowLevel(owned);
         ShowParameters(owned, withAdditions);
 
         var master = MasterDataManager.Instance;
-        var effect = master.GetMasterSituationSkillEffectWithSituationIdAndSkillLevel(card.situationId, owned.skillLevel);
-        skillTitleLabel.Text = master.GetMasterSituationSkill(card.situationSkillId)?.skillName ?? "";
+        var skillId = DeckUtility.GetMasterSituationData(owned.situationId)?.situationSkillId ?? 0;
+        var effect = master.GetMasterSituationSkillEffectWithSituationIdAndSkillLevel(owned.situationId, owned.skillLevel);
+        skillTitleLabel.Text = master.GetMasterSituationSkill(skillId)?.skillName ?? "";
         skillLevelLabel.Text = Word("card_skillLevel", owned.skillLevel);
         skillLabel.Text = string.Format(effect?.description ?? "", effect?.colorDescription);
     }

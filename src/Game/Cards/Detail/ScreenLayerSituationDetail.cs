@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
+using Lanelight.Story;
 using Lanelight.Tutorial;
 using static Lanelight.Client.APICoreParam;
 using static Lanelight.Protocol.SituationSpecialTrainingResourceStatus;
@@ -19,6 +20,7 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     readonly SpecialTrainingManager specialTrainingManager = new();
     readonly CardTitle cardTitle = CardTitle.Template().At(ColumnX, 237).Get<CardTitle>()!;
     readonly CardFacts facts = CardFacts.Template().At(ColumnX, 7);
+    readonly SituationEpisodeController situationEpisodeController = SituationEpisodeController.Template(CardFacts.Width).At(ColumnX, -223);
     readonly VaskUIButton changeImageButton = Button("ChangeImageButton", Look.Quiet, Word("cardDetail_otherPicture"), 210, SmallButtonHeight);
     readonly VaskUIButton trainingButton = Button("TrainingButton", Look.Primary, Word("cardDetail_train"), CardFacts.Width, 66);
     readonly VaskUIButton specialTrainingButton = Button("SpecialTrainingButton", Look.Gold, Word("cardDetail_special"), CardFacts.Width, 66);
@@ -52,9 +54,11 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerSituationDetail();
+        screen.situationEpisodeController.OnCardRaised = screen.ShowFacts;
         return Group("SituationDetail", Group("Contents",
             screen.cardTitle,
             screen.facts,
+            screen.situationEpisodeController,
             screen.trainingButton.Calls(screen.OnClickTrainingButton).At(ColumnX, -316),
             screen.specialTrainingButton.Calls(screen.OnClickSpecialTrainingButton).At(ColumnX, -316),
             RoundButton("ExpandButton", "thin_grow").Calls(screen.picture.OnClickSituationExpandButton).At(-621, -330),
@@ -115,7 +119,10 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
         }
 
         setupAnyTrainingButton(owned, card);
-        facts.Show(owned, card, withAdditions: ViewMode != SituationDetailViewMode.OthersProfile);
+        ShowFacts();
+        situationEpisodeController.Setup(owned);
+        if (ViewMode != SituationDetailViewMode.Default)
+            situationEpisodeController.DisableButtons();
         cardTitle.Setup(MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)!, card);
 
         changeImageButton.Enabled = isAfterSpecialTraining;
@@ -127,6 +134,8 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
         picture.OnCardInfo.SetInfo(card.situationId, owned);
         OnClickChangeImageButton();
     }
+
+    void ShowFacts() => facts.Show(UserSituation!, withAdditions: ViewMode != SituationDetailViewMode.OthersProfile);
 
     void setupAnyTrainingButton(UserSituation owned, MasterCharacterSituation card)
     {

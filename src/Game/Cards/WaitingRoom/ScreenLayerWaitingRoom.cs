@@ -131,16 +131,14 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
     {
         var duplicates = deckEditInventory.GetSelectedThumbnailList().Select(entry =>
             new UserSituationExchange { situationId = entry.UserSituation.situationId, quantity = entry.UserSituation.duplicateCount });
-        var request = VaskAPIExecutor.Instance.Execute(new PutUserSituationExchangeAPI(new() { entries = [.. duplicates] }), onFinishExchange);
+        var request = new PutUserSituationExchangeAPI(new() { entries = [.. duplicates] }).Send(_ => onFinishExchange());
         request.ErrorHandlingMessageChange = (http, _) => http.ResultInfo.StatusCode == 409
             ? new(Word("dialog_waitingRoomExchangeRefused_body"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
             : null;
     }
 
-    void onFinishExchange(APICore<UserSituationExchangeList, ExchangeUserSituation> request)
+    void onFinishExchange()
     {
-        if (!request.Succeeded(out _))
-            return;
         initialize();
         Dialogs.Tell("dialog_waitingRoomExchangeDone_title", "dialog_waitingRoomExchangeDone_body");
     }
