@@ -2,6 +2,7 @@
 // dotnet run --project bench -c Release -- music [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- steps [SECONDS [BUSY THREADS]]
 // dotnet run --project bench -c Release -- cards
+// dotnet run --project bench -c Release -- member-list
 // dotnet run --project bench -c Release -- half-figures
 // dotnet run --project bench -c Release -- small-figures
 // dotnet run --project bench -c Release -- presents
@@ -56,6 +57,12 @@ if (args is ["story"])
 if (args is ["cards"])
 {
     Lanelight.Bench.Frame.CardListFling.Run();
+    return;
+}
+
+if (args is ["member-list"])
+{
+    Lanelight.Bench.Frame.MemberListMeasures.Run();
     return;
 }
 

@@ -11,10 +11,13 @@ public sealed class CostumeCell : Component, ITemplate
     public const float Width = 620, Height = 136;
 
     readonly SceneObject thumbnailRoot = Group("Thumbnail").At(-242, 0);
-    readonly Sprite defaultContent = Picture("Default", "thin_reset", 56, 56).Tinted(Palette.Ink3).At(-242, 0);
+    readonly SceneObject defaultContent = Group("Default",
+        Picture("Sign", "thin_reset", 56, 56).Tinted(Palette.Ink3).At(-242, 0),
+        Label("Name", Frame.Type.Strong.Sized(22), Word("costume_default")).ToTheRight().Within(280).At(-156, 14),
+        Label("Text", Frame.Type.Caption, Word("costume_defaultText")).ToTheRight().Within(280).At(-156, -16));
+
     readonly Sprite lockSprite = Picture("Lock", "thin_lock", 48, 48).Tinted(Palette.Paper).At(-242, 0);
-    readonly Label costumeName = Label("Name", Frame.Type.Strong).ToTheRight().Within(280).At(-162, 32);
-    readonly Label flavor = Label("Flavor", Frame.Type.Caption).ToTheRight().Within(280, 3).At(-162, -18);
+    readonly Label costumeName = Label("Name", Frame.Type.Strong.Sized(22)).ToTheRight().Within(280, 2).At(-156, 0);
     readonly Sprite buttonSprite = Picture("Button", "button_thin_small", 160, SmallButtonHeight).At(214, 0);
     readonly Label buttonLabel = Label("Label", Frame.Type.Strong.Sized(18)).Within(132).At(214, 0);
     Action<CostumeCell>? onClickCell;
@@ -32,22 +35,21 @@ public sealed class CostumeCell : Component, ITemplate
     {
         var cell = new CostumeCell();
         return Picture("Cell", "tray", Width, Height).Object
-            .AddChildren(cell.thumbnailRoot, cell.defaultContent, cell.lockSprite, cell.costumeName, cell.flavor, cell.buttonSprite, cell.buttonLabel)
+            .AddChildren(cell.thumbnailRoot, cell.defaultContent, cell.lockSprite, cell.costumeName, cell.buttonSprite, cell.buttonLabel)
             .Add(new BoxCollider()).Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(cell.OnClickCell)).Add(cell);
     }
 
     public void SetupDefault(MasterCostume? defaultCostume, Action<CostumeCell> onClick)
     {
         (Type, Master, onClickCell, lockSprite.Object.Active) = (ContentType.Default, defaultCostume, onClick, false);
-        (costumeName.Text, flavor.Text) = (Word("costume_default"), Word("costume_defaultText"));
         Release();
     }
 
     public void SetupCostume(uint costumeId, bool isLock, Action<CostumeCell> onClick)
     {
         (Type, Master, IsLock, onClickCell) = (ContentType.Costume, MasterDataManager.Instance.GetMasterCostume(costumeId), isLock, onClick);
-        (defaultContent.Object.Active, lockSprite.Object.Active) = (false, isLock);
-        (costumeName.Text, flavor.Text) = (Master?.description ?? "", Master?.flavorText ?? "");
+        (defaultContent.Active, lockSprite.Object.Active) = (false, isLock);
+        costumeName.Text = Master?.description ?? "";
         Thumbnail = PlayerResourceUtility.CreateThumbnail(GameDefine.ResourceType.costume, costumeId, 1, thumbnailRoot,
             ThumbnailBase.ThumbnailSizeType.M) as CostumeThumbnail;
         Thumbnail?.DisableCollider();

@@ -14,11 +14,11 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     readonly Grid grid = Group("Grid").At(0, (ListHeight - RowHeight) / 2)
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = RowHeight });
 
-    readonly Label characterName = Label("Name", Type.Page.Sized(28)).ToTheRight().Within(270).At(86, 9);
-    readonly Label characterRuby = Label("Ruby", Type.Caption.Sized(14)).ToTheRight().Within(270).At(86, -16);
+    readonly Label characterName = Label("Name", Type.Page.Sized(28)).ToTheRight().Within(260).At(86, 9);
+    readonly Label characterRuby = Label("Ruby", Type.Caption.Sized(14)).ToTheRight().Within(260).At(86, -16);
     readonly TabController tabController = Tabs("Tabs", CostumeCell.Width, Word("costume_tab_costumes"), Word("costume_tab_profile")).At(0, 306);
-    readonly CharacterProfileController profileDetail = CharacterProfileController.Template().At(0, -30);
-    readonly SceneObject rightContent = Group("Right");
+    readonly CharacterProfileController profileDetail = CharacterProfileController.Template().At(0, -28);
+    readonly SceneObject rightContent = Group("Right"), topContent = Group("Top");
     ScrollView gridPanel = null!;
     CharacterCostumeViewer charaViewer = null!;
     CostumeCell? startSelectedCell;
@@ -47,10 +47,10 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
             screen.gridPanel.Object.Parent!.At(0, -28),
             screen.profileDetail).At(301, 0));
 
-        var plate = Picture("Plate", "plate_page", 400, 58).At(200, 0);
-        var topContent = Group("Top", Group("Bar", plate, screen.characterName, screen.characterRuby).At(0, -47))
+        var plate = Picture("Plate", "plate_page", 380, 58).At(190, 0);
+        screen.topContent.AddChild(Group("Bar", plate, screen.characterName, screen.characterRuby).At(0, -47))
             .Add(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Left, Vertical = CameraAnchor.SideVertical.Top });
-        return Group("CostumeSelect", Group("Member"), screen.rightContent, topContent).Add(screen);
+        return Group("CostumeSelect", Group("Member"), screen.rightContent, screen.topContent).Add(screen);
     }
 
     /// <summary>Call it right after the push.</summary>
@@ -77,6 +77,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         var character = MasterDataManager.Instance.GetMasterCharacterInfo(characterId);
         (characterName.Text, characterRuby.Text) = (character?.characterName ?? "", character?.ruby ?? "");
         profileDetail.Setup(characterId);
+        SetPlatesLayer(MenuFrame.ModelUpper);
     }
 
     protected override void OnScreenStart() => SlideContainer(1, 0);
@@ -91,6 +92,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         Header?.ShowScreenName();
         waitSerifRoutine?.Stop();
         charaViewer.Exit();
+        SetPlatesLayer(RenderLayer.UI);
     }
 
     protected override void OnExit()
@@ -178,6 +180,13 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     }
 
     void ShowPage(int tabIndex) => (gridPanel.Object.Parent!.Active, profileDetail.Object.Active) = (tabIndex == 0, tabIndex == 1);
+
+    /// <summary>Like the header, the plates lie in front of the member while there is one.</summary>
+    void SetPlatesLayer(RenderLayer layer)
+    {
+        rightContent.SetLayerBelow(layer);
+        topContent.SetLayerBelow(layer);
+    }
 
     void SlideContainer(float from, float to)
     {

@@ -25,6 +25,7 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
 
     const float BalloonRoom = 28;
 
+    readonly Label allFilteredMessage = Label("AllFiltered", Type.Body.In(Palette.Ink2), Word("cardList_allFiltered")).Hidden();
     SituationInventoryViewMode viewMode;
     SortKey sortIndex;
 
@@ -38,12 +39,8 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         ThumbnailSizeType size = ThumbnailSizeType.M)
     {
         var list = DynamicList("CardList", width, height, topSpacing: 4, cellSpacing);
-        return list.Object.Parent!.Put(new DeckEditInventoryController
-        {
-            DynamicScrollView = list,
-            EntryTemplate = CardThumbnail.Template,
-            ThumbnailSize = size,
-        });
+        var cards = new DeckEditInventoryController { DynamicScrollView = list, EntryTemplate = CardThumbnail.Template, ThumbnailSize = size };
+        return list.Object.Parent!.AddChild(cards.allFilteredMessage).Put(cards);
     }
 
     /// <summary>Reads the player's cards and makes the thumbnails, one row a frame. Start it on the host, so that it ends with it.</summary>
@@ -51,7 +48,7 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         Action? onFinishInit)
     {
         DestroyScroll();
-        this.viewMode = viewMode;
+        (this.viewMode, allFilteredMessage.Object.Active) = (viewMode, false);
         entriesModel.AddRange(Entries(viewMode));
         if (viewMode == SituationInventoryViewMode.WaitingRoomForSkillPractice)
             DynamicScrollView.Container.TopSpacing = BalloonRoom;
@@ -82,7 +79,9 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
             return;
         this.sortIndex = sortIndex;
         clear();
-        entriesFilteredModel.AddRange(CardOrder.setupSort(CardOrder.setupShowData(entriesModel, showAttributeList, showBandList), sortIndex, sortingOrder));
+        var shown = CardOrder.setupShowData(entriesModel, showAttributeList, showBandList);
+        entriesFilteredModel.AddRange(CardOrder.setupSort(shown, sortIndex, sortingOrder));
+        allFilteredMessage.Object.Active = shown.Count == 0 && entriesModel.Count > 0;
         onFinishFilteredDataLoad?.Invoke();
         loadEntriesView();
         onFinishThumbnailLoad?.Invoke();

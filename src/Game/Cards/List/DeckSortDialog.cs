@@ -7,7 +7,7 @@ namespace Lanelight.Cards;
 /// <summary>Which attributes and bands the card list shows, and what it is sorted by.</summary>
 public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
 {
-    const float Left = -390, Step = 270;
+    const float Left = -390, Step = 204;
 
     public required VaskUICheckBox[] AttributeBoxes { get; init; }
 
@@ -20,11 +20,11 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
         var dialog = new DeckSortDialog
         {
             AttributeBoxes = [.. Attributes.Select((attribute, i) =>
-                Box(AttributeSign(attribute), Word($"card_attribute_{attribute}"), 100).At(Left + i * 204, 150))],
+                Box(AttributeSign(attribute), Word($"card_attribute_{attribute}")).At(Left + i * Step, 150))],
             BandBoxes = [.. Bands.Select((band, i) =>
-                Box(BandSign(band.Name), MasterDataManager.Instance.GetMasterBand(band.Id)?.bandName ?? "", 150)
-                    .At(Left + i % 3 * Step, 90 - i / 3 * 52))],
-            RadioButtonManager = RadioGroup("Keys", 4, 204, [.. Enum.GetNames<SortKey>().Select(key => Word($"band_sortingKind_{key}"))])
+                Box(BandSign(band.Name), MasterDataManager.Instance.GetMasterBand(band.Id)?.bandName ?? "")
+                    .At(Left + i % 4 * Step, 86 - i / 4 * 52))],
+            RadioButtonManager = RadioGroup("Keys", 4, Step, [.. Enum.GetNames<SortKey>().Select(key => Word($"band_sortingKind_{key}"))])
                 .At(Left, -86),
         };
         return Window(dialog, DialogSize.L, "dialog_sort_title", Group("Contents",
@@ -61,10 +61,10 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
         onPressOK?.Invoke();
     }
 
-    static VaskUICheckBox Box(Sprite sign, string text, float textWidth)
+    static VaskUICheckBox Box(Sprite sign, string text)
     {
-        var box = CheckBox(sign.Object.Name, text, textWidth + 46);
-        box.Button.Label!.Within(textWidth).At(76, 0);
+        var box = CheckBox(sign.Object.Name, text, Step - 52);
+        box.Button.Label!.Within(Step - 98).At(76, 0);
         sign.Object.Name = "Sign";
         box.Object.AddChild(sign.At(47, 0).Object.Sized(0.9f));
         return box;

@@ -8,13 +8,13 @@ namespace Lanelight.Cards;
 /// <summary>The page on which a member tells about themselves.</summary>
 public sealed class CharacterProfileController : Component
 {
-    const float Width = 620, RowHeight = 38;
+    const float Width = 620, RowHeight = 43;
 
     readonly Label bandNameLabel = Value(), partLabel = Value(), schoolLabel = Value(), schoolYearLabel = Value(), birthDayLabel = Value();
     readonly Label constellationLabel = Value(), favoriteFoodLabel = Value(), hatefulFoodLabel = Value(), hobbyLabel = Value(), cvLabel = Value();
     readonly Label selfIntroductionLabel = Label("Introduction", Type.Row).Within(Width - 48, 4);
 
-    /// <summary>620 by 520, around its place.</summary>
+    /// <summary>620 by 580, around its place.</summary>
     public static CharacterProfileController Template()
     {
         var page = new CharacterProfileController();
@@ -27,8 +27,8 @@ public sealed class CharacterProfileController : Component
         var rows = facts.Select((fact, i) => Group(fact.Name,
             Label("Name", Type.Strong.Sized(17).In(Palette.Ink2), Word($"characterProfile_{fact.Name}")).ToTheRight().At(12 - Width / 2, 0),
             fact.Value,
-            Fill("Line", Palette.Tray, Width, 2).At(0, -RowHeight / 2)).At(0, 112 - i * RowHeight));
-        var speech = Group("Speech", Picture("Tray", "tray", Width, 116), page.selfIntroductionLabel).At(0, 200);
+            Fill("Line", Palette.Tray, Width, 2).At(0, -RowHeight / 2)).At(0, 128 - i * RowHeight));
+        var speech = Group("Speech", Picture("Tray", "tray", Width, 124), page.selfIntroductionLabel).At(0, 226);
         return Group("Profile", [speech, .. rows]).Put(page);
     }
 

@@ -8,7 +8,7 @@ namespace Lanelight.Cards;
 /// <summary>The cards that have duplicates. All duplicates of the chosen ones can be exchanged for seals; the card itself stays.</summary>
 public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardListHost
 {
-    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 490).At(-10, -32);
+    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 478).At(-8, -33);
     readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
     readonly VaskUIButton exchangeButton = Button("ExchangeButton", Look.Primary, Word("waitingRoom_exchange"), 260);
     readonly Label selectedCardCountLabel = Label("Selected", Type.Row).ToTheRight().Within(200);
@@ -52,7 +52,7 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
             Picture("Seal", "icon_seal", 40, 40).At(180, 0),
             screen.sealTotalLabel.At(210, 0),
             screen.exchangeButton.Calls(screen.OnClickExchangeButton).At(512, 2));
-        var list = Group("List", screen.deckEditInventory, screen.emptyMemberMessage);
+        var list = Group("List", Veil("Veil", 1286, 490).At(0, -33), screen.deckEditInventory, screen.emptyMemberMessage);
         return Group("WaitingRoom", list, bar.At(0, 254), foot.At(0, -322)).Add(screen);
     }
 

@@ -29,7 +29,7 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
         var screen = new ScreenLayerBandTop();
         screen.exchangeButton = screen.Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256);
         return Group("BandTop", Group("Member"), Group("Ways",
-            screen.Way("DeckEdit", "unit", OnDeckEditClick, scale: 1.5f).At((Left + Right) / 2, 180),
+            screen.Way("DeckEdit", "unit", OnDeckEditClick).At((Left + Right) / 2, 176),
             screen.Way("MemberList", "memberlist", OnClickMemberListButton).At(Left, 16),
             screen.Way("Costume", "costume", OnClickCostumeButton).At(Right, 16),
             screen.Way("Training", "practice", OnClickTrainingButton).At(Left, -120),
@@ -92,11 +92,13 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     static void onClickBackButton() =>
         Screens.ChangeUIScreen(Screens.IsRegistered(MenuScreenType.Home) ? MenuScreenType.Home : MenuScreenType.MusicSelect, isForward: false);
 
-    VaskUIButton Way(string name, string picture, Action open, float scale = 1.1f)
+    VaskUIButton Way(string name, string picture, Action open)
     {
-        var face = Group(name).Sized(scale).Put(new Image { Texture = Art.Texture($"Images/Menu/button_{picture}"), Width = 332, Height = 124 });
-        var pressed = Picture("Pressed", "tray_chosen", 300, 92).Tinted(Palette.Paper.WithAlpha(0.5f)).At(-4, 4).Hidden();
-        return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(310, 104) })
+        var texture = Art.Texture($"Images/Menu/button_{picture}");
+        var (width, height) = (texture.Width / texture.Scale, texture.Height / texture.Scale);
+        var face = Group(name).Sized(1.1f).Put(new Image { Texture = texture, Width = width, Height = height });
+        var pressed = Group("Pressed").Put(new Image { Texture = texture, Size = face.Size, Color = Palette.Pink.WithAlpha(0.25f) }).Hidden();
+        return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(width - 20, height - 20) })
             .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(OnceShown(open));
     }
 

@@ -15,7 +15,7 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
     readonly Grid bandGrid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
     readonly UITextureLoader activeCellLogo = BandListCell.Logo(226);
     readonly BandCharacterSelector bandCharacterSelector = BandCharacterSelector.Template().At(146, 40);
-    readonly Label introduction = Label("Introduction", Type.Body).Within(900, 2);
+    readonly Label introduction = Label("Introduction", Type.Body).Within(720, 3);
     readonly SceneObject leftContainer = Group("Left"), rightContainer = Group("Right");
     readonly List<BandListCell> cells = [];
     VaskScrollView scrollView = null!;
@@ -41,7 +41,7 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
         var touch = Group("Touch").Add(new BoxCollider { Size = new(280, 630) }).Put(new GestureTrigger());
         var clip = Group("Clip", Group("Place", screen.bandGrid).At(0, FocusY)).Add(new Panel { Clips = true, ClipSize = new(280, 610) });
         var focus = Group("Focus", Picture("Plate", "tray_chosen", 268, 128), screen.activeCellLogo).At(0, FocusY).Add(new Panel());
-        screen.scrollView = Group("Bands", Picture("Glass", "plate_glass", 252, 630), touch, clip, focus).At(-514, -37).Put(new VaskScrollView
+        screen.scrollView = Group("Bands", Veil("Veil", 252, 630), touch, clip, focus).At(-514, -37).Put(new VaskScrollView
         {
             CellGrid = screen.bandGrid,
             SnapType = VaskScrollView.ListSnapType.Near,
