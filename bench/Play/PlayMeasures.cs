@@ -20,7 +20,7 @@ static class PlayMeasures
         var hand = new HandMeter();
         using var session = Open(song, difficulty, players, hand.Before, new PlayerHand(0), hand.After);
         List<Step> steps = [], hands = [], cutins = [];
-        List<double> pictures = [];
+        List<(double Wall, double Processor)> pictures = [];
         while (!App.IsEnding)
         {
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
@@ -47,19 +47,23 @@ static class PlayMeasures
         Console.WriteLine($"song {song}, {difficulty}: {steps.Count} steps");
         Report("the game", steps);
         Report("the scripted hand", hands);
-        Console.WriteLine($"""
-            a step that begins a cut-in: the first {cutins.FirstOrDefault().Time:0.00} ms, the worst {cutins.DefaultIfEmpty().Max(static step => step.Time):0.00} ms
-            a picture, drawn and read back: {Median(pictures):0.0} ms, {pictures.Chunk(10).Max(Median):0.0} ms in the busiest two seconds
-            """);
+        var (first, worst) = (cutins.FirstOrDefault().Time, cutins.DefaultIfEmpty().Max(static step => step.Time));
+        Console.WriteLine($"a step that begins a cut-in: the first {first:0.00} ms, the worst {worst:0.00} ms");
+        ReportPictures("by the clock", [.. pictures.Select(static picture => picture.Wall)]);
+        ReportPictures("of all processors", [.. pictures.Select(static picture => picture.Processor)]);
     }
 
     /// <summary>Reading the picture back makes a graphics card of software finish it.</summary>
-    static double PictureTime(Session session)
+    static (double Wall, double Processor) PictureTime(Session session)
     {
-        var start = Stopwatch.GetTimestamp();
+        var (start, used) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         session.Loop.TakePicture();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, (Environment.CpuUsage.TotalTime - used).TotalMilliseconds);
     }
+
+    static void ReportPictures(string measure, double[] times) => Console.WriteLine(
+        $"a picture, drawn and read back, {measure}: {Median(times):0.0} ms, at best {times.Min():0.0} ms, " +
+        $"{times.Chunk(10).Max(Median):0.0} ms in the busiest two seconds");
 
     static void Report(string whose, List<Step> steps)
     {
@@ -69,7 +73,8 @@ static class PlayMeasures
         var allocating = steps.Index().Where(static step => step.Item.Memory > 0).ToList();
         var first = allocating.Take(40).Select(static step => $" step {step.Index}: {step.Item.Memory} B");
         Console.WriteLine($"""
-            {whose}: {usual:0.000} ms a step, {busiest:0.000} ms in the busiest second, at most {worst.Item.Time:0.0} ms (step {worst.Index})
+            {whose}: {usual:0.000} ms a step, {busiest:0.000} ms in the busiest second
+              at most {worst.Item.Time:0.0} ms (step {worst.Index})
               {allocating.Count} steps allocate{string.Join(',', first)}
             """);
     }
@@ -89,7 +94,7 @@ static class PlayMeasures
 
     static double Median(IEnumerable<double> values) => values.Order().ToArray() is var ordered ? ordered[ordered.Length / 2] : 0;
 
-    /// <summary>In real time, beside busy threads and without pictures. Every ten seconds everything stands still for half of one.</summary>
+    /// <summary>In real time, beside busy threads and without pictures. Every ten seconds all stands still for half of one.</summary>
     public static void Clock(int song, string difficulty, int busyThreads)
     {
         var clock = new ClockObserver();
@@ -114,7 +119,8 @@ static class PlayMeasures
         clock.Leads.Sort();
         Console.WriteLine($"""
             song {song}, {difficulty}, beside {busyThreads} busy threads
-            notes ahead of the music by {clock.Leads[0]:+0.0;-0.0} to {clock.Leads[^1]:+0.0;-0.0} ms, mostly {clock.Leads[clock.Leads.Count / 2]:+0.0;-0.0} ms
+            notes ahead of the music by {clock.Leads[0]:+0.0;-0.0} to {clock.Leads[^1]:+0.0;-0.0} ms
+              mostly {clock.Leads[clock.Leads.Count / 2]:+0.0;-0.0} ms
             steps more than 16 ms off: {clock.Leads.Count(static lead => Math.Abs(lead) > 16)} of {clock.Leads.Count}
             """);
     }
@@ -151,7 +157,9 @@ static class PlayMeasures
 
         protected internal override void OnLateUpdate()
         {
-            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound, MusicManager_: { HasStarted: true, IsPlaying: true } music } play && music.PlaybackTime > 0.1)
+            if (Scene.Find<InGameManager>() is
+                { GameStateCurrent_: GameState.PlayingSound, MusicManager_: { HasStarted: true, IsPlaying: true } music } play &&
+                music.PlaybackTime > 0.1)
                 Leads.Add((play.GetInGameSec() - Time.Delta - (music.PlaybackTime - music.LatencySec_)) * 1000);
         }
     }

@@ -170,6 +170,19 @@ public sealed class Canvas
         graphics.Clear(Color.Black);
     }
 
+    /// <summary>Lays a colour over the whole view. Where no bars lie beside it, an opaque one is a clear, which costs far less.</summary>
+    internal void FillView(Color color)
+    {
+        (Transform, Clip) = (Matrix3x2.Identity, null);
+        if (color.A < 1 || Display.Corner != default)
+        {
+            Fill(new Box(0, 0, Display.Width, Display.Height), color);
+            return;
+        }
+        Flush();
+        graphics.Clear(color);
+    }
+
     internal void Flush()
     {
         if (indexCount == 0)

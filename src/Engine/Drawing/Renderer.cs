@@ -85,11 +85,7 @@ sealed class Renderer
     void Draw(Camera camera, Span<Node> nodes)
     {
         if (camera.Background is { } background)
-        {
-            canvas.Clip = null;
-            canvas.Transform = Matrix3x2.Identity;
-            canvas.Fill(new Box(0, 0, Display.Width, Display.Height), background);
-        }
+            canvas.FillView(background);
 
         // Screen points count upwards, pixels of the picture downwards.
         var view = camera.ViewFrom(nodes[camera.Object.NodeIndex]) *

@@ -46,6 +46,8 @@ public sealed class Mixer : IDisposable
     /// <summary>Frames that have been mixed at the moment of the present step.</summary>
     internal double Now { get; private set; }
 
+    internal IReadOnlyList<SoundSource> Sources => sources;
+
     internal MixClock Clock => mixClock;
 
     internal double RealMoment => clock?.Invoke() ?? 0;

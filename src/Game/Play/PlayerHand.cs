@@ -21,7 +21,8 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
         "perfect" => new PlayerHand(0),
         "great" => new PlayerHand(4 * BMSDefine.OneFrameIntervalIn60),
         "miss" => new PlayerHand(0, misses: true),
-        _ => float.TryParse(skill, System.Globalization.CultureInfo.InvariantCulture, out var milliseconds) ? new PlayerHand(milliseconds / 1000) : null,
+        _ => float.TryParse(skill, System.Globalization.CultureInfo.InvariantCulture, out var milliseconds)
+            ? new PlayerHand(milliseconds / 1000) : null,
     };
 
     /// <summary>What it touches now is judged in the next step, against the notes as they are after this one.</summary>
@@ -72,7 +73,8 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
         bool HasFlickEnd => note.GameNoteType == GameNoteType.Flick || note.AfterNoteType == AfterNoteType.Flick ||
             (note.slideNoteList is [.., var last] && last.GameNoteType.IsSlideFlickEnd());
 
-        int End => note.slideNoteList is [.., var last] ? last.AbsolutePos : note.GameNoteType == GameNoteType.Long ? note.AfterNoteAbsolutePos : note.AbsolutePos;
+        int End => note.slideNoteList is [.., var last] ? last.AbsolutePos
+            : note.GameNoteType == GameNoteType.Long ? note.AfterNoteAbsolutePos : note.AbsolutePos;
 
         /// <summary>True when the finger has lifted.</summary>
         public bool Step()

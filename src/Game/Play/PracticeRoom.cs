@@ -9,7 +9,8 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
     readonly Queue<NoteInformation> skillNotes = [];
     readonly Dictionary<int, SituationSkillMaster?> skills = [];
 
-    public IReadOnlyList<StageMember> Members => field ??= [.. StageMember.OfDeck(RhythmGameStartData.Instance).Take(players).Select(Seat)];
+    public IReadOnlyList<StageMember> Members =>
+        field ??= [.. StageMember.OfDeck(RhythmGameStartData.Instance).Take(players).Select(Seat)];
 
     public bool IsMaster => true;
 

@@ -6,8 +6,8 @@ namespace Lanelight.Play;
 /// <summary>The scene of a play: the stage, the lanes over it, and the display over both.</summary>
 public static class RhythmGameScene
 {
-    /// <summary>The floor lies below all that moves on the lanes; the line lies over the bodies of notes.</summary>
-    const int FloorOrder = 0, LineOrder = 65;
+    /// <summary>The floor lies below the words, and those below all notes; the line lies over the bodies of notes.</summary>
+    const int FloorOrder = 0, WordOrder = 30, LineOrder = 65;
 
     public static IEnumerable<SceneObject> Build()
     {
@@ -43,6 +43,7 @@ public static class RhythmGameScene
         // The display, in interface units.
         var pause = PlayDisplay.Pause();
         var display = PlayDisplay.Build(pause);
+        floor.AddChild(BelowTheNotes(display.Words.Object));
         var addScore = PlayDisplay.AddScore();
         var cover = Overlays.Cover();
         var countDown = ContinueCountDown.Template();
@@ -50,7 +51,8 @@ public static class RhythmGameScene
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
         var notices = NoticeTemplates.Build();
         display.Object.AddChildren(addScore, notices);
-        play.AddChild(Group("UI_Root", cover, display, Group("Animator", title, clear, fullCombo, countDown), Group("Layer_TopMost"), dialogs)
+        var presentations = Group("Animator", title, clear, fullCombo, countDown);
+        play.AddChild(Group("UI_Root", cover, display, presentations, Group("Layer_TopMost"), dialogs)
             .Add(new UIRoot()).Add(new VaskAPIExecutor { DialogLayer = DisplayLayerType.Layer_Dialog }).SetLayerBelow(RenderLayer.UI));
 
         play.Add(new InGameDirector()).Add(new InGameScreenManager()).Add(new InGameManager
@@ -85,6 +87,14 @@ public static class RhythmGameScene
             FeverDisplayController = feverDisplay,
         });
         return [play];
+    }
+
+    /// <summary>Takes pictures in interface units onto the lanes, where notes pass over them.</summary>
+    static SceneObject BelowTheNotes(SceneObject words)
+    {
+        foreach (var picture in words.GetAllBelow<Drawable>(withInactive: true))
+            picture.Order = WordOrder;
+        return words.Sized(PlayField.Unit).SetLayerBelow(RenderLayer.Default);
     }
 
     /// <summary>Measured from the far point, where all lines meet.</summary>

@@ -32,7 +32,8 @@ public readonly struct BMSNoteMaterial : IComparable<BMSNoteMaterial>
     public float Share => (float)numerator_ / denominator_;
 
     /// <summary>By position, not by time: after a tempo rise inside a bar, a later cell may have an earlier time.</summary>
-    public int CompareTo(BMSNoteMaterial other) => ((long)numerator_ * other.denominator_).CompareTo((long)other.numerator_ * denominator_);
+    public int CompareTo(BMSNoteMaterial other) =>
+        ((long)numerator_ * other.denominator_).CompareTo((long)other.numerator_ * denominator_);
 }
 
 /// <summary>What one lane, or one kind of sound, holds in a bar, in the order of position.</summary>

@@ -58,9 +58,7 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
 
     MasterMusicDifficultyGetResponse Chart(Song song, SongChart chart)
     {
-        var shares = tables["difficulties"].First(entry => entry["difficulty"] == chart.Difficulty);
-        var perfect = FirstDeck * 3 * 1.1 * (1 + ((chart.Level - 5.0) / 100));      // what every note perfect is worth, without combo or skills
-        uint Of(string rank) => (uint)Math.Round(perfect * shares.Number(rank) / 100 / 100) * 100;
+        uint Of(string rank) => LeastScore(chart, rank, FirstDeck);
         var made = new MasterMusicDifficultyGetResponse
         {
             musicId = song.Id,
@@ -72,8 +70,16 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
             scoreB = Of("scoreB"),
             scoreC = Of("scoreC"),
         };
-        made.multiLiveScoreMap = tables["rooms"].ToOrdered(room => room.Number("id"), room => Scores(made, room));
+        made.multiLiveScoreMap = tables["rooms"].ToOrdered(room => room.Number("id"), room => Scores(song, chart, room));
         return made;
+    }
+
+    /// <summary>A rank's share of what so many parameters score with every note perfect, without combo or skills; in hundreds.</summary>
+    uint LeastScore(SongChart chart, string rank, double parameters)
+    {
+        var percent = tables["difficulties"].First(entry => entry["difficulty"] == chart.Difficulty).Number(rank);
+        var perfect = parameters * 3 * 1.1 * (1 + ((chart.Level - 5.0) / 100));
+        return (uint)Math.Round(perfect * percent / 100 / 100) * 100;
     }
 
     /// <summary>All parameters of the deck that a new player begins with.</summary>
@@ -91,19 +97,18 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
     static string? TypeOf(Entry room) => room["dayOfWeek"] == "" ? null : $"weekly_{room["dayOfWeek"]}";
 
     /// <summary>For five players of the strength that the room asks for.</summary>
-    MasterMultiLiveScore Scores(MasterMusicDifficultyGetResponse chart, Entry room)
+    MasterMultiLiveScore Scores(Song song, SongChart chart, Entry room)
     {
-        var team = 5 * Math.Max(1, room.Number("requiredTotalParam") / FirstDeck);
-        uint Of(uint score) => (uint)Math.Round(score * team / 100) * 100;
+        uint Of(string rank) => LeastScore(chart, rank, 5 * Math.Max(FirstDeck, room.Number("requiredTotalParam")));
         return new()
         {
-            musicId = chart.musicId,
-            musicDifficulty = chart.difficulty,
+            musicId = song.Id,
+            musicDifficulty = chart.Difficulty,
             multiLiveDifficultyId = room.Number("id"),
-            scoreS = Of(chart.scoreS),
-            scoreA = Of(chart.scoreA),
-            scoreB = Of(chart.scoreB),
-            scoreC = Of(chart.scoreC),
+            scoreS = Of("teamS"),
+            scoreA = Of("teamA"),
+            scoreB = Of("teamB"),
+            scoreC = Of("teamC"),
             multiLiveDifficultyType = TypeOf(room),
         };
     }

@@ -127,8 +127,9 @@ sealed class Rules(Tables tables)
         Require(tables["rooms"].Any(room => room["dayOfWeek"] == "" && room["requiredTotalParam"] == "0"), tables["rooms"][0], "one room must be open to every deck");
         OneOfAndEach("difficulties", "difficulty", "easy", "normal", "hard", "expert");
         foreach (var entry in tables["difficulties"])
-            Require(entry.Number("scoreC") < entry.Number("scoreB") && entry.Number("scoreB") < entry.Number("scoreA") && entry.Number("scoreA") < entry.Number("scoreS"),
-                entry, "the scores must rise from C to S");
+            foreach (var kind in (string[])["score", "team"])
+                Require("CBA".Zip("BAS").All(ranks => entry.Number(kind + ranks.First) < entry.Number(kind + ranks.Second)),
+                    entry, "the scores must rise from C to S");
     }
 
     void Newcomer()

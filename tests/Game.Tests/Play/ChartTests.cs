@@ -136,5 +136,6 @@ public sealed class ChartTests : PlayTest
     }
 
     [Fact]
-    public void An_empty_text_holds_nothing() => Assert.Empty(NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(""));
+    public void An_empty_text_holds_nothing() =>
+        Assert.Empty(NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(""));
 }

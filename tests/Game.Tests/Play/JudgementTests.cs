@@ -12,7 +12,8 @@ public sealed class JudgementTests : PlayTest
     public JudgementTests()
     {
         Start.PlayLevel = 26;
-        Start.DeckUserSituationArray = [.. Enumerable.Repeat(new DeckUserSituationData { Performance = 2000, Technique = 2000, Visual = 2000 }, 5)];
+        Start.DeckUserSituationArray =
+            [.. Enumerable.Repeat(new DeckUserSituationData { Performance = 2000, Technique = 2000, Visual = 2000 }, 5)];
         DamageUtility.CalcDamage();
         ScoreUtility.InitBaseScore(500);
         record.InitHitPoint(1000, 2000);

@@ -33,13 +33,18 @@ public abstract class LivePlayTest : IDisposable
 
     protected static RhythmGameStartData Start => RhythmGameStartData.Instance;
 
+    /// <summary>Whether the deck's members stand on the stage. Loading their pictures and voices takes most of a test's time.</summary>
+    protected bool HasBand { get; set; }
+
     /// <summary>Opens a song's play up to its first pass.</summary>
-    protected static void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
+    protected void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
     {
         App.Begin();
         Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
         DirectPlay.Load(song, difficulty, players);
         Step();
+        if (!HasBand)
+            Start.DeckUserSituationArray = [.. Start.DeckUserSituationArray.Select(member => member with { UserSituationData = null })];
         if (prepare != null)
         {
             // The saved settings would replace what the test prepares.

@@ -33,7 +33,8 @@ public sealed class NoteTests : LivePlayTest
 
         Assert.Equal((13, 13), (Record.perfectCount, Record.maxNoteCount));
         var perfect = ScoreUtility.BaseScore * ScoreUtility.GetResultTypeCorrectionRate(Perfect);
-        Assert.Equal(Enumerable.Range(1, 13).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1)), Record.score);
+        Assert.Equal(
+            Enumerable.Range(1, 13).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1)), Record.score);
         Assert.Empty(Errors);
     }
 
@@ -170,7 +171,8 @@ public sealed class NoteTests : LivePlayTest
     {
         Begin(["#00111:01"]);
         var lane = Game.ButtonManager_.GetGirlButton(ButtonType.Button_01_BMS_1P_01)!;
-        (NoteResultType, bool)[] hits = [(Bad, false), (Good, false), (Great, false), (Perfect, false), (Good, true), (Great, true), (Perfect, true)];
+        (NoteResultType, bool)[] hits =
+            [(Bad, false), (Good, false), (Great, false), (Perfect, false), (Good, true), (Great, true), (Perfect, true)];
 
         var looks = hits.Select(hit =>
         {
@@ -186,7 +188,8 @@ public sealed class NoteTests : LivePlayTest
     [Fact]
     public void Lanes_can_be_mirrored()
     {
-        Begin(["#00116:03000000", "#00111:00000400"], prepare: () => Start.GameStyle = Protocol.LiveCoreSettingsProtoData.GameStyle.Mirror);
+        Begin(["#00116:03000000", "#00111:00000400"],
+            prepare: () => Start.GameStyle = Protocol.LiveCoreSettingsProtoData.GameStyle.Mirror);
 
         var slide = Game.NoteManager_.Chart.Moments[0].informationList_[0];
         Assert.Equal((6, 5), ((int)slide.buttonType_, (int)slide.slideNoteList[0].buttonType_));

@@ -30,7 +30,8 @@ public sealed class SettingsTests : LivePlayTest
         Find("LiveVolumeSettings/Music/Slider").Get<Slider>()!.Value = 0;
         Tap("Buttons/Row/CloseButton");
 
-        Begin(["#00116:0001000000000000000000000000000000", "#00211:01", "#00213:01"]);
+        HasBand = true;
+        Begin(["#00116:0001000000000000000000000000000000", "#00211:08", "#00213:01", "#00313:01"]);
         StepTo(BarSteps, -10);
 
         var note = Game.NoteManager_.ActiveNotes[0];
@@ -41,8 +42,19 @@ public sealed class SettingsTests : LivePlayTest
         Assert.DoesNotContain(Game.NoteManager_.SyncLines.All, line => line.Object.Active);
         Assert.Equal(6, (Game.GetInGameSec() - Time.Delta - Game.MusicManager_.PlaybackTime) * Time.StepsPerSecond, 1.0);
         Assert.InRange(SoundManager.Instance.CurrentBGMResource!.source.Volume, 0.00001f, 0.001f);
-        Assert.Equal((1, -1, CharacterCutIn.Off, GameLightMode.LightLevel_1),
-            (Start.JudgeSEIndex, Start.IsShowSkillWindow, Start.CharacterCutIn, Start.GameLightMode));
+        Assert.Null(Scene.Find<PsylliumObject>());
+
+        StepTo(2 * BarSteps);
+        Press(5);
+        Step(2);
+        Assert.Equal(InGameCutinController.CutinType.Skill, Game.InGameCutInController.CurrentCutin);
+        Assert.False(Game.InGameCutInController.ElementLeft.Texture.IsLive);
+        Assert.False(Game.StackNoticeManager.SkillPlayer.Object.Active);
+
+        Lift();
+        StepTo(3 * BarSteps);
+        Press(3);
+        Assert.Contains("perfect2", Mixer.Main.Sources.Select(source => source.Cue));
     }
 
     [Fact]

@@ -9,7 +9,10 @@ namespace Lanelight.Game.Tests.Play;
 public sealed class WholeSongTests : LivePlayTest
 {
     public static TheoryData<int> Songs =>
-        [.. Directory.GetFiles(Path.Combine(ContentFolder.Path, "musicscore")).Select(file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order()];
+    [
+        .. Directory.GetFiles(Path.Combine(ContentFolder.Path, "musicscore"))
+            .Select(file => int.Parse(Path.GetFileNameWithoutExtension(file))).Order(),
+    ];
 
     public static IEnumerable<object[]> Charts =>
         from int song in Songs.Select<object[], object>(row => row[0])
@@ -20,6 +23,7 @@ public sealed class WholeSongTests : LivePlayTest
     [MemberData(nameof(Songs))]
     public void A_hand_that_hits_everything_gets_all_that_a_song_can_give(int song)
     {
+        HasBand = true;
         Open(song, "expert");
         Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
         var (parameters, level) = (Start.DeckUserSituationArray.Sum(member => member.Performance + member.Technique + member.Visual),
@@ -50,6 +54,7 @@ public sealed class WholeSongTests : LivePlayTest
         var outcome = Outcome();
 
         Assert.Equal($"full combo {score}", outcome);
+        Assert.InRange((uint)score, Start.MusicDifficulty!.scoreA, Start.MusicDifficulty.scoreS - 1);
         Assert.InRange(raised, 10, combo / 2);
         Assert.Equal([0, 1, 2, 3, 4, 2], [.. members.Take(5).Order(), members[5]]);
         Assert.Empty(Errors);

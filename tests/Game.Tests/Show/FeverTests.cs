@@ -9,6 +9,8 @@ namespace Lanelight.Game.Tests.Show;
 /// <summary>The fever of a co-op play on easy, where four notes are enough.</summary>
 public sealed class FeverTests : LivePlayTest
 {
+    public FeverTests() => HasBand = true;
+
     static FeverTimeManager Fever => Game.FeverTimeManager;
 
     /// <summary>A chance in bar 1 with four fever notes, the fever in bar 2 with one note, and one more note after it.</summary>

@@ -15,6 +15,8 @@ namespace Lanelight.Game.Tests.Show;
 /// <summary>The band, the crowd and the cut-ins, and the set-up that brings them.</summary>
 public sealed class StageTests : LivePlayTest
 {
+    public StageTests() => HasBand = true;
+
     static InGameSDCharaContoller Band => Game.SDCharaContoller;
 
     static PsylliumManager Crowd => Game.PsylliumManager!;
@@ -145,6 +147,31 @@ public sealed class StageTests : LivePlayTest
         Assert.Null(Cutins.CurrentCutin);
     }
 
+    [Fact]
+    public void Notes_pass_over_the_combo_and_the_judgement()
+    {
+        Begin(["#00113:01"]);
+        StepTo(BarSteps, -10);
+
+        var note = Game.NoteManager_.ActiveNotes[0].CachedSprite_;
+        Assert.All(Game.UIManager_.Words.Object.GetAllBelow<Drawable>(withInactive: true), word =>
+            Assert.True(word.Object.Layer == note.Object.Layer && word.Order < note.Order));
+    }
+
+    [Fact]
+    public void A_cutin_rests_in_a_pause()
+    {
+        Begin(["#00911:01"]);
+        Cutins.RegisterCutin(CutinType.Combo, 0, ExecuteType.WaitQueue);
+        Game.ChangeGameState(GameState.PauseSound);
+        Step(300);
+        Assert.Equal((CutinType.Combo, false), (Cutins.CurrentCutin, Cutins.ElementLeft.Texture.IsLive));
+
+        Game.ChangeGameState(GameState.PlayingSound);
+        Step(300);
+        Assert.Null(Cutins.CurrentCutin);
+    }
+
     [Theory]
     [InlineData(LiveCoreSettingsProtoData.GameLightMode.LightLevel_1, false)]
     [InlineData(LiveCoreSettingsProtoData.GameLightMode.LightLevel_2, true)]
@@ -179,6 +206,16 @@ public sealed class StageTests : LivePlayTest
         foreach (var missing in new[] { "nothing.txt", "livesd/nobody", "ingameresourceset/nobody", "voices", "card 9999", "no skill 0" })
             Assert.Contains(Errors, error => error.Contains(missing));
         Assert.DoesNotContain(Errors, error => error.Contains("Exception"));
+    }
+
+    [Fact]
+    public void A_debug_play_has_five_members_and_skills_of_its_own()
+    {
+        Begin(["#00911:01"], prepare: () => Start.RhythmGameMode = RhythmGameMode.Debug);
+
+        Assert.All(Enumerable.Range(0, 5), index => Assert.NotNull(Band[index]!.Body.Atlas));
+        Assert.DoesNotContain(null, Game.SituationSkillManager_.SituationSkillList);
+        Assert.Empty(Errors);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ def pictures():
     yield "play/stage/spotlight.svg", picture(spotlight(), -130, -480, 260, 490)
     yield "play/cutin/combo_left.svg", picture(band_beside_lanes(276, 132, ["#FF4C83", "#FF8A4C", "#FFC42E"], False), 0, 0, 276, 132)
     yield "play/cutin/combo_right.svg", picture(band_beside_lanes(276, 132, ["#7F5CFF", "#3D8BFF", "#22CDDD"], True), 0, 0, 276, 132)
-    yield "play/cutin/skill_cutin.svg", picture(band_beside_lanes(466, 250, ["#FFC42E", "#FF7A5C", "#C22B8A"], True), 0, 0, 466, 250)
+    yield "play/cutin/skill_cutin.svg", picture(band_beside_lanes(544, 335, ["#FFC42E", "#FF7A5C", "#C22B8A"], True), 0, 0, 544, 335)
     for number, colour in enumerate(PLAYERS, 1):
         yield f"play/hud/score_share_{number}.svg", picture(share(colour), 0, 0, 64, 14)
 

@@ -15,7 +15,9 @@ public sealed class ContinueCountDown : PlayComponent
         var animator = new Animator { Controller = new AnimatorController(Motion()), Enabled = false };
         var numbers = Group("CountDown");
         for (var i = 0; i < Beats; i++)
-            numbers.AddChild(Group($"{i}", PlayTemplates.Text("Number", $"{Beats - i}", 220, Fonts.Heavy, Palette.Paper, Display.ManualWidth / 2, 300)).Add(new Panel { Depth = 14, Alpha = 0 }));
+            numbers.AddChild(Group($"{i}",
+                PlayTemplates.Text("Number", $"{Beats - i}", 220, Fonts.Heavy, Palette.Paper, Display.ManualWidth / 2, 300))
+                    .Add(new Panel { Depth = 14, Alpha = 0 }));
         return numbers.Add(animator).Put(new ContinueCountDown { countDownAnimator = animator });
     }
 
@@ -31,7 +33,8 @@ public sealed class ContinueCountDown : PlayComponent
     {
         var clip = new Clip(CountDown, Beats);
         for (var i = 0; i < Beats; i++)
-            clip.Fade($"{i}", (i, 0), (i + 0.1f, 1), (i + 0.8f, 1), (i + 1, 0)).Scale($"{i}", (i, new Vector2(1.6f)), (i + 0.25f, Vector2.One, Ease.BackOut));
+            clip.Fade($"{i}", (i, 0), (i + 0.1f, 1), (i + 0.8f, 1), (i + 1, 0))
+                .Scale($"{i}", (i, new Vector2(1.6f)), (i + 0.25f, Vector2.One, Ease.BackOut));
         return clip.Call(Beats, nameof(OnFinish));
     }
 

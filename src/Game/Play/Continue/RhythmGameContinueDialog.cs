@@ -18,7 +18,8 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
         var message = Label("Text", Type.Body, Word("dialog_rhythmgameGameOver_message", GameDefine.CONTINUE_STAR)).Within(540, 4);
         var before = Label("Before", Type.Strong).ToTheLeft().At(-26, 0);
         var after = Label("After", Type.Strong).ToTheRight().At(26, 0);
-        var stars = Group("Stars", Picture("Star", "icon_header_star", 44, 44).At(-120, 2), before, Label("Arrow", Type.Strong, "→"), after);
+        var stars = Group("Stars",
+            Picture("Star", "icon_header_star", 44, 44).At(-120, 2), before, Label("Arrow", Type.Strong, "→"), after);
         var dialog = new RhythmGameContinueDialog { BeforeLabel = before, AfterLabel = after };
         return Window(dialog, DialogSize.M, "dialog_rhythmgameGameOver_title", Column(40, message, stars),
             "dialog_rhythmgameGameOver_continue", "dialog_rhythmgameGameOver_giveUp");

@@ -31,7 +31,8 @@ static class CrowdTemplates
         var rows = Rows.Where(static row => row.Y < 375 + Display.ActiveHeight / 2)
             .Select(row => (row.Size, Parts: Row(row, layers, chance))).ToArray();
         var sticks = Group("Psyllium", layers[2], layers[3]).Put(new PsylliumManager { PsylliumPrefab = Stick });
-        return (Group("Crowd", layers[1], layers[0], sticks).Add(new CrowdMotion { Rows = rows, Middle = [layers[1], layers[3]] }), sticks);
+        var motion = new CrowdMotion { Rows = rows, Middle = [layers[1], layers[3]] };
+        return (Group("Crowd", layers[1], layers[0], sticks).Add(motion), sticks);
     }
 
     /// <summary>A stick that turns about the hand which holds it.</summary>

@@ -12,7 +12,7 @@ static class CutinTemplates
     const float PictureWidth = 760, PictureHeight = 720;
 
     /// <summary>How far beyond its place a band waits.</summary>
-    const float Aside = 420;
+    const float Aside = 550;
 
     /// <summary>Where the face is in a member's picture.</summary>
     public static readonly Region Face = new(235 / PictureWidth, 100 / PictureHeight, 525 / PictureWidth, 390 / PictureHeight);
@@ -47,11 +47,12 @@ static class CutinTemplates
             Fixed(band, 276, 132).At(side * (667 - 138), Floor + 66 - 5));
     }
 
+    /// <summary>Its band is high enough to cover the two members behind it whole.</summary>
     static InGameCutinElement Big()
     {
         const float Floor = 375 - 500;
         return Element("SkillCenter", Member(0.6f).At(510, Floor),
-            Fixed("skill_cutin", 466, 250).At(667 - 233, Floor + 125 - 5),
+            Fixed("skill_cutin", 544, 335).At(667 - 272, Floor + 167.5f - 5),
             Rays(440).At(510, Floor + 250));
     }
 

@@ -89,7 +89,10 @@ public sealed partial class InGameCutinController : PlayPart
         sharedDegree = (sharedDegree + PulseDegreesPerFrame) % 360;
         var sharedSin = MathF.Sin(float.DegreesToRadians(sharedDegree));
         (SharedVaskScale, SharedAlpha) = (new Vector2(0.9f + 0.1f * sharedSin), 0.75f + 0.25f * sharedSin);
-        if (currentResource is { } cutin)
+        // Nobody calls out into a pause.
+        var isHeld = InGameManager_.GameStateCurrent_.IsHeld();
+        Animator.Speed = isHeld ? 0 : 1;
+        if (currentResource is { } cutin && !isHeld)
             Advance(cutin.cutinType);
     }
 

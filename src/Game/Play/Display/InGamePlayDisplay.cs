@@ -12,6 +12,9 @@ public sealed class InGamePlayDisplay : PlayComponent
     const float Aside = 700;
 
     public required Panel Panel_ { get; init; }
+
+    /// <summary>Holds the combo and the judgement.</summary>
+    public required Panel Words { get; init; }
     public required Score Score_ { get; init; }
     public required IPower IPower_ { get; init; }
     public required Combo Combo_ { get; init; }
@@ -35,5 +38,5 @@ public sealed class InGamePlayDisplay : PlayComponent
             side.MoveTo(default, SlideSeconds, Ease.QuadOut).After(SlideDelay);
     }
 
-    public void ChangeUIAlpha(float alpha) => Panel_.Alpha = alpha;
+    public void ChangeUIAlpha(float alpha) => Panel_.Alpha = Words.Alpha = alpha;
 }

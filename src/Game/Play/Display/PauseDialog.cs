@@ -32,7 +32,8 @@ public sealed class PauseDialog : SelectableCommonDialog, ITemplate
         gauge.Init(0, (float)music.Length, (float)music.PlaybackTime);
         return Group("Song", PlayTemplates.Jacket(128).At(-208, 0),
             Label("Title", Type.Heading, start.MusicTitle).ToTheRight().Within(Width).At(Left, 40),
-            Label("Chart", Type.Strong with { Color = Palette.OfDifficulty(start.Difficulty) }, $"{start.Difficulty.ToUpperInvariant()} {start.PlayLevel}").ToTheRight().At(Left, 4),
+            Label("Chart", Type.Strong with { Color = Palette.OfDifficulty(start.Difficulty) },
+                $"{start.Difficulty.ToUpperInvariant()} {start.PlayLevel}").ToTheRight().At(Left, 4),
             gauge, Label("Played", Type.Caption, Clock(music.PlaybackTime)).ToTheRight().At(Left, -48),
             Label("Length", Type.Caption, Clock(music.Length)).ToTheLeft().At(Left + Width, -48));
     }

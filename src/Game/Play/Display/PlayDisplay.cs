@@ -10,18 +10,20 @@ static class PlayDisplay
 
     static readonly Color Quiet = Color.FromHex("B9AEEB");
 
-    /// <summary>Score and life slide in from the sides; combo and judgement stand in the middle.</summary>
+    /// <summary>Score and life slide in from the sides. The scene lays combo and judgement on the lanes.</summary>
     public static InGamePlayDisplay Build(PauseButton pause)
     {
         var (score, life, combo, result) = (ScorePanel(), LifePanel(), ComboNumber(), JudgeWord());
         var left = Group("Left", score);
         var right = Group("Right", life, pause);
-        var top = Group("Top", left, right).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top, PixelOffset = new Vector2(0, -375) });
+        var top = Group("Top", left, right)
+            .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top, PixelOffset = new Vector2(0, -375) });
 
         var panel = new Panel { Depth = 1 };
-        return Group("Display", top, combo, result).Add(panel).Put(new InGamePlayDisplay
+        return Group("Display", top).Add(panel).Put(new InGamePlayDisplay
         {
             Panel_ = panel,
+            Words = Group("Words", combo, result).Put(new Panel()),
             Score_ = score,
             IPower_ = life,
             Combo_ = combo,
@@ -60,7 +62,8 @@ static class PlayDisplay
         gauge.At(Left - Display.ManualWidth / 2, 375 - Top - 7);
         head.Object.At(0, 0);
         Label[] names = [.. "CBAS".Select(name => Label("Name", new Type(13, Fonts.Heavy, Quiet), $"{name}").At(0, -17))];
-        SceneObject[] marks = [.. names.Select(name => Group($"Rank{name.Text}", PlayTemplates.Shown("Line", "gauge_mark", 0, 0).At(0, 0), name))];
+        SceneObject[] marks =
+            [.. names.Select(name => Group($"Rank{name.Text}", PlayTemplates.Shown("Line", "gauge_mark", 0, 0).At(0, 0), name))];
         gauge.AddChildren(marks);
 
         return Group("Score", panel, rank, total, PlayTemplates.Text("Caption", "SCORE", 15, Fonts.Heavy, Quiet, Left, 42).ToTheRight(),
@@ -102,7 +105,8 @@ static class PlayDisplay
     }
 
     /// <summary>Shines out from under a gauge.</summary>
-    static SceneObject Glow(string name, string color, float x, float y, float width, float height, Predicate<SituationSkillMaster> concerns)
+    static SceneObject Glow(
+        string name, string color, float x, float y, float width, float height, Predicate<SituationSkillMaster> concerns)
     {
         var light = Picture(name, "pill", width, height).Placed(x, y);
         light.Color = Color.FromHex(color);
@@ -127,7 +131,8 @@ static class PlayDisplay
         const float Advance = 60, DrawnWidth = 88;
         const int Places = 4;
         var numbers = Combo.Colors.Select(color => Group($"Number_{color}",
-            [.. Enumerable.Range(0, Places).Select(i => new SceneObject($"{i}", new Sprite { Pivot = new Vector2(0, 0.5f) }))]).Put(new UISpriteNumber
+            [.. Enumerable.Range(0, Places).Select(i => new SceneObject($"{i}", new Sprite { Pivot = new Vector2(0, 0.5f) }))])
+            .Put(new UISpriteNumber
             {
                 NumberNameBase = $"combo_{color}_",
                 Atlas = PlayTemplates.Atlas,
@@ -145,6 +150,7 @@ static class PlayDisplay
     {
         var sprite = new Sprite { Atlas = PlayTemplates.Atlas, ImageName = "judge_perfect" };
         var animator = new Animator { Controller = Result.Motion };
-        return new SceneObject("other", sprite.AtNaturalSize(), animator).Put(new Result { Sprite = sprite, Animator = animator }).Placed(667, 459);
+        return new SceneObject("other", sprite.AtNaturalSize(), animator)
+            .Put(new Result { Sprite = sprite, Animator = animator }).Placed(667, 459);
     }
 }

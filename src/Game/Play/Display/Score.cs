@@ -105,7 +105,8 @@ public sealed class Score : PlayComponent
         var start = RhythmGameStartData.Instance;
         if (ScoreGauge is SinglePlayScoreGauge)
             return start.MusicDifficulty is { } own ? [own.scoreC, own.scoreB, own.scoreA, own.scoreS] : [];
-        return MasterDataManager.Instance.GetMasterMultiLiveScore(start) is { } all ? [all.scoreC, all.scoreB, all.scoreA, all.scoreS] : [];
+        var all = MasterDataManager.Instance.GetMasterMultiLiveScore(start);
+        return all == null ? [] : [all.scoreC, all.scoreB, all.scoreA, all.scoreS];
     }
 
     /// <summary>Always eight figures; zeros in front are faint.</summary>

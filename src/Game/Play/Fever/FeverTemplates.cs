@@ -81,7 +81,8 @@ static class FeverTemplates
 
     static SceneObject Sparks()
     {
-        FeverSpark[] sparks = [Spark(150, 250, "FF6FB8"), Spark(400, 140, "FFD75A"), Spark(934, 140, "5CE1F7"), Spark(1184, 250, "A97BFF")];
+        FeverSpark[] sparks =
+            [Spark(150, 250, "FF6FB8"), Spark(400, 140, "FFD75A"), Spark(934, 140, "5CE1F7"), Spark(1184, 250, "A97BFF")];
         return Group("Sparks", [.. sparks.Select(static spark => spark.Object)]).Add(new FeverSparkManager { Sparks = sparks });
     }
 

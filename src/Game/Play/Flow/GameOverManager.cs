@@ -27,7 +27,8 @@ public sealed class GameOverManager : PlayComponent
         if (RhythmGameContinueDialog.Stars < GameDefine.CONTINUE_STAR)
             Dialogs.Tell("dialog_rhythmgameGameOverLackOfStar_title", "dialog_rhythmgameGameOverLackOfStar_message", Offer);
         else
-            VaskAPIExecutor.Instance.Execute(new PostUserMusicContinueAPI(RhythmGameStartData.Instance.MusicId), OnFinishContinueAPI, Offer, showLoadingIndicator: false);
+            VaskAPIExecutor.Instance.Execute(new PostUserMusicContinueAPI(RhythmGameStartData.Instance.MusicId),
+                OnFinishContinueAPI, Offer, showLoadingIndicator: false);
     }
 
     void OnFinishContinueAPI(APICore<EmptyRequest, UserGamedata> request)

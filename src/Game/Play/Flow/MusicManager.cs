@@ -45,8 +45,9 @@ public sealed class MusicManager : PlayComponent
         tapSounds ??= new TapSoundPool(volumes.seVolume);
     }
 
-    /// <summary>Gets the song ready, paused at its first moment; during the tutorial its short version. False when there is none.</summary>
-    public bool LoadMusic() => LoadMusic(RhythmGameStartData.Instance.BgmId + (Tutorial.TutorialManager.Instance.IsComplete ? "" : "_tutorial"));
+    /// <summary>Gets the song ready, paused at its start; in the tutorial its short version. False when there is none.</summary>
+    public bool LoadMusic() =>
+        LoadMusic(RhythmGameStartData.Instance.BgmId + (Tutorial.TutorialManager.Instance.IsComplete ? "" : "_tutorial"));
 
     /// <summary>The same for any piece of music, also outside a play.</summary>
     public bool LoadMusic(string cue)

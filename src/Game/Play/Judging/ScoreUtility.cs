@@ -19,7 +19,8 @@ public static class ScoreUtility
     public static float BaseScore { get; private set; }
 
     public static void InitBaseScore(int maxNoteCount) =>
-        BaseScore = calcTotalParameter() * GetScoreRateByMusicPlayLevel((int)RhythmGameStartData.Instance.PlayLevel) / maxNoteCount * ADJUST_CONST_VALUE;
+        BaseScore = calcTotalParameter() * GetScoreRateByMusicPlayLevel((int)RhythmGameStartData.Instance.PlayLevel)
+            / maxNoteCount * ADJUST_CONST_VALUE;
 
     /// <summary>After a game over in a co-op play, notes count a tenth.</summary>
     public static float GetBaseScore(InGameRecord record) => record.IsMultiPlayGameOver ? BaseScore * RateAfterGameOver : BaseScore;

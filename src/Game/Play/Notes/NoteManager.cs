@@ -128,7 +128,8 @@ public sealed class NoteManager : PlayComponent
             if (note.targetButton!.ButtonType_ != lane)
                 continue;
             if (note is NoteSlide other)
-                slide = slide == null ? (other.fingerId < 0 ? other : null) : IsNearer(other.CurrentNote, slide.CurrentNote) ? other : slide;
+                slide = slide == null ? (other.fingerId < 0 ? other : null)
+                    : IsNearer(other.CurrentNote, slide.CurrentNote) ? other : slide;
             else if (nearest == null || MathF.Abs(note.AbsolutePos - MusicPos) < MathF.Abs(nearest.AbsolutePos - MusicPos))
                 nearest = note;
         }

@@ -78,11 +78,13 @@ sealed class NoteTemplates(SceneObject parent, int skin)
     SpriteRenderer FlickIcon()
     {
         const float Rest = 44 * PlayField.Unit, Hop = 12 * PlayField.Unit;
-        var arrow = new SpriteRenderer { Image = sprites.FlickArrow, Order = NoteOrder, UnitSize = PlayField.Unit, Pivot = new Vector2(0.5f, 40 / 96f) };
+        var arrow = new SpriteRenderer { Image = sprites.FlickArrow, Order = NoteOrder, UnitSize = PlayField.Unit };
+        arrow.Pivot = new Vector2(0.5f, 40 / 96f);
         _ = new SceneObject("FlickIcon", arrow, new Animator
         {
             Controller = new AnimatorController(new Clip("FlickNoteIcon", 0.4f, loops: true)
-                .Move("", (0, new Vector2(0, Rest)), (0.2f, new Vector2(0, Rest + Hop), Ease.QuadInOut), (0.4f, new Vector2(0, Rest), Ease.QuadInOut))),
+                .Move("", (0, new Vector2(0, Rest)), (0.2f, new Vector2(0, Rest + Hop), Ease.QuadInOut),
+                    (0.4f, new Vector2(0, Rest), Ease.QuadInOut))),
         }).At(0, Rest, -0.01f);
         return arrow;
     }

@@ -12,7 +12,8 @@ static class Overlays
         const float Left = 540;
         var start = RhythmGameStartData.Instance;
         var difficulty = start.Difficulty.ToLowerInvariant();
-        var title = Group("Title", PlayTemplates.Text("SongTitle", start.MusicTitle, 54, Fonts.Heavy, Palette.Paper, Left, 352).ToTheRight().Within(680));
+        var title = Group("Title",
+            PlayTemplates.Text("SongTitle", start.MusicTitle, 54, Fonts.Heavy, Palette.Paper, Left, 352).ToTheRight().Within(680));
         var target = PlayTemplates.Text("TargetScore", "", 54, Fonts.Heavy, Palette.Sun, Left, 352).ToTheRight();
         var titlePanel = new Panel { Depth = 11 };
         var targetPanel = new Panel { Depth = 11 };
@@ -38,7 +39,8 @@ static class Overlays
     public static GameOverCoverManager Cover()
     {
         var dark = PlayTemplates.Whole("Dark", "Images/BMS/Overlay/danger", Display.ManualWidth, 1000);
-        var plate = new SceneObject("GameOverScorePlate").Put(new Sprite { Image = PlayTemplates.Image("word_game_over") }).AtNaturalSize();
+        var plate = new SceneObject("GameOverScorePlate")
+            .Put(new Sprite { Image = PlayTemplates.Image("word_game_over") }).AtNaturalSize();
         plate.Object.Sized(0.5f).At(0, 375 - 250);
         return Group("GameOverCover", dark, plate).Put(new GameOverCoverManager { BgTexture = dark, GameOverScorePlate = plate });
     }
@@ -55,8 +57,10 @@ static class Overlays
     public static RhythmGameFullComboAnimator FullCombo()
     {
         var stars = new[] { (-112f, 161f, 1.6f), (0, 179, 2.3f), (112, 161, 1.6f) }
-            .Select((star, i) => Group($"Star{i + 1}", Picture("Picture", "icon_header_star").Object.Sized(star.Item3)).At(star.Item1, star.Item2));
-        return Group("FullComboAnimation", [Back("full_combo_back"), Papers(), Word("word_full_combo", WordY), .. stars]).Add(new Panel { Depth = 11 })
+            .Select((star, i) => Group($"Star{i + 1}", Picture("Picture", "icon_header_star").Object.Sized(star.Item3))
+                .At(star.Item1, star.Item2));
+        return Group("FullComboAnimation", [Back("full_combo_back"), Papers(), Word("word_full_combo", WordY), .. stars])
+            .Add(new Panel { Depth = 11 })
             .Add(new Animator { Controller = RhythmGameFullComboAnimator.Motion }).Put(new RhythmGameFullComboAnimator());
     }
 

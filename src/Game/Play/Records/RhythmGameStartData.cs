@@ -72,7 +72,7 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
     public RhythmGameMode RhythmGameMode { get; set; }
     public MasterRhythmGameTargetData? RhythmGameTargetData { get; set; }
 
-    /// <summary>The song at the chosen difficulty, with the scores of its ranks; none when the play was started without the menus.</summary>
+    /// <summary>The song at the chosen difficulty, with the scores of its ranks; none before a song is chosen.</summary>
     public MasterMusicDifficultyGetResponse? MusicDifficulty { get; set; }
 
     /// <summary>Of the room, in a co-op play: everyday rooms know their difficulty by its id, the others by its type.</summary>

@@ -8,7 +8,8 @@ public sealed class SkillGlow : PlayComponent
     /// <summary>Its first state plays whenever the object is shown.</summary>
     public static AnimatorController FadeIn { get; } = new(new Clip("SkillAdjustEffect", 0.2f).Fade("", (0, 0), (0.2f, 1)));
 
-    public static AnimatorController Pulse { get; } = new(new Clip("Pulse", 0.8f, loops: true).Fade("", (0, 0), (0.4f, 0.9f, Ease.QuadInOut), (0.8f, 0, Ease.QuadInOut)));
+    public static AnimatorController Pulse { get; } = new(new Clip("Pulse", 0.8f, loops: true)
+        .Fade("", (0, 0), (0.4f, 0.9f, Ease.QuadInOut), (0.8f, 0, Ease.QuadInOut)));
 
     public void AwakeStart()
     {
@@ -17,7 +18,8 @@ public sealed class SkillGlow : PlayComponent
         skills.RegisterFinishSituationSkillCallback(() => Object.Active = false);
     }
 
-    public static bool Heals(SituationSkillMaster skill) => skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life, onceEffectValue: > 0 };
+    public static bool Heals(SituationSkillMaster skill) =>
+        skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life, onceEffectValue: > 0 };
 
     public static bool RaisesScore(SituationSkillMaster skill) =>
         EffectOf(skill, SituationSkillActivateEffectType.score) is { activateEffectValue: > 0 };

@@ -51,7 +51,8 @@ public sealed class CommandNoteManager : PlayPart
     internal void createCommandNoteInformationList(string text)
     {
         NoteGroupIndex = 0;
-        noteBatchInformationList = [.. NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(text).Select(static batch =>
+        var batches = NoteBatchInformationListFactory.Instance_.CreateNoteBatchInformationList(text);
+        noteBatchInformationList = [.. batches.Select(static batch =>
             new CommandNoteBatchInformation(batch.noteEndTime_,
                 [.. batch.informationList_.Select(static note =>
                     new CommandNoteInformation(note.SoundValue, note.CCNum, note.SoundValueList))]))];

@@ -44,8 +44,10 @@ static class StageTemplates
     public static InGameStageManager Build(InGameSDCharaContoller band)
     {
         var (background, speakers, papers) = (Background(), Speakers(), Papers());
-        var lights = BottomLights([.. Enumerable.Range(0, 12).Select(static i => new Vector2((i < 6 ? -1 : 1) * (642 - i % 6 * 58), -36))]);
-        var root = Group("Root", Group("Hall", background, Lighting(), speakers, lights, band).Sized(1 / InGameStageManager.DEFAULT_SCALE));
+        var lights = BottomLights(
+            [.. Enumerable.Range(0, 12).Select(static i => new Vector2((i < 6 ? -1 : 1) * (642 - i % 6 * 58), -36))]);
+        var root = Group("Root",
+            Group("Hall", background, Lighting(), speakers, lights, band).Sized(1 / InGameStageManager.DEFAULT_SCALE));
         return Group("Stage", root, papers).Put(new InGameStageManager
         {
             TrsRoot = root,

@@ -4,7 +4,8 @@ namespace Lanelight.Studio.Songs.Charts;
 /// What a chart of this difficulty asks for. The rate is in judgements a second at 150 beats a minute, steps are
 /// in 192nds of a bar, and `Both` is the part of all moments that take both hands.
 /// </summary>
-public sealed record Difficulty(string Name, double Rate, int Step, double LongSeconds, double Both, int FeverNotes, int Lowest, int Highest)
+public sealed record Difficulty(
+    string Name, double Rate, int Step, double LongSeconds, double Both, int FeverNotes, int Lowest, int Highest)
 {
     public static readonly Difficulty[] All =
     [

@@ -22,7 +22,7 @@ public enum NoteState
     WaitingDeactive,
 }
 
-/// <summary>A note as it is seen. Its place follows from that of the music, so that it arrives on its beat whatever the tempo does.</summary>
+/// <summary>A note as it is seen. Its place follows the music, so that it arrives on its beat whatever the tempo does.</summary>
 public abstract class NoteBase : PlayComponent
 {
     static readonly Vector3 ParkingPlace = new(50, 50, 0);
@@ -125,7 +125,8 @@ public abstract class NoteBase : PlayComponent
     protected void Move()
     {
         var start = InGameManager_.NoteStartPosList[(int)targetButton!.ButtonType_];
-        var place = NoteUtility.CalcNotePosition(NoteManager_.ShareOfWay(AbsolutePos), new Vector2(start.X, start.Y), targetButton.ShowPos_);
+        var place = NoteUtility.CalcNotePosition(
+            NoteManager_.ShareOfWay(AbsolutePos), new Vector2(start.X, start.Y), targetButton.ShowPos_);
         Object.Position = new Vector3(place, Object.Z);
         Object.Scale = CalcNoteScale(place.Y);
         CachedSprite_.Alpha = InGameManager_.ButtonManager_.VisibilityAt(place.Y);

@@ -112,7 +112,7 @@ public sealed class NoteLong : NoteFrontBase
         NoteAfterRef_!.ExecuteAfterUpdate();
     }
 
-    /// <summary>A plain end must be let go over its lane, a flick end must have been flicked; else it is a miss, however well timed.</summary>
+    /// <summary>A plain end must be let go over its lane, a flick end flicked; else it is a miss, however well timed.</summary>
     void judgeAfterNote(NoteResultType result, Vector2 touchPos)
     {
         var type = HasFlickEnd ? JudgeNoteType.LongEndFlick : JudgeNoteType.LongEnd;

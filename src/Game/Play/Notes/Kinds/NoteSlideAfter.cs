@@ -26,7 +26,8 @@ public sealed class NoteSlideAfter : NoteAfterBase
         (rootNote, AfterNote, slideAfterJudge) = (noteHead, null, NoteResultType.None);
         if (beforeNote != null)
             beforeNote.AfterNote = this;
-        Appear((NoteBase?)beforeNote ?? noteHead, noteInfo, noteInfo.AbsolutePos, InGameManager_.ButtonManager_.GetGirlButton(noteInfo.buttonType_)!);
+        Appear((NoteBase?)beforeNote ?? noteHead, noteInfo, noteInfo.AbsolutePos,
+            InGameManager_.ButtonManager_.GetGirlButton(noteInfo.buttonType_)!);
         checkFeverNote(noteInfo.GameNoteAdditionalType);
     }
 

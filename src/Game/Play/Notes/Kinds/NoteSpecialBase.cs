@@ -18,8 +18,9 @@ public abstract class NoteSpecialBase : NoteBase
     {
         var skills = InGameManager_.SituationSkillManager_;
         var adjusted = skills.CorrectNoteResult(result);
-        return new OneFrameData(index, lane, skills.CalcBaseCorrectedScore(ScoreUtility.GetBaseScore(InGameManager_.InGameRecord_), adjusted),
-            skills.CalcAddDamage(adjusted), adjusted >= NoteResultType.Great ? 1 : -1, type, result, adjusted, skills.calcScoreRate(adjusted));
+        var score = skills.CalcBaseCorrectedScore(ScoreUtility.GetBaseScore(InGameManager_.InGameRecord_), adjusted);
+        return new OneFrameData(index, lane, score, skills.CalcAddDamage(adjusted),
+            adjusted >= NoteResultType.Great ? 1 : -1, type, result, adjusted, skills.calcScoreRate(adjusted));
     }
 
     /// <summary>Notes that nobody hit give nothing and may hurt.</summary>
