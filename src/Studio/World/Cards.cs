@@ -21,6 +21,8 @@ sealed class Cards(Tables tables)
                 situationSkillEffectId = entry.Number("effect"),
             }),
         };
+        foreach (var skill in cards.DebugSkills())
+            master.masterSituationSkillMap.entries.Add(skill.situationSkillId, skill);
         master.masterSituationSkillEffectList = new() { entries = [.. tables["skill_effects"].SelectMany(cards.Effects)] };
         master.masterSituationSkillExpTableList = new() { entries = [.. tables.All<MasterSituationSkillExpTable>("skill_experience")] };
         master.masterLeaderSkillMap = new() { entries = tables.ById<MasterLeaderSkill>("leader_skills", row => row.leaderSkillId) };
@@ -134,6 +136,15 @@ sealed class Cards(Tables tables)
                select new PlayerResource { resourceType = "item", resourceId = cost.Item, quantity = cost.Quantity },
         ],
     };
+
+    /// <summary>The skills 1 to 5 belong to no card: the members of a play in debug mode have them.</summary>
+    IEnumerable<MasterSituationSkill> DebugSkills() =>
+        tables["skill_effects"].Take(GameDefine.DeckMemberMaxCount).Select((effect, i) => new MasterSituationSkill
+        {
+            situationSkillId = (uint)i + 1,
+            skillName = effect["simpleDescription"],
+            situationSkillEffectId = effect.Number("situationSkillEffectId"),
+        });
 
     IEnumerable<MasterSituationSkillEffect> Effects(Entry entry)
     {
