@@ -14,6 +14,9 @@ namespace Lanelight.Play;
 /// <param name="SdResourceName">The small figure, in the costume that the member wears.</param>
 public sealed record StageMember(int Index, ulong UserId, string UserName, uint SituationId, string Illust, string SdResourceName)
 {
+    /// <summary>The first cards of the members 1 and 21 to 24.</summary>
+    static readonly uint[] DebugCards = [11, 211, 221, 231, 241];
+
     /// <summary>The factor that its owner's bonds give to the member's skill; only a room tells it.</summary>
     public float SkillEffectUpRate { get; init; } = 1;
 
@@ -28,8 +31,7 @@ public sealed record StageMember(int Index, ulong UserId, string UserName, uint 
     public static List<StageMember> OfDeck(RhythmGameStartData start)
     {
         if (start.RhythmGameMode == RhythmGameMode.Debug)
-            return [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount)
-                .Select(i => new StageMember(i, 1, "debug man.", 1, "normal", "sd001001"))];
+            return [.. DebugCards.Select((card, i) => new StageMember(i, 1, "debug man.", card, "normal", "sd001001"))];
 
         var (userId, name) = (UserDataManager.Instance.UserInfo?.userId ?? 0, UserDataManager.Instance.RegistrationInfo?.userName ?? "");
         List<StageMember> members = [];
