@@ -16,6 +16,7 @@ static class DeckMeasures
 {
     const int Cards = 1000;
 
+    [Measure("decks")]
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;

@@ -12,6 +12,7 @@ static class TrainingSteps
 {
     const uint Card = 233;
 
+    [Measure("training")]
     public static void Run() => MenuSteps.Run(Measure);
 
     static void Measure(Session session)

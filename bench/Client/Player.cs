@@ -59,6 +59,7 @@ sealed class Player : IDisposable
     public void Dispose() => server.Dispose();
 
     /// <summary>The first log-in of a run, when nothing has been compiled or read yet. Run it twice to come as a known player.</summary>
+    [Measure("enter")]
     public static void EnterOnce()
     {
         var clock = Stopwatch.StartNew();

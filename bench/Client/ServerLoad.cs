@@ -13,6 +13,9 @@ sealed class ServerLoad(Uri address) : IDisposable
 
     readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(address, "api/") };
 
+    [Measure("server")]
+    static Task RunFor(int seconds = 4) => Run(TimeSpan.FromSeconds(seconds));
+
     public static async Task Run(TimeSpan each)
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;

@@ -12,6 +12,7 @@ static class StartMeasures
 {
     const string Folder = "artifacts/bench/start";
 
+    [Measure("content sizes")]
     public static void Sizes()
     {
         var built = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "catalogue.bin"));
@@ -21,6 +22,12 @@ static class StartMeasures
         var files = new DirectoryInfo(ContentFolder.Path).EnumerateFiles("*", SearchOption.AllDirectories);
         Console.WriteLine($"{files.Sum(file => file.Length) / 1e6,6:0.0} MB  all built content, with what ships inside the program");
     }
+
+    [Measure("content first")]
+    static void First() => Start(isFirst: true);
+
+    [Measure("content again")]
+    static void Again() => Start(isFirst: false);
 
     /// <summary>In real time and without pictures, from the end of the tap's animation until the first menu is uncovered.</summary>
     /// <param name="isFirst">Without the files of an earlier run.</param>

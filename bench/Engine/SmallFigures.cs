@@ -13,6 +13,7 @@ static class SmallFigures
     static readonly string[] Walks = ["Walk", "Backwalk"];
     static readonly string[] Motions = ["chara_zun", "chara_note_spin", "chara_noteSyncJump", "chara_longNoteStart"];
 
+    [Measure("small-figures")]
     public static void Run()
     {
         App.Begin();

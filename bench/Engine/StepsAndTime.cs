@@ -7,6 +7,9 @@ namespace Lanelight.Bench.Engine;
 /// <summary>A minute of the real frame loop beside busy cores: whether each sixtieth of a second gets its one step.</summary>
 static class StepsAndTime
 {
+    [Measure("steps")]
+    static void BesideBusyThreads(int seconds = 60, int? busyThreads = null) => Run(seconds, busyThreads ?? Environment.ProcessorCount);
+
     public static void Run(int seconds, int busyThreads)
     {
         App.Begin();

@@ -12,6 +12,7 @@ namespace Lanelight.Bench.Events;
 /// </summary>
 static class PresentBoxSteps
 {
+    [Measure("presents")]
     public static void Run() => MenuSteps.Run(Measure);
 
     static void Measure(Session session)

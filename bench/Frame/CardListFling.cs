@@ -11,6 +11,7 @@ static class CardListFling
 {
     const float UnitsPerStep = 91;
 
+    [Measure("cards")]
     public static void Run()
     {
         using var session = new Session(new ProgramOptions { Scene = "gallery" }, offscreen: true);

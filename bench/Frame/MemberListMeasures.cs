@@ -16,6 +16,7 @@ static class MemberListMeasures
 {
     const int Cards = 1000, Rounds = 5;
 
+    [Measure("member-list")]
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;

@@ -15,6 +15,7 @@ static class HalfFigureMeasures
     static readonly string[] Motions = ["wave", "laugh", "think", "cheer", "sing"];
     static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond);
 
+    [Measure("half-figures")]
     public static void Run()
     {
         App.Begin();

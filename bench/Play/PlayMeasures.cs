@@ -13,6 +13,19 @@ static class PlayMeasures
     /// <summary>Steps between two pictures; a graphics card made of software can't follow more.</summary>
     const int PictureEvery = 12;
 
+    /// <summary>With busy threads it is a play in real time.</summary>
+    [Measure("play")]
+    static void Alone(int song, string difficulty, int? busyThreads = null)
+    {
+        if (busyThreads is { } count)
+            Clock(song, difficulty, count);
+        else
+            Steps(song, difficulty, players: null);
+    }
+
+    [Measure("fever")]
+    static void WithFever(int song, string difficulty) => Steps(song, difficulty, players: 5);
+
     /// <summary>As fast as it goes: time and memory of every step between the first note and the last, the hand's apart.</summary>
     /// <remarks>With players it is a co-op play, which has a fever.</remarks>
     public static void Steps(int song, string difficulty, int? players)

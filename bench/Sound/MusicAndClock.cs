@@ -11,6 +11,9 @@ namespace Lanelight.Bench.Sound;
 /// </summary>
 static class MusicAndClock
 {
+    [Measure("music")]
+    static void BesideBusyThreads(int seconds = 60, int? busyThreads = null) => Run(seconds, busyThreads ?? Environment.ProcessorCount);
+
     public static void Run(int seconds, int busyThreads)
     {
         var start = Stopwatch.GetTimestamp();

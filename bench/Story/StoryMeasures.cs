@@ -15,6 +15,7 @@ static class StoryMeasures
 {
     static readonly string[] Scenes = ["main003", "main011", "episode0111", "main003"];
 
+    [Measure("story")]
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-");
