@@ -33,7 +33,10 @@ public sealed class Sprite : Widget
         }
     }
 
-    /// <summary>Shows the atlas's picture of this name; an empty name shows nothing.</summary>
+    /// <summary>Finds the pictures of a sprite that has no atlas of its own, such as one whose pictures lie in several.</summary>
+    public Func<string, SpriteImage?>? FindImage { get; init; }
+
+    /// <summary>Shows the picture of this name; an empty name shows nothing.</summary>
     public string ImageName
     {
         get => imageName;
@@ -42,7 +45,7 @@ public sealed class Sprite : Widget
             if (imageName == value && image != null)
                 return;
             imageName = value;
-            image = atlas?[value];
+            image = atlas != null ? atlas[value] : FindImage?.Invoke(value);
         }
     }
 

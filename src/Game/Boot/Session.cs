@@ -54,10 +54,6 @@ public sealed class Session : IDisposable
     /// <summary>Plays in real time until the player or the program ends it.</summary>
     public int Run()
     {
-#if DEBUG
-        foreach (var fault in TemplateCheck.Run())
-            Log.Error(fault);
-#endif
         if (options.Seconds is { } seconds)
             Scene.Add(new SceneObject("End", new Alarm(seconds, () => App.Quit())));
         Loop.Run();

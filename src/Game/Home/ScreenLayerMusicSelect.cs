@@ -63,7 +63,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         for (var i = 0; i < songs.Count; i++)
             Cards.AddChild(Card(songs[i]).At((i % Columns - 1) * (CardWidth + 10), 110 - i / Columns * (CardHeight + 20)).SetLayerBelow(Cards.Layer));
         LastPlay.Text = RhythmGameClearData.Instance?.UserInGameRecord is { } record
-            ? $"{(record.IsFullCombo ? "Full combo" : "Cleared")}: {record.score:#,##0}"
+            ? Word(record.IsFullCombo ? "musicSelect_lastFullCombo" : "musicSelect_lastCleared", $"{record.score:#,##0}")
             : "";
         var presents = UserDataManager.Instance.ResourceCount?.present ?? 0;
         PresentBadge.SetText(presents > 99 ? "99+" : $"{presents}");

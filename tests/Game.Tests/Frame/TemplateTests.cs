@@ -32,6 +32,14 @@ public sealed class TemplateTests : FrameTest
         Assert.Contains(faults, fault => fault.Contains("OnOpened") && fault.Contains("'Open'"));
     }
 
+    [Fact]
+    public void A_menu_picture_is_exchanged_by_name()
+    {
+        var picture = Picture("Plate", "tray");
+        picture.ImageName = "window";
+        Assert.Same(Art.Image("window"), picture.Image);
+    }
+
     sealed class Waiting : Component
     {
         [CalledBy("Open")]

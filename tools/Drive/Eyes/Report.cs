@@ -69,7 +69,9 @@ sealed class Report(Driver driver, string folder)
 
         var file = Path.Combine(folder, "report.txt");
         var others = File.Exists(file) ? File.ReadAllLines(file).Where(line => !line.StartsWith(name + ' ')) : [];
-        var own = $"{name,-40} step {worst.Step,6:0.0} ms   drawing {worst.Drawing,6:0.0} ms   {Environment.WorkingSet >> 20,5} MB";
+        // The process keeps pages that the collector has emptied: only the objects that are still alive show a leak.
+        var memory = $"{Environment.WorkingSet >> 20,5} MB   alive {GC.GetTotalMemory(forceFullCollection: false) >> 20,4} MB";
+        var own = $"{name,-40} step {worst.Step,6:0.0} ms   drawing {worst.Drawing,6:0.0} ms   {memory}";
         File.WriteAllLines(file, others.Append(own).Order());
     }
 

@@ -146,7 +146,7 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         }
 
         var button = thumbnail.Button!;
-        button.OnClickEvent += () => host.onClickThumbnail(thumbnail);
+        button.Calls(() => host.onClickThumbnail(thumbnail));
         button.OnLongPressEventList += () => host.onLongPressThumbnail(thumbnail);
         return thumbnail;
     }

@@ -68,7 +68,7 @@ public sealed class VaskAPIExecutor : Component
     {
         if (!ScreenManager.Instance.Exists())
             return;
-        ScreenManager.Instance.EnableTapScreen(request);
+        ScreenManager.Instance.ReleaseTapClaim(request);
         if (request.ShowIndicator)
             ScreenManager.Instance.ReleaseNetworkIndicatorScreen(request);
     }

@@ -12,13 +12,13 @@ public static partial class Templates
     /// <summary>An object that only holds others.</summary>
     public static SceneObject Group(string name, params SceneObject[] parts) => New(name).AddChildren(parts);
 
-    /// <summary>A menu picture in its own size.</summary>
+    /// <summary>A menu picture in its own size. <see cref="Sprite.ImageName"/> exchanges it for another.</summary>
     public static Sprite Picture(string name, string image) =>
-        New(name).Put(new Sprite { Image = Art.Image(image) }).AtNaturalSize();
+        New(name).Put(new Sprite { FindImage = Art.Image, ImageName = image }).AtNaturalSize();
 
     /// <summary>A menu picture stretched to a size: plates, bars, rails.</summary>
     public static Sprite Picture(string name, string image, float width, float height) =>
-        New(name).Put(new Sprite { Image = Art.Image(image), Width = width, Height = height });
+        New(name).Put(new Sprite { FindImage = Art.Image, ImageName = image, Width = width, Height = height });
 
     /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
     public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);

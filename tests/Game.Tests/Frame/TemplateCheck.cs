@@ -1,12 +1,14 @@
 using System.Reflection;
+using Lanelight.Engine;
+using Lanelight.Frame;
 
-namespace Lanelight.Frame;
+namespace Lanelight.Game.Tests.Frame;
 
 /// <summary>
 /// Builds every screen and dialog once and names what its code would miss: parts that a template left out, and calls
-/// that a clip never makes. Development builds do it at their start.
+/// that a clip never makes. Templates may read the master tables, so those must be there.
 /// </summary>
-public static class TemplateCheck
+static class TemplateCheck
 {
     public static List<string> Run() =>
     [
