@@ -22,7 +22,7 @@ static class MemberListMeasures
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
         using (var session = new Session(new ProgramOptions { Player = "regular", DataFolder = folder, ShowsSplash = false }, offscreen: true))
         {
-            Until(session, () => ScreenManager.Instance is { IsAtRest: true } screens && !screens.IsActiveScreen(MenuScreenType.Loading));
+            Until(session, () => ScreenManager.Instance is { IsAtRest: true } && Scene.Find<DemoLogin>() == null);
             var owned = UserDataManager.Instance.Situation!.entries!.Values.ToArray();
             var thousand = Enumerable.Range(0, Cards).Select(i => KeyValuePair.Create((uint)i, owned[i % owned.Length]));
             UserDataManager.Instance.UpdateUserSituationMap(new() { entries = new(thousand) });
@@ -38,7 +38,9 @@ static class MemberListMeasures
     static void Visit(Session session, int round)
     {
         List<double> steps = [Milliseconds(() => ScreenLayerMemberList.Open(ScreenLayerMemberList.MemberListType.NORMAL))];
-        var (list, bar) = (Scene.Find<DeckEditInventoryController>()!, Scene.Find<SituationSortManager>()!);
+        var screen = ScreenManager.Instance.GetLayerComponent<ScreenLayerMemberList>(MenuScreenType.MemberList)!.Object;
+        var list = screen.GetAllBelow<DeckEditInventoryController>(withInactive: true).Single();
+        var bar = screen.GetAllBelow<SituationSortManager>(withInactive: true).Single();
         steps.AddRange(Until(session, () => list.entriesFilteredModel.Count == Cards));
         Until(session, () => ScreenManager.Instance.IsAtRest);
 

@@ -70,10 +70,16 @@ public sealed class SituationCard : Component
     public void Load(UserSituation owned, MasterCharacterSituation card, Action onBothLoaded)
     {
         Clear();
-        OnCardInfo.SetInfo(card.situationId, owned);
+        OnCardInfo.Prepare(card);
         Illust = owned.illust == nameof(after_training) ? after_training : normal;
         var bundle = AssetBundleNames.GetCharacterResourceSetBundleName(card.resourceSetName ?? "");
         CardImageTextureLoader.Load(bundle, $"card_{Illust}", onFinishCharaImageLoad, _ => ShowFrame());
+
+        void ShowFrame()
+        {
+            OnCardInfo.SetInfo(card.situationId, owned);
+            (OnCardInfo.Object.Active, LoadingObject.Active) = (true, false);
+        }
 
         void onFinishCharaImageLoad(ItemElement _)
         {
@@ -143,8 +149,6 @@ public sealed class SituationCard : Component
 
     static UITextureLoader Holder(string name) => Group(name).Add(new Image { Width = PictureWidth, Height = PictureHeight })
         .Put(new UITextureLoader { DoCache = false, AdjustTextureSize = false, UnloadAssetBundle = false });
-
-    void ShowFrame() => (OnCardInfo.Object.Active, LoadingObject.Active) = (true, false);
 
     void OnFinishCardReductionAnimation()
     {

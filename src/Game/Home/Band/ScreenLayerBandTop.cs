@@ -27,14 +27,14 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerBandTop();
-        screen.exchangeButton = screen.Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256);
+        screen.exchangeButton = Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256);
         return Group("BandTop", Group("Member"), Group("Ways",
-            screen.Way("DeckEdit", "unit", OnDeckEditClick).At((Left + Right) / 2, 176),
-            screen.Way("MemberList", "memberlist", OnClickMemberListButton).At(Left, 16),
-            screen.Way("Costume", "costume", OnClickCostumeButton).At(Right, 16),
-            screen.Way("Training", "practice", OnClickTrainingButton).At(Left, -120),
-            screen.Way("SkillPractice", "skillpractice", OnClickSkillPracticeButton).At(Right, -120),
-            screen.Way("SpecialTraining", "training", OnClickSpecialTrainingButton).At(Left, -256),
+            Way("DeckEdit", "unit", OnDeckEditClick).At((Left + Right) / 2, 176),
+            Way("MemberList", "memberlist", OnClickMemberListButton).At(Left, 16),
+            Way("Costume", "costume", OnClickCostumeButton).At(Right, 16),
+            Way("Training", "practice", OnClickTrainingButton).At(Left, -120),
+            Way("SkillPractice", "skillpractice", OnClickSkillPracticeButton).At(Right, -120),
+            Way("SpecialTraining", "training", OnClickSpecialTrainingButton).At(Left, -256),
             screen.exchangeButton)).Add(screen);
     }
 
@@ -48,14 +48,19 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     protected override void OnInitComponent()
     {
-        Screens.SetHeaderBackButtonEvent(OnceShown(onClickBackButton));
+        Screens.SetHeaderBackButtonEvent(onClickBackButton);
+        SetWaysOpen(false);
         exchangeButton.Enabled = Screens.IsRegistered(MenuScreenType.ExchangeList);
         exchangeButton.Get<Image>()!.Alpha = exchangeButton.Enabled ? 1 : 0.5f;
         charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
     }
 
-    protected override void OnFinishStartAnimation() => charaViewer.ShowModel(charaViewer.Talk);
+    protected override void OnFinishStartAnimation() => charaViewer.ShowModel(() =>
+    {
+        SetWaysOpen(true);
+        charaViewer.Talk();
+    });
 
     protected override void OnExiting()
     {
@@ -89,22 +94,26 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     static void OnClickExchangeButton() => Screens.PushUIScreen(MenuScreenType.ExchangeList);
 
     /// <summary>The song list stands in while the game has no home screen.</summary>
-    static void onClickBackButton() =>
-        Screens.ChangeUIScreen(Screens.IsRegistered(MenuScreenType.Home) ? MenuScreenType.Home : MenuScreenType.MusicSelect, isForward: false);
+    void onClickBackButton()
+    {
+        var home = Screens.IsRegistered(MenuScreenType.Home) ? MenuScreenType.Home : MenuScreenType.MusicSelect;
+        if (charaViewer.CurrentState == CharacterCostumeViewer.State.Show)
+            Screens.ChangeUIScreen(home, isForward: false);
+    }
 
-    VaskUIButton Way(string name, string picture, Action open)
+    static VaskUIButton Way(string name, string picture, Action open)
     {
         var texture = Art.Texture($"Images/Menu/button_{picture}");
         var (width, height) = (texture.Width / texture.Scale, texture.Height / texture.Scale);
         var face = Group(name).Sized(1.1f).Put(new Image { Texture = texture, Width = width, Height = height });
         var pressed = Group("Pressed").Put(new Image { Texture = texture, Size = face.Size, Color = Palette.Pink.WithAlpha(0.25f) }).Hidden();
         return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(width - 20, height - 20) })
-            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(OnceShown(open));
+            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(open);
     }
 
-    Action OnceShown(Action action) => () =>
+    void SetWaysOpen(bool areOpen)
     {
-        if (charaViewer.CurrentState == CharacterCostumeViewer.State.Show)
-            action();
-    };
+        foreach (var collider in Object.Child("Ways")!.GetAllBelow<BoxCollider>())
+            collider.Enabled = areOpen;
+    }
 }
