@@ -20,15 +20,17 @@ static class MemberListMeasures
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
-        using (var session = new Session(new ProgramOptions { Player = "regular", DataFolder = folder, ShowsSplash = false }, offscreen: true))
+        var options = new ProgramOptions { Player = "regular", DataFolder = folder, ShowsSplash = false };
+        using (var session = new Session(options, offscreen: true))
         {
             Until(session, () => ScreenManager.Instance is { IsAtRest: true } && Scene.Find<DemoLogin>() == null);
-            var owned = UserDataManager.Instance.Situation!.entries!.Values.ToArray();
+            var table = UserDataManager.Instance.Situation!;
+            var owned = table.entries!.Values.ToArray();
             var thousand = Enumerable.Range(0, Cards).Select(i => KeyValuePair.Create((uint)i, owned[i % owned.Length]));
             UserDataManager.Instance.UpdateUserSituationMap(new() { entries = new(thousand) });
             for (var round = 1; round <= Rounds; round++)
                 Visit(session, round);
-            UserDataManager.Instance.UpdateUserSituationMap(new() { entries = new(owned.Select(card => KeyValuePair.Create(card.situationId, card))) });
+            UserDataManager.Instance.UpdateUserSituationMap(table);
             VisitNeighbours(session, owned[0]);
             VisitNeighbours(session, owned[10]);
         }
@@ -47,9 +49,11 @@ static class MemberListMeasures
         var sorts = Enum.GetValues<SortKey>().Max(key => Milliseconds(() => list.LoadSituationList(
             bar.GetSortingOrder(), key, bar.GetShowCheckBoxAttributeList(), bar.GetShowCheckBoxMasterBandList())));
         var filter = Milliseconds(() => list.LoadSituationList(
-            bar.GetSortingOrder(), SortKey.paramAll, [SituationAttribute.Cool, SituationAttribute.Pure], bar.GetShowCheckBoxMasterBandList()));
+            bar.GetSortingOrder(), SortKey.paramAll, [SituationAttribute.Cool, SituationAttribute.Pure],
+                bar.GetShowCheckBoxMasterBandList()));
         var flip = Milliseconds(bar.OnClickSortOrderButton);
-        Console.WriteLine($"visit {round}: opens in {steps.Sum():0.0} ms of work over {steps.Count - 1} steps, worst {steps.Max():0.0} ms; " +
+        Console.WriteLine(
+            $"visit {round}: opens in {steps.Sum():0.0} ms of work over {steps.Count - 1} steps, worst {steps.Max():0.0} ms; " +
             $"slowest sort {sorts:0.0} ms; filter {filter:0.0} ms; order button {flip:0.0} ms");
 
         ScreenManager.Instance.BackUIScreen();
@@ -69,7 +73,8 @@ static class MemberListMeasures
                 ? () => ScreenLayerSituationDetail.Open(card)
                 : () => ScreenManager.Instance.PushUIScreen(screen, isWaitExitAnimation: false));
             var left = Time.StepsPerSecond;
-            Console.WriteLine($"{screen}: push {push:0.0} ms, worst step of the next second {Until(session, () => --left == 0).Max():0.0} ms");
+            Console.WriteLine(
+                $"{screen}: push {push:0.0} ms, worst step of the next second {Until(session, () => --left == 0).Max():0.0} ms");
             Scene.Find<AbstractDialog>()?.destroyMyself();
             ScreenManager.Instance.BackUIScreen();
             Until(session, () => ScreenManager.Instance.IsAtRest);

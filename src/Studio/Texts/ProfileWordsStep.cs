@@ -17,7 +17,8 @@ sealed record ProfileWordsStep(string File) : IStep
 
     public byte[] Build()
     {
-        var words = new Table(File).Entries.ToLookup(word => word["list"], word => new ProfileKVData { key = word["code"], value = word["text"] });
+        var words =
+            new Table(File).Entries.ToLookup(word => word["list"], word => new ProfileKVData { key = word["code"], value = word["text"] });
         return new QovSerializer().Serialize(new CharacterProfileKVData
         {
             part = [.. words["part"]],

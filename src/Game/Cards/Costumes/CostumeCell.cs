@@ -47,7 +47,8 @@ public sealed class CostumeCell : Component, ITemplate
 
     public void SetupCostume(uint costumeId, bool isLock, Action<CostumeCell> onClick)
     {
-        (Type, Master, IsLock, onClickCell) = (ContentType.Costume, MasterDataManager.Instance.GetMasterCostume(costumeId), isLock, onClick);
+        (Type, Master, IsLock, onClickCell) = (ContentType.Costume, MasterDataManager.Instance.GetMasterCostume(costumeId),
+            isLock, onClick);
         (defaultContent.Active, lockSprite.Object.Active) = (false, isLock);
         costumeName.Text = Master?.description ?? "";
         Thumbnail = PlayerResourceUtility.CreateThumbnail(GameDefine.ResourceType.costume, costumeId, 1, thumbnailRoot,

@@ -6,7 +6,10 @@ using ViewerState = Lanelight.Cards.CharacterCostumeViewer.State;
 
 namespace Lanelight.Cards;
 
-/// <summary>One member, who tries costumes on and talks, beside their wardrobe and their profile. The choice is sent when the player leaves.</summary>
+/// <summary>
+/// One member, who tries costumes on and talks, beside their wardrobe and their profile. The choice is sent when the player
+/// leaves.
+/// </summary>
 public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
 {
     const float outScreenPositionX = 1000, ListHeight = 580, RowHeight = CostumeCell.Height + 8, SerifDelay = 3;
@@ -16,7 +19,8 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
 
     readonly Label characterName = Label("Name", Type.Page.Sized(28)).ToTheRight().Within(260).At(86, 9);
     readonly Label characterRuby = Label("Ruby", Type.Caption.Sized(14)).ToTheRight().Within(260).At(86, -16);
-    readonly TabController tabController = Tabs("Tabs", CostumeCell.Width, Word("costume_tab_costumes"), Word("costume_tab_profile")).At(0, 306);
+    readonly TabController tabController =
+        Tabs("Tabs", CostumeCell.Width, Word("costume_tab_costumes"), Word("costume_tab_profile")).At(0, 306);
     readonly CharacterProfileController profileDetail = CharacterProfileController.Template().At(0, -28);
     readonly SceneObject rightContent = Group("Right"), topContent = Group("Top");
     ScrollView gridPanel = null!;

@@ -12,7 +12,8 @@ public sealed class CardFacts : Component
     const float Left = 24 - Width / 2, Right = -Left;
 
     static readonly (SituationParameter Kind, string Fill)[] Kinds =
-        [(SituationParameter.Performance, "gauge_pink"), (SituationParameter.Technique, "gauge_blue"), (SituationParameter.Visual, "gauge_gold")];
+        [(SituationParameter.Performance, "gauge_pink"), (SituationParameter.Technique, "gauge_blue"),
+            (SituationParameter.Visual, "gauge_gold")];
 
     readonly Label levelLabel = Label("Level", Type.Page).ToTheRight().Within(44).At(Left + 36, 2);
     readonly Label levelBaseLabel = Label("LevelLimit", Type.Caption).ToTheRight().At(Left + 82, -1);

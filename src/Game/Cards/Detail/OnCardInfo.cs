@@ -25,7 +25,8 @@ public sealed class OnCardInfo : Component, ITemplate
         {
             FrameTexture = Group("Frame").Put(new Image { Width = Width, Height = Height }),
             AttributeSprite = Picture("Attribute", "icon_attribute_happy", 104, 104).At(574, 408),
-            RarityStarArray = [.. Enumerable.Range(0, 5).Select(i => Picture($"Star{i}", "icon_rarity_yellow", 72, 72).At(-590, -424 + 74 * i))],
+            RarityStarArray = [.. Enumerable.Range(0, 5).Select(i =>
+                Picture($"Star{i}", "icon_rarity_yellow", 72, 72).At(-590, -424 + 74 * i))],
         };
         return Group(nameof(OnCardInfo), [info.FrameTexture, info.AttributeSprite, .. info.RarityStarArray.Select(star => star.Object)])
             .Add(new Panel()).Add(info);

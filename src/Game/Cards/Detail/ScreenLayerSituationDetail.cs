@@ -21,9 +21,11 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     readonly CardTitle cardTitle = CardTitle.Template().At(ColumnX, 237).Get<CardTitle>()!;
     readonly CardFacts facts = CardFacts.Template().At(ColumnX, 7);
     readonly SituationEpisodeController situationEpisodeController = SituationEpisodeController.Template(CardFacts.Width).At(ColumnX, -223);
-    readonly VaskUIButton changeImageButton = Button("ChangeImageButton", Look.Quiet, Word("cardDetail_otherPicture"), 210, SmallButtonHeight);
+    readonly VaskUIButton changeImageButton =
+        Button("ChangeImageButton", Look.Quiet, Word("cardDetail_otherPicture"), 210, SmallButtonHeight);
     readonly VaskUIButton trainingButton = Button("TrainingButton", Look.Primary, Word("cardDetail_train"), CardFacts.Width, 66);
-    readonly VaskUIButton specialTrainingButton = Button("SpecialTrainingButton", Look.Gold, Word("cardDetail_special"), CardFacts.Width, 66);
+    readonly VaskUIButton specialTrainingButton =
+        Button("SpecialTrainingButton", Look.Gold, Word("cardDetail_special"), CardFacts.Width, 66);
 
     /// <summary>None until the player switches the picture.</summary>
     string? illustStatus;

@@ -39,7 +39,7 @@ public sealed class SituationCard : Component
     public static SituationCard Template()
     {
         var shrink = Group("Corner", Picture("Round", "round_normal"), Picture("Sign", "thin_shrink").Tinted(Palette.Ink))
-            .Put(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Left, Vertical = CameraAnchor.SideVertical.Bottom, RunOnlyOnce = false });
+            .Put(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Left, Vertical = CameraAnchor.SideVertical.Bottom });
         foreach (var part in shrink.Object.Children)
             part.At(46, 44);
         var card = new SituationCard
@@ -157,7 +157,9 @@ public sealed class SituationCard : Component
         ScreenManager.Instance.EnableHeaderButton();
     }
 
-    /// <summary>From small, at 0, to filling the view. A view that is lower than the picture loses mostly its foot, away from the face.</summary>
+    /// <summary>
+    /// From small, at 0, to filling the view. A view that is lower than the picture loses mostly its foot, away from the face.
+    /// </summary>
     void Place(float share)
     {
         const float LargeScale = 1.025f;

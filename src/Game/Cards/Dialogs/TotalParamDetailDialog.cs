@@ -19,7 +19,8 @@ public sealed class TotalParamDetailDialog : ConfirmCommonDialog, ITemplate
             Line("AreaItems", "dialog_totalParam_areaItems", dialog.AreaItemBonusLabel)));
     }
 
-    public void Init(uint bandParam, uint areaItemBonus) => (BandParamLabel.Text, AreaItemBonusLabel.Text) = ($"{bandParam}", $"{areaItemBonus}");
+    public void Init(uint bandParam, uint areaItemBonus) =>
+        (BandParamLabel.Text, AreaItemBonusLabel.Text) = ($"{bandParam}", $"{areaItemBonus}");
 
     public void OnClickCloseButton() => Close();
 

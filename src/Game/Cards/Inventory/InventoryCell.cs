@@ -29,7 +29,8 @@ public sealed class InventoryCell : Component, ITemplate
     public void Setup(ResourceType resourceType, uint resourceItemId, uint quantity)
     {
         (ResourceType, this.resourceItemId) = (resourceType, resourceItemId);
-        Thumbnail = PlayerResourceUtility.CreateThumbnail(resourceType, resourceItemId, quantity, thumbnailRoot, ThumbnailBase.ThumbnailSizeType.M);
+        Thumbnail = PlayerResourceUtility.CreateThumbnail(resourceType, resourceItemId, quantity, thumbnailRoot,
+            ThumbnailBase.ThumbnailSizeType.M);
         Thumbnail?.DisableCollider();
         itemName.Text = PlayerResourceUtility.GetResourceName(resourceType, resourceItemId);
     }

@@ -34,16 +34,21 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
     /// <summary>Runs whenever a thumbnail takes on an entry.</summary>
     public Action<CardThumbnail, SituationData>? BindEntryCallback { private get; set; }
 
-    /// <summary>The list around its object's place, with the scroll bar to the right. Thumbnails are 128 wide in size M, 96 in SM.</summary>
+    /// <summary>
+    /// The list around its object's place, with the scroll bar to the right. Thumbnails are 128 wide in size M, 96 in SM.
+    /// </summary>
     public static DeckEditInventoryController Template(float width, float height, float cellSpacing = 24,
         ThumbnailSizeType size = ThumbnailSizeType.M)
     {
         var list = DynamicList("CardList", width, height, topSpacing: 4, cellSpacing);
-        var cards = new DeckEditInventoryController { DynamicScrollView = list, EntryTemplate = CardThumbnail.Template, ThumbnailSize = size };
+        var cards =
+            new DeckEditInventoryController { DynamicScrollView = list, EntryTemplate = CardThumbnail.Template, ThumbnailSize = size };
         return list.Object.Parent!.AddChild(cards.allFilteredMessage).Put(cards);
     }
 
-    /// <summary>Reads the player's cards and makes the thumbnails, one row a frame. Start it on the host, so that it ends with it.</summary>
+    /// <summary>
+    /// Reads the player's cards and makes the thumbnails, one row a frame. Start it on the host, so that it ends with it.
+    /// </summary>
     public IEnumerator InitScroll(ICardListHost host, SituationInventoryViewMode viewMode, int cellsPerRow, int visibleRows,
         Action? onFinishInit)
     {
@@ -66,7 +71,8 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
     }
 
     /// <summary>Shows the entries as the sort bar says.</summary>
-    public void LoadSituationList(SituationSortManager sortBar, Action? onFinishFilteredDataLoad = null, Action? onFinishThumbnailLoad = null) =>
+    public void LoadSituationList(SituationSortManager sortBar, Action? onFinishFilteredDataLoad = null,
+        Action? onFinishThumbnailLoad = null) =>
         LoadSituationList(sortBar.GetSortingOrder(), sortBar.GetCheckedRadioButtonIndex(), sortBar.GetShowCheckBoxAttributeList(),
             sortBar.GetShowCheckBoxMasterBandList(), onFinishFilteredDataLoad, onFinishThumbnailLoad);
 

@@ -12,7 +12,8 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
     readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 560).At(-8, -74);
     readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
     readonly Label countLabel = Label("Count", Type.Strong).ToTheRight().Within(140).At(-616, 0);
-    readonly VaskUIButton waitingRoomButton = Button("WaitingRoomButton", Look.Second, Word("header_title_waitingRoom"), 236, 54).At(524, 2);
+    readonly VaskUIButton waitingRoomButton =
+        Button("WaitingRoomButton", Look.Second, Word("header_title_waitingRoom"), 236, 54).At(524, 2);
     readonly VaskUIBadge waitingRoomBadge = Badge("Badge").At(108, 22);
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.MemberList, DisplayLayerType.Layer_UI, Template)

@@ -68,7 +68,8 @@ public sealed class SituationSortManager : Component
         ];
         bool[] bands =
         [
-            saved.checkBoxFlagShowSettingBandCorvanta, saved.checkBoxFlagShowSettingBandEbbenhall, saved.checkBoxFlagShowSettingBandSolvinette,
+            saved.checkBoxFlagShowSettingBandCorvanta, saved.checkBoxFlagShowSettingBandEbbenhall,
+            saved.checkBoxFlagShowSettingBandSolvinette,
             saved.checkBoxFlagShowSettingBandNightvane, saved.checkBoxFlagShowSettingBandTamberlux,
         ];
         showCheckBoxAttributeList = [.. Attributes.Where((_, i) => attributes[i])];

@@ -11,7 +11,8 @@ public sealed class CharacterProfileController : Component
     const float Width = 620, RowHeight = 43;
 
     readonly Label bandNameLabel = Value(), partLabel = Value(), schoolLabel = Value(), schoolYearLabel = Value(), birthDayLabel = Value();
-    readonly Label constellationLabel = Value(), favoriteFoodLabel = Value(), hatefulFoodLabel = Value(), hobbyLabel = Value(), cvLabel = Value();
+    readonly Label constellationLabel = Value(), favoriteFoodLabel = Value(), hatefulFoodLabel = Value(),
+        hobbyLabel = Value(), cvLabel = Value();
     readonly Label selfIntroductionLabel = Label("Introduction", Type.Row).Within(Width - 48, 4);
 
     /// <summary>620 by 580, around its place.</summary>

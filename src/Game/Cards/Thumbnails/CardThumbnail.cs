@@ -148,8 +148,10 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
         /// <summary>A dialog would cover the card's screen, so from there the card is told of in another dialog.</summary>
         public void Tap(uint resourceId, SceneObject thumbnail)
         {
-            if (thumbnail.GetAbove<AbstractDialog>() == null && ScreenManager.Instance?.IsRegistered(MenuScreenType.SituationDetail) == true)
-                ScreenLayerSituationDetail.Open(SituationUtility.GetExchangeItemInfoModeUserSituation(resourceId), SituationDetailViewMode.ItemInfo);
+            if (thumbnail.GetAbove<AbstractDialog>() == null
+                && ScreenManager.Instance?.IsRegistered(MenuScreenType.SituationDetail) == true)
+                ScreenLayerSituationDetail.Open(SituationUtility.GetExchangeItemInfoModeUserSituation(resourceId),
+                    SituationDetailViewMode.ItemInfo);
             else
                 PlayerResourceUtility.ShowDetails(Type, resourceId, thumbnail);
         }

@@ -24,7 +24,8 @@ public static partial class Templates
     public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);
 
     /// <summary>A half-transparent plate, for a list through which the ground shines.</summary>
-    public static Sprite Veil(string name, float width, float height) => Picture(name, "tray", width, height).Tinted(Palette.Paper.WithAlpha(0.5f));
+    public static Sprite Veil(string name, float width, float height) =>
+        Picture(name, "tray", width, height).Tinted(Palette.Paper.WithAlpha(0.5f));
 
     /// <summary>A box of one colour.</summary>
     public static Image Fill(string name, Color color, float width, float height) =>

@@ -87,7 +87,8 @@ public sealed class ProfileCharacterTexture : Component
         var member = new ProfileCharacterTexture();
         var pressed = Picture("Pressed", "glow", 204, 440).Tinted(Palette.Paper.WithAlpha(0.5f)).Hidden();
         return Group(name, pressed).Add(new Sprite { Width = 204, Height = 440 }).Add(new BoxCollider { Size = new(190, 430) })
-            .Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }.Calls(member.OnClickCharacterTexture)).Put(member);
+            .Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }.Calls(member.OnClickCharacterTexture))
+            .Put(member);
     }
 
     /// <summary>The picture fades in.</summary>

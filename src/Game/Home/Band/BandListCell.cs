@@ -23,7 +23,8 @@ public sealed class BandListCell : Component, ITemplate
     {
         (MasterData, this.onClick) = (band, onClick);
         LoadLogo(bandLogo, band);
-        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(Object.GetAbove<VaskScrollView>()!, Object.Put(new GestureTrigger()));
+        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(Object.GetAbove<VaskScrollView>()!,
+            Object.Put(new GestureTrigger()));
     }
 
     public void OnClickCell() => onClick?.Invoke(this);
@@ -31,5 +32,6 @@ public sealed class BandListCell : Component, ITemplate
     internal static UITextureLoader Logo(float width) => Group("Logo").Add(new Image { Width = width, Height = width * 220 / 420 })
         .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false, UnloadAssetBundle = false });
 
-    internal static void LoadLogo(UITextureLoader logo, MasterBand band) => logo.Load(AssetBundleNames.GetBandLogoBundleName(band.bandId), "logoL");
+    internal static void LoadLogo(UITextureLoader logo, MasterBand band) =>
+        logo.Load(AssetBundleNames.GetBandLogoBundleName(band.bandId), "logoL");
 }

@@ -106,7 +106,8 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
         var texture = Art.Texture($"Images/Menu/button_{picture}");
         var (width, height) = (texture.Width / texture.Scale, texture.Height / texture.Scale);
         var face = Group(name).Sized(1.1f).Put(new Image { Texture = texture, Width = width, Height = height });
-        var pressed = Group("Pressed").Put(new Image { Texture = texture, Size = face.Size, Color = Palette.Pink.WithAlpha(0.25f) }).Hidden();
+        var pressed =
+            Group("Pressed").Put(new Image { Texture = texture, Size = face.Size, Color = Palette.Pink.WithAlpha(0.25f) }).Hidden();
         return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(width - 20, height - 20) })
             .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(open);
     }
