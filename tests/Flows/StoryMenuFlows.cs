@@ -1,6 +1,7 @@
 using Lanelight.Boot;
 using Lanelight.Cards;
 using Lanelight.Client;
+using Lanelight.DevTools;
 using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Events;
@@ -118,13 +119,8 @@ public sealed class StoryMenuFlows : IDisposable
     [Fact]
     public void A_story_live_retries_its_download_and_reaches_the_play()
     {
-        Start("--player", "regular");
-        RhythmGameStartData.Instance.Choose(MasterMusicUtil.GetMusicDataList().Single(song => song.MusicId == 7), DifficultyType.easy);
-        DeckUtility.SetupRhythmGameDeckUserSituation(null);
+        StartStoryLive(failures: 1);
         Play("""
-            allow assetbundle
-            server fail GET assetbundle/musicscore/007 404
-            open StoryLiveLoading
             expect ConfirmCommonDialog "Connection lost"
             tap "Try again"
             expect Progress "100%"
@@ -132,6 +128,40 @@ public sealed class StoryMenuFlows : IDisposable
             shot story-live now
             wait for InGameManager
             """);
+    }
+
+    [Fact]
+    public void A_story_live_whose_download_fails_seven_times_leads_back()
+    {
+        StartStoryLive(failures: 7);
+        for (var retry = 0; retry < 6; retry++)
+            Play("tap \"Try again\"\nwait 0.3");
+        Play("""
+            expect ConfirmCommonDialog
+            gone "Try again"
+            shot story-live-given-up
+            tap ConfirmButton
+            gone ScreenLayerStoryLiveLoading
+            tap Stories
+            """);
+    }
+
+    [Fact]
+    public void A_talk_in_equipped_costumes_fetches_and_shows_them_and_the_next_scene_has_its_own_again()
+    {
+        Start("--player", "regular");
+        Play("expect Stories");
+        var talk = StoryScenes.All().First(scene => scene.Bundle.StartsWith("scenario/afterlivetalk/"));
+        foreach (var isEquipped in new[] { true, false })
+        {
+            var screen = StoryScenes.Open(talk.Id, withVoices: false);
+            if (isEquipped)
+                screen.ValidCostume = ScreenLayerEvent.ValidCostumeType.EquipCostume;
+            Play($"wait for MenuButton\nread 2\nshot talk-equipped-{isEquipped}");
+            foreach (var (id, actor) in screen.EventCharacters)
+                Assert.Equal(isEquipped ? CostumeUtility.GetEquipDeformBundleName((uint)id) : actor.CostumeType, actor.Object.Name);
+            Play("read 20\ngone ScreenLayerEvent\nwait 0.5");
+        }
     }
 
     [Fact]
@@ -168,6 +198,15 @@ public sealed class StoryMenuFlows : IDisposable
             drag Chapters/Touch 0 120
             expect ActiveCell "The Last Bus Down"
             """);
+    }
+
+    void StartStoryLive(int failures)
+    {
+        Start("--player", "regular");
+        RhythmGameStartData.Instance.Choose(MasterMusicUtil.GetMusicDataList().Single(song => song.MusicId == 7), DifficultyType.easy);
+        DeckUtility.SetupRhythmGameDeckUserSituation(null);
+        game.Play(["allow assetbundle", .. Enumerable.Repeat("server fail GET assetbundle/musicscore/007 404", failures)]);
+        Play("open StoryLiveLoading");
     }
 
     void Start(params string[] options)

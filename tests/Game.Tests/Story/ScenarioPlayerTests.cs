@@ -113,6 +113,44 @@ public sealed class ScenarioPlayerTests : ScenarioTest
     }
 
     [Fact]
+    public void Faces_timed_by_seconds_come_by_the_clock_and_stop_with_the_page()
+    {
+        var talk = Talk("Hi", Isolde);
+        talk.motionChangeFactor = ScenarioSnippetTalk.MotionChangeFactor.PlayTime;
+        talk.motions = [new(Isolde, "", "sad", 0), new(Nobody, "nod", "", 0.5f), new(Isolde, "", "smile", 1), new(Isolde, "", "shy", 2)];
+        Add(ActionType.None, delay: 3);
+        Play();
+        string Face() => cast.Characters[Isolde].Model.Expression!.currentMotion.name;
+
+        Assert.Equal("sad", Face());
+        Assert.InRange(Until(() => Face() == "smile"), 0.95, 1.05);
+        Tap(player.talkWindow.Object);
+        Until(() => ends == 1);
+        Assert.Equal("smile", Face());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Playing_from_another_step_drops_the_page_and_the_fade_that_were_running()
+    {
+        Effect(EffectType.BlackOut, 5);
+        Talk("First", Isolde);
+        scene.snippets[^1].progressType = ProgressType.Now;
+        Talk("Passed over", Isolde);
+        Talk("Last", Isolde);
+        Play();
+        Until(() => player.talkWindow.GetVisibleWords() == "Fi");
+
+        player.PlayAt(3, () => ends += 10);
+        Until(() => player.talkWindow.endIconObj.Active);
+        Assert.Equal(("Last", 1), (player.talkWindow.GetVisibleWords(), player.talkLogWindow.Cells.Count));
+        Tap(player.talkWindow.Object);
+        Assert.InRange(Until(() => ends > 0), 0, 0.4);
+        Assert.Equal(10, ends);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void An_entrance_waits_for_its_costume_and_the_old_one_goes()
     {
         Stage(new(Isolde, Layout.ActionType.Apper, Side.Right, Side.Center, default)

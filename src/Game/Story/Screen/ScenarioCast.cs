@@ -40,7 +40,7 @@ public sealed class ScenarioCast(SceneObject modelLayer, Func<ScenarioCharacterR
                 continue;
             var actor = EventCharacter.Template();
             actor.SetUp(set.characterId, key);
-            (actor.Object.Name, actor.Model.LoadsGently) = (key, enablePutWorld);
+            (actor.Object.Name, actor.Model.LoadsGently) = (ModelKeyOf(set), enablePutWorld);
             modelLayer.AddChild(actor.Object.SetLayerBelow(modelLayer.Layer));
             for (var loading = actor.Model.LoadModelFromLocalCache(ModelKeyOf(set)); loading.MoveNext();)
                 yield return loading.Current;
