@@ -3,6 +3,7 @@ using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.DevTools;
 using Lanelight.Engine;
+using Lanelight.Engine.Desktop;
 using Lanelight.Frame;
 using Lanelight.Protocol;
 using Lanelight.Story;
@@ -21,7 +22,10 @@ static class StoryMeasures
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-");
         using (var session = new Session(new ProgramOptions { DataFolder = folder.FullName, Player = "regular" }, offscreen: true))
         {
-            var pace = new Pace();
+            // A live mixer, as in a window: one without a clock would decode each sound on the main thread.
+            var (pace, clock) = (new Pace(), Stopwatch.StartNew());
+            using var mixer = Mixer.Main = new Mixer(() => clock.Elapsed.TotalSeconds);
+            using var speakers = new SpeakerOutput(mixer);
             while (ScreenManager.Instance is not { IsAtRest: true } screens || screens.IsActiveScreen(MenuScreenType.Loading))
                 pace.Step();
             session.Loop.Draw();

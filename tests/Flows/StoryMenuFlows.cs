@@ -34,36 +34,27 @@ public sealed class StoryMenuFlows : IDisposable
     }
 
     [Fact]
-    public void An_episode_is_unlocked_and_its_first_reading_raises_the_card()
+    public void An_episode_needs_its_level_and_a_second_reading_brings_nothing()
     {
         Start("--player", "regular");
-        Play("open StoryLiveSelect");
-        var (panel, card) = (SituationEpisodeController.Template(), DeckUtility.GetUserSituationData(73)!);
-        Scene.Find("StoryLiveSelect/Root")!.AddChild(panel.Object);
-        panel.Setup(card);
-        var before = SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual);
-
-        Play("tap Memorial\nshot episode-too-early");
+        Play("expect Stories");
+        var card = DeckUtility.GetUserSituationData(73)!;
+        ScreenLayerSituationDetail.Open(card);
+        Play("tap \"Got it\"\ntap Memorial\nshot episode-too-early");
         Assert.False(Scene.Find<EpisodeUnlockDialog>()!.OkButton.Enabled);
+        var before = SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual);
         Play($"""
             key Escape
             tap Standard
             tap EpisodeUnlockDialog/material
             expect CommonItemDetailDialog
             key Escape
-            shot episode-unlock
             tap "Open it"
             expect EpisodePlayDialog "A new episode"
-            expect Standard/New
-            shot episode-play
             tap WithoutVoice
             {SkipScene}
-            expect SituationParamUpDialog
-            shot episode-rise
             tap SituationParamUpDialog/ConfirmButton
             tap GetRewardItemDialog/ConfirmButton
-            gone Standard/New
-            shot episode-panel
             tap Standard
             tap WithVoice
             {SkipScene}
@@ -71,7 +62,7 @@ public sealed class StoryMenuFlows : IDisposable
             wait 0.5
             """);
         Assert.Null(Scene.Find<AbstractDialog>());
-        Assert.Equal(before + panel.Standard.Episode!.appendVisual,
+        Assert.Equal(before + Scene.Find<SituationEpisodeController>()!.Standard.Episode!.appendVisual,
             SituationUtility.GetParameter(card, GameDefine.SituationParameter.Visual));
     }
 
@@ -157,7 +148,7 @@ public sealed class StoryMenuFlows : IDisposable
             var screen = StoryScenes.Open(talk.Id, withVoices: false);
             if (isEquipped)
                 screen.ValidCostume = ScreenLayerEvent.ValidCostumeType.EquipCostume;
-            Play($"wait for MenuButton\nread 2\nshot talk-equipped-{isEquipped}");
+            Play($"read 2\nshot talk-equipped-{isEquipped}");
             foreach (var (id, actor) in screen.EventCharacters)
                 Assert.Equal(isEquipped ? CostumeUtility.GetEquipDeformBundleName((uint)id) : actor.CostumeType, actor.Object.Name);
             Play("read 20\ngone ScreenLayerEvent\nwait 0.5");

@@ -17,7 +17,8 @@ static class Reading
     [Command("read PAGES", "goes on by so many pages or captions, and waits until the next one is fully shown")]
     static void Read(Driver driver, int pages)
     {
-        var player = Scene.Find<ScenarioPlayer>() ?? throw new ScriptException("No story is open");
+        driver.WaitUntil(() => Scene.Find<ScenarioPlayer>() is { IsPlaying: true } ? null : "No story plays", Driver.LongPatience);
+        var player = Scene.Find<ScenarioPlayer>()!;
         for (; WaitForReader(driver, player) && pages > 0; pages--)
             driver.StepWith(player.telopPlayer.Object.Active ? player.telopPlayer.OnTap : player.talkWindow.OnClick);
     }
