@@ -11,6 +11,7 @@ using Lanelight.Protocol;
 using Lanelight.Server;
 using Lanelight.Story;
 using Lanelight.Tutorial;
+using static Lanelight.Story.ScreenLayerEvent;
 
 namespace Lanelight.Flows;
 
@@ -140,17 +141,18 @@ public sealed class StoryMenuFlows : IDisposable
     [Fact]
     public void A_talk_in_equipped_costumes_fetches_and_shows_them_and_the_next_scene_has_its_own_again()
     {
+        const uint Marisol = 16, HerLanternDress = 163;
         Start("--player", "regular");
         Play("expect Stories");
-        var talk = StoryScenes.All().First(scene => scene.Bundle.StartsWith("scenario/afterlivetalk/"));
-        foreach (var isEquipped in new[] { true, false })
+        UserDataManager.Instance.Character!.entries = new() { [Marisol] = new() { characterId = Marisol, costumeId = HerLanternDress } };
+        (ValidCostumeType, string)[] visits =
+            [(ValidCostumeType.EquipCostume, "016_lantern"), (ValidCostumeType.ScenarioPlayer, "016_casual")];
+        foreach (var (rule, model) in visits)
         {
-            var screen = StoryScenes.Open(talk.Id, withVoices: false);
-            if (isEquipped)
-                screen.ValidCostume = ScreenLayerEvent.ValidCostumeType.EquipCostume;
-            Play($"read 2\nshot talk-equipped-{isEquipped}");
-            foreach (var (id, actor) in screen.EventCharacters)
-                Assert.Equal(isEquipped ? CostumeUtility.GetEquipDeformBundleName((uint)id) : actor.CostumeType, actor.Object.Name);
+            var screen = StoryScenes.Open("afterlive002", withVoices: false);
+            screen.ValidCostume = rule;
+            Play($"read 2\nshot talk-{model}");
+            Assert.Equal(model, screen.EventCharacters[(int)Marisol].Object.Name);
             Play("read 20\ngone ScreenLayerEvent\nwait 0.5");
         }
     }
