@@ -34,7 +34,9 @@ public interface IRewardNotice<in T>
 /// </summary>
 partial class UserGameDataUtility
 {
-    /// <summary>Tells about a higher rank, and what it changes. The end is reported once, however it goes; without a rise it isn't.</summary>
+    /// <summary>
+    /// Tells about a higher rank, and what it changes. The end is reported once, however it goes; without a rise it isn't.
+    /// </summary>
     public static void NotifyRankup(uint before, uint after, Action? onFinished)
     {
         if (before >= after)
@@ -50,7 +52,8 @@ partial class UserGameDataUtility
             Dialogs.Queue<IRankNotice>(eDialogType.PlayerRankUpDialog, changed ? null : onFinished, layer: DisplayLayerType.Layer_DialogTop)
                 .Init(before, after);
             if (changed)
-                Dialogs.QueueTell("menuList_notice_button", Phrase.Of("dialog_rankUp_recoveryLiveBoostChange", reached.rank, reached.recoverValue),
+                Dialogs.QueueTell("menuList_notice_button",
+                    Phrase.Of("dialog_rankUp_recoveryLiveBoostChange", reached.rank, reached.recoverValue),
                     onFinished, layer: DisplayLayerType.Layer_DialogTop);
         }
         catch (Exception e)
@@ -73,7 +76,8 @@ partial class UserGameDataUtility
                     break;
                 case NewlyOpenedContent.SHOP_LIST:
                     if (MasterDataManager.Instance.GetMasterAreaItem(content.contentId) is { } item && toldCategories.Add(item.categoryId))
-                        Dialogs.Queue<IUnlockNotice>(eDialogType.AreaItemUnlockDialog, title: "dialog_unlockAreaItem_title").Init(content.contentId);
+                        Dialogs.Queue<IUnlockNotice>(eDialogType.AreaItemUnlockDialog, title: "dialog_unlockAreaItem_title")
+                            .Init(content.contentId);
                     break;
                 case NewlyOpenedContent.BAND_STORY:
                     if (MasterDataManager.Instance.GetMasterBandStory(content.contentId) is { } story)
@@ -83,7 +87,8 @@ partial class UserGameDataUtility
                         Log.Error($"[UserGameDataUtility.NotifyUnlockNewlyContents] band story is null > band story id : {content.contentId}");
                     break;
                 case NewlyOpenedContent.MAIN_STORY:
-                    Dialogs.Queue<IUnlockNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockMainStory_title").Init(content.contentId);
+                    Dialogs.Queue<IUnlockNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockMainStory_title")
+                        .Init(content.contentId);
                     break;
             }
         }

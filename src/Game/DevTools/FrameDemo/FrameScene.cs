@@ -4,12 +4,14 @@ using Lanelight.Client;
 namespace Lanelight.DevTools;
 
 /// <summary>Plain screens that show the frame at work: ways between them, all dialogs, all controls.</summary>
+/// <remarks>They go by the types of real screens, which this scene leaves out: it registers only its own list.</remarks>
 static class FrameScene
 {
     public static IEnumerable<SceneObject> Build()
     {
-        var roots = MenuFrame.Build([ScreenLayerHeader.Record, StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record, EffectScreen.Record,
-            MemberScreen.Record, ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
+        var roots = MenuFrame.Build([
+            StartScreen.Record, DialogScreen.Record, ControlScreen.Record, ListScreen.Record, EffectScreen.Record, MemberScreen.Record,
+            ScreenLayerHeader.Record, ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record, ScreenLayerTransmitting.Record]);
         return [LastingManagers.Build(), .. roots, new SceneObject("Start", new Opening())];
     }
 
@@ -47,10 +49,12 @@ static class StartScreen
         Group("StartScreen", Plate("Plate", 560, 590),
             Column(24, Label("Title", Type.Page, "The frame"),
                 Button("Dialogs", Look.Primary, "Dialogs", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeList)),
-                Button("Controls", Look.Second, "Controls", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail)),
+                Button("Controls", Look.Second, "Controls", 320)
+                    .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail)),
                 Button("Lists", Look.Second, "Lists", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.PresentList)),
                 Button("Effects", Look.Second, "Effects", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.Event)),
-                Button("Member", Look.Second, "Member", 320).Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryTypeSelect))))
+                Button("Member", Look.Second, "Member", 320)
+                    .Calls(() => ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryTypeSelect))))
         .Add(new ScreenLayerTemplate());
 }
 
@@ -71,7 +75,8 @@ sealed class DialogScreen : ScreenLayer
         static VaskUIButton Opens(string label, Action open) => Button(label, Look.Quiet, label, 300).Calls(open);
         var dialogs = new DialogScreen();
         return Group("DialogScreen", Plate("Plate", 1080, 440), Row(24,
-            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())), Opens("First start", () => dialogs.StartRoutine(dialogs.Begin())),
+            Column(Opens("Loading", () => dialogs.StartRoutine(dialogs.Wait())),
+                Opens("First start", () => dialogs.StartRoutine(dialogs.Begin())),
                 Opens("Connecting", () => dialogs.StartRoutine(dialogs.Connect())), Opens("Long text", Read)),
             Column(Opens("One, large", () => dialogs.Tell(DialogManager.eDialogSize.Default)),
                 Opens("One, small", () => dialogs.Tell(DialogManager.eDialogSize.Small)),

@@ -10,7 +10,8 @@ static class DrawingPage
             Words("Clipped", new Panel { Clips = true, ClipSize = new Vector2(220, 110) }).At(-145, -25),
             Words("Masked", new Panel { Mask = Art.Image("icon_header_star"), ClipSize = new Vector2(150, 150) }).At(135, -20)),
         KitPage.Sheet("Blur and holes", 320, 122, 614, 240, Blurred().At(-150, -25), Covered().At(150, -25)),
-        KitPage.Sheet("Fill", -327, -170, 600, 300, [.. Enum.GetValues<FillDirection>().Skip(1).Select((direction, i) => Filling(direction).At(-170 + i * 170, -20))]),
+        KitPage.Sheet("Fill", -327, -170, 600, 300,
+            [.. Enum.GetValues<FillDirection>().Skip(1).Select((direction, i) => Filling(direction).At(-170 + i * 170, -20))]),
         KitPage.Sheet("Bands and lines", 320, -170, 614, 300, new SceneObject("Band", new Waves()).At(0, -30)));
 
     static SceneObject Words(string name, Panel panel)
@@ -36,8 +37,16 @@ static class DrawingPage
 
     static SceneObject Covered()
     {
-        var cover = new HoleCover { Color = Palette.Night.WithAlpha(0.7f), Width = 240, Height = 130, Hole = Art.Image("icon_header_star"), HoleSize = new Vector2(120, 120) };
-        return Group("Covered", Picture("Below", "button_primary_normal", 220, 62), new SceneObject("Cover", cover).Add(new Breathes(value => cover.HoleScale = value * 1.5f)));
+        var cover = new HoleCover
+        {
+            Color = Palette.Night.WithAlpha(0.7f),
+            Width = 240,
+            Height = 130,
+            Hole = Art.Image("icon_header_star"),
+            HoleSize = new Vector2(120, 120)
+        };
+        return Group("Covered", Picture("Below", "button_primary_normal", 220, 62),
+            new SceneObject("Cover", cover).Add(new Breathes(value => cover.HoleScale = value * 1.5f)));
     }
 
     static SceneObject Filling(FillDirection direction)

@@ -22,7 +22,8 @@ static class KitPage
             Label("Body", Type.Body, "Body 22 Medium: the quick brown fox").ToTheRight().At(-187, -62),
             Label("Caption", Type.Caption, "Caption 16: second ink").ToTheRight().At(233, -62),
             Label("Japanese", Type.Heading.In(Palette.Grape), "夜空のメロディ").ToTheRight().At(-597, -108),
-            Label("Runs", Type.Row.In(Color.White), "[625A8C]Japanese names show, and [FF4C83]colours[-] run within a line[-]").ToTheRight().At(-330, -108)));
+            Label("Runs", Type.Row.In(Color.White), "[625A8C]Japanese names show, and [FF4C83]colours[-] run within a line[-]")
+                .ToTheRight().At(-330, -108)));
 
     /// <summary>A plate of the page with its title.</summary>
     internal static SceneObject Sheet(string title, float x, float y, float width, float height, params SceneObject[] parts) =>

@@ -42,7 +42,8 @@ static class MotionPage
     {
         var jump = new Clip("Jump", 1.2f, loops: true)
             .Move("Star", (0, new Vector2(0, 0)), (0.35f, new Vector2(0, 70), Ease.QuadOut), (0.7f, new Vector2(0, 0), Ease.QuadIn))
-            .Scale("Star", (0, new Vector2(1.2f, 0.8f)), (0.15f, Vector2.One), (0.7f, Vector2.One), (0.76f, new Vector2(1.2f, 0.8f)), (1, Vector2.One, Ease.BackOut))
+            .Scale("Star", (0, new Vector2(1.2f, 0.8f)), (0.15f, Vector2.One), (0.7f, Vector2.One), (0.76f, new Vector2(1.2f, 0.8f)),
+                (1, Vector2.One, Ease.BackOut))
             .Call(0.7f, nameof(Landings.Land));
         var count = Label("Landings", Type.Strong, "0").At(200, 0);
         return Group("Jumper", Picture("Star", "icon_header_star"), count)

@@ -32,7 +32,8 @@ sealed class ThumbnailPage : Component
         WidgetUtil.InstantiateTemplate(CardTitle.Template, Rewards, "Title").At(880, -166).Get<CardTitle>()!
             .Setup(MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)!, card);
         PlayerResourceUtility.CreateDegreeImageBody(5, Rewards, ThumbnailSizeType.L).At(110, -166);
-        PlayerResourceUtility.CreateDegreeImageBody(6, Rewards, ThumbnailSizeType.L).At(430, -166).SetState(DegreeThumbnail.State.NotAcquired);
+        PlayerResourceUtility.CreateDegreeImageBody(6, Rewards, ThumbnailSizeType.L).At(430, -166)
+            .SetState(DegreeThumbnail.State.NotAcquired);
     }
 
     void ShowCards()

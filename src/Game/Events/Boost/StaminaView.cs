@@ -38,7 +38,7 @@ public sealed class StaminaView : Component, IStaminaView, ITemplate
         {
             CurrentStaminaLabel = Label("Amount", white, "0").ToTheLeft().Within(34).At(7, 4),
             LimitStaminaLabel = Label("Limit", white).ToTheRight().Within(42).At(12, 4),
-            RestTimeLabel = Label("RestTime", white.Sized(13)).Within(56),
+            RestTimeLabel = Label("RestTime", white.Sized(13), Word("word_liveBoost_recoveryTimeNone")).Within(56),
             StaminaGauge = Gauge("Gauge", 72, 5, "gauge_blue").At(14, -12),
             MaskPanel = Group("Mask", Picture("Shine", "glow", 36, 16)).At(14, -12)
                 .Put(new Panel { Clips = true, ClipSize = new Vector2(72, 5) }),

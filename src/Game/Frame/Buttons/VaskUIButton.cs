@@ -39,7 +39,9 @@ public sealed class VaskUIButton : Component, ITouchable
     /// <summary>When anything was clicked last. What isn't a button but shares the guard against double taps sets it, too.</summary>
     public static double globalClickedTime { get; set; } = double.NegativeInfinity;
 
-    /// <summary>The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.</summary>
+    /// <summary>
+    /// The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.
+    /// </summary>
     public Look? Look { get; set; }
 
     public Label? Label { get; set; }

@@ -41,7 +41,8 @@ public abstract class AbstractDialog : Component
 
     protected SceneObject? BackgroundObject => Object.Child("Background");
 
-    public virtual void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize) =>
+    public virtual void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel,
+        DialogManager.eDialogSize dialogSize) =>
         Initialize(dialogSize);
 
     public virtual void InitSelectableDialog(string title, string contents, Action? onPressOK, Action? onPressCancel,

@@ -16,7 +16,8 @@ public class ConfirmCommonDialog : AbstractDialog, ITemplate
     }
 
     /// <summary>An empty title or label keeps the template's.</summary>
-    public override void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel, DialogManager.eDialogSize dialogSize)
+    public override void InitConfirmDialog(string title, string contentsText, Action? onPressConfirm, string confirmButtonLabel,
+        DialogManager.eDialogSize dialogSize)
     {
         base.InitConfirmDialog(title, contentsText, onPressConfirm, confirmButtonLabel, dialogSize);
         WidgetUtil.SetTextSafety(TitleLabel, title);

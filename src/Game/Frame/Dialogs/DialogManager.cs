@@ -11,8 +11,10 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
     readonly Stack<bool> gestureEnableStateStackList = new();
 
     public AbstractDialog? ShowConfirmCommonDialog(SceneObject? parentTransform, string title, string contentsText, Action? onPressConfirm,
-        string confirmButtonLabel = "", eDialogType dialogType = eDialogType.ConfirmCommonDialog, eDialogSize dialogSize = eDialogSize.Default) =>
-        Opened(InstantiateConfirmCommonDialog(parentTransform, title, contentsText, onPressConfirm, confirmButtonLabel, dialogType, dialogSize));
+        string confirmButtonLabel = "", eDialogType dialogType = eDialogType.ConfirmCommonDialog,
+        eDialogSize dialogSize = eDialogSize.Default) =>
+        Opened(InstantiateConfirmCommonDialog(parentTransform, title, contentsText, onPressConfirm, confirmButtonLabel, dialogType,
+            dialogSize));
 
     public AbstractDialog? ShowConfirmCommonDialog(SceneObject? parentTransform, Action? onPressConfirm, eDialogType dialogType) =>
         Opened(InstantiateConfirmCommonDialog(parentTransform, onPressConfirm, dialogType));
@@ -20,19 +22,24 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
     public AbstractDialog? ShowConfirmCommonDialog(Action? onPressConfirm, eDialogType dialogType) =>
         Opened(InstantiateConfirmCommonDialog(onPressConfirm, dialogType));
 
-    public SceneObject? ShowSelectableDialog(SceneObject? parentTransform, string title, string contentsValue, Action? onPressOK, Action? onPressCancel,
-        string okButtonLabel = "", string cancelButtonLabel = "", eDialogType dialogType = eDialogType.SelectableCommonDialog, eDialogSize dialogSize = eDialogSize.Default) =>
-        Opened(instantiateSelectableDialog(parentTransform, title, contentsValue, onPressOK, onPressCancel, okButtonLabel, cancelButtonLabel, dialogType, dialogSize))?.Object;
+    public SceneObject? ShowSelectableDialog(SceneObject? parentTransform, string title, string contentsValue, Action? onPressOK,
+        Action? onPressCancel, string okButtonLabel = "", string cancelButtonLabel = "",
+        eDialogType dialogType = eDialogType.SelectableCommonDialog, eDialogSize dialogSize = eDialogSize.Default) =>
+        Opened(instantiateSelectableDialog(parentTransform, title, contentsValue, onPressOK, onPressCancel, okButtonLabel,
+            cancelButtonLabel, dialogType, dialogSize))?.Object;
 
-    public SceneObject? ShowSelectableDialog(SceneObject? parentTransform, Action? onPressOK, Action? onPressCancel, eDialogType dialogType, eDialogSize dialogSize = eDialogSize.Default) =>
+    public SceneObject? ShowSelectableDialog(SceneObject? parentTransform, Action? onPressOK, Action? onPressCancel,
+        eDialogType dialogType, eDialogSize dialogSize = eDialogSize.Default) =>
         Opened(instantiateSelectableDialog(parentTransform, onPressOK, onPressCancel, dialogType, dialogSize))?.Object;
 
-    public SceneObject? ShowSelectableDialog(Action? onPressOK, Action? onPressCancel, eDialogType dialogType, eDialogSize dialogSize = eDialogSize.Default) =>
+    public SceneObject? ShowSelectableDialog(Action? onPressOK, Action? onPressCancel, eDialogType dialogType,
+        eDialogSize dialogSize = eDialogSize.Default) =>
         ShowSelectableDialog(DialogLayer, onPressOK, onPressCancel, dialogType, dialogSize);
 
     /// <summary>Makes a dialog that waits unseen, for <see cref="DialogQueueManager"/>.</summary>
-    public AbstractDialog? InstantiateConfirmCommonDialog(SceneObject? parentTransform, string title, string contentsText, Action? onPressConfirm,
-        string confirmButtonLabel = "", eDialogType dialogType = eDialogType.ConfirmCommonDialog, eDialogSize dialogSize = eDialogSize.Default)
+    public AbstractDialog? InstantiateConfirmCommonDialog(SceneObject? parentTransform, string title, string contentsText,
+        Action? onPressConfirm, string confirmButtonLabel = "", eDialogType dialogType = eDialogType.ConfirmCommonDialog,
+        eDialogSize dialogSize = eDialogSize.Default)
     {
         var dialog = instantiateDialog(parentTransform, dialogType);
         dialog?.InitConfirmDialog(title, contentsText, onPressConfirm, confirmButtonLabel, dialogSize);
@@ -45,7 +52,8 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
     public AbstractDialog? InstantiateConfirmCommonDialog(Action? onPressConfirm, eDialogType dialogType) =>
         InstantiateConfirmCommonDialog(DialogLayer, onPressConfirm, dialogType);
 
-    public AbstractDialog? instantiateSelectableDialog(SceneObject? parentTransform, string title, string contentsValue, Action? onPressOK, Action? onPressCancel,
+    public AbstractDialog? instantiateSelectableDialog(SceneObject? parentTransform, string title, string contentsValue,
+        Action? onPressOK, Action? onPressCancel,
         string okButtonLabel, string cancelButtonLabel, eDialogType dialogType, eDialogSize dialogSize)
     {
         var dialog = instantiateDialog(parentTransform, dialogType);
@@ -53,7 +61,8 @@ public sealed partial class DialogManager : SingletonComponent<DialogManager>
         return dialog;
     }
 
-    public AbstractDialog? instantiateSelectableDialog(SceneObject? parentTransform, Action? onPressOK, Action? onPressCancel, eDialogType dialogType, eDialogSize dialogSize) =>
+    public AbstractDialog? instantiateSelectableDialog(SceneObject? parentTransform, Action? onPressOK, Action? onPressCancel,
+        eDialogType dialogType, eDialogSize dialogSize) =>
         instantiateSelectableDialog(parentTransform, "", "", onPressOK, onPressCancel, "", "", dialogType, dialogSize);
 
     /// <summary>Whether the game has such a dialog.</summary>

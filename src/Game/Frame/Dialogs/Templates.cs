@@ -11,8 +11,11 @@ public readonly record struct DialogSize(float Width, float Height)
 
 partial class Templates
 {
-    /// <summary>The whole template of a dialog with one button, "Close" unless another is named. No title: whoever shows it names one.</summary>
-    public static SceneObject Window(ConfirmCommonDialog dialog, DialogSize size, Phrase? title, SceneObject contents, Phrase? button = null)
+    /// <summary>
+    /// The whole template of a dialog with one button, "Close" unless another is named. No title: whoever shows it names one.
+    /// </summary>
+    public static SceneObject Window(ConfirmCommonDialog dialog, DialogSize size, Phrase? title, SceneObject contents,
+        Phrase? button = null)
     {
         var words = button ?? "dialog_button_close";
         dialog.ConfirmButton.Label!.Text = words.Text;

@@ -12,10 +12,12 @@ partial class ColorFader
 
     public sealed class UIWidgetColor() : ColorOf<Widget>(static widget => widget.Color, static (widget, color) => widget.Color = color);
 
-    public sealed class SpriteRendererColor() : ColorOf<SpriteRenderer>(static sprite => sprite.Color, static (sprite, color) => sprite.Color = color);
+    public sealed class SpriteRendererColor()
+        : ColorOf<SpriteRenderer>(static sprite => sprite.Color, static (sprite, color) => sprite.Color = color);
 
     /// <summary>For pictures and figures of the stage alike.</summary>
-    public sealed class VaskSpriteRendererColorDirect() : ColorOf<ITwoColored>(static figure => figure.BaseColor, static (figure, color) => figure.BaseColor = color);
+    public sealed class VaskSpriteRendererColorDirect()
+        : ColorOf<ITwoColored>(static figure => figure.BaseColor, static (figure, color) => figure.BaseColor = color);
 
     public sealed class VaskSpriteRendererColorMul()
         : ColorOf<ITwoColored>(static figure => figure.MultiplicationColor, static (figure, color) => figure.MultiplicationColor = color);

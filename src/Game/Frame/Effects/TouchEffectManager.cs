@@ -15,7 +15,9 @@ public sealed class TouchEffectManager : Component
     int tapEffectUserIndex;
     Camera? uiRootCamera;
 
-    /// <summary>Makes it on the topmost layer of the scene's menus. The camera tells where a finger is; none: the one that shows the layer.</summary>
+    /// <summary>
+    /// Makes it on the topmost layer of the scene's menus. The camera tells where a finger is; none: the one that shows the layer.
+    /// </summary>
     public static void InstantiateTouchEffectManager(Camera? uiRootCamera = null)
     {
         if (ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_TopMost) is { } layer)
@@ -28,8 +30,10 @@ public sealed class TouchEffectManager : Component
     {
         for (var i = 0; i < TOUCH_EFFECT_DISPLAY_COUNT_MAX; i++)
         {
-            dragEffectArray[i] = WidgetUtil.InstantiateTemplate(DragEffectController.Template, Object, "DragEffectParticle").Get<DragEffectController>()!;
-            tapEffectArray[i] = WidgetUtil.InstantiateTemplate(TapEffectController.Template, Object, "TouchEffectParticle").Get<TapEffectController>()!;
+            dragEffectArray[i] = WidgetUtil.InstantiateTemplate(DragEffectController.Template, Object, "DragEffectParticle")
+                .Get<DragEffectController>()!;
+            tapEffectArray[i] = WidgetUtil.InstantiateTemplate(TapEffectController.Template, Object, "TouchEffectParticle")
+                .Get<TapEffectController>()!;
         }
     }
 

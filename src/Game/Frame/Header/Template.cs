@@ -37,7 +37,8 @@ partial class ScreenLayerHeader : IMenuScreen
         var info = Group("MainInfo", stamina, coin, star);
 
         CameraAnchor Corner(CameraAnchor.SideHorizonal side, params SceneObject[] parts) =>
-            Group(side.ToString(), Group("Bar", parts).At(0, -47)).Put(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });
+            Group(side.ToString(), Group("Bar", parts).At(0, -47))
+                .Put(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });
         var left = Corner(CameraAnchor.SideHorizonal.Left, title, rankInfo, back);
         var right = Corner(CameraAnchor.SideHorizonal.Right, info, menu);
 

@@ -49,7 +49,10 @@ public sealed class DynamicScrollView : Component
         ForgetCells();
     }
 
-    /// <summary>Lays out so many entries from the top on. Without sizes, which count for a row's first entry, all rows are as high as a cell.</summary>
+    /// <summary>
+    /// Lays out so many entries from the top on. Without sizes, which count for a row's first entry, all rows are as high as a
+    /// cell.
+    /// </summary>
     public void ResetScroll(int cellsCount, IReadOnlyList<float>? rowsSizes = null)
     {
         Resize(cellsCount, rowsSizes);

@@ -46,16 +46,22 @@ public sealed class GridScrollView : Component
 
     /// <summary>Where an edge of the list is held, as in <see cref="Frame.CameraAnchorSetting"/>; so the next three.</summary>
     public void SetClipRanceLeftAnchor(CameraAnchorSetting.eHorizonAnchorBaseType anchorBaseLeft, int absoluteLeft, float relativeLeft) =>
-        (CameraAnchorSetting!.AnchorBaseLeft, CameraAnchorSetting.AbsoluteLeft, CameraAnchorSetting.RelativeLeft) = (anchorBaseLeft, absoluteLeft, relativeLeft);
+        (CameraAnchorSetting!.AnchorBaseLeft, CameraAnchorSetting.AbsoluteLeft, CameraAnchorSetting.RelativeLeft) =
+            (anchorBaseLeft, absoluteLeft, relativeLeft);
 
-    public void SetClipRanceRightAnchor(CameraAnchorSetting.eHorizonAnchorBaseType anchorBaseRight, int absoluteRight, float relativeRight) =>
-        (CameraAnchorSetting!.AnchorBaseRight, CameraAnchorSetting.AbsoluteRight, CameraAnchorSetting.RelativeRight) = (anchorBaseRight, absoluteRight, relativeRight);
+    public void SetClipRanceRightAnchor(CameraAnchorSetting.eHorizonAnchorBaseType anchorBaseRight, int absoluteRight,
+        float relativeRight) =>
+        (CameraAnchorSetting!.AnchorBaseRight, CameraAnchorSetting.AbsoluteRight, CameraAnchorSetting.RelativeRight) =
+            (anchorBaseRight, absoluteRight, relativeRight);
 
-    public void SetClipRanceBottomAnchor(CameraAnchorSetting.eVerticalAnchorBaseType anchorBaseBottom, int absoluteBottom, float relativeBottom) =>
-        (CameraAnchorSetting!.AnchorBaseBottom, CameraAnchorSetting.AbsoluteBottom, CameraAnchorSetting.RelativeBottom) = (anchorBaseBottom, absoluteBottom, relativeBottom);
+    public void SetClipRanceBottomAnchor(CameraAnchorSetting.eVerticalAnchorBaseType anchorBaseBottom, int absoluteBottom,
+        float relativeBottom) =>
+        (CameraAnchorSetting!.AnchorBaseBottom, CameraAnchorSetting.AbsoluteBottom, CameraAnchorSetting.RelativeBottom) =
+            (anchorBaseBottom, absoluteBottom, relativeBottom);
 
     public void SetClipRanceTopAnchor(CameraAnchorSetting.eVerticalAnchorBaseType anchorBaseTop, int absoluteTop, float relativeTop) =>
-        (CameraAnchorSetting!.AnchorBaseTop, CameraAnchorSetting.AbsoluteTop, CameraAnchorSetting.RelativeTop) = (anchorBaseTop, absoluteTop, relativeTop);
+        (CameraAnchorSetting!.AnchorBaseTop, CameraAnchorSetting.AbsoluteTop, CameraAnchorSetting.RelativeTop) =
+            (anchorBaseTop, absoluteTop, relativeTop);
 
     public void SetClipRangeWidth(int width) => ClipRangeWidget.Width = width;
 

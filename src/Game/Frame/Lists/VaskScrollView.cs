@@ -73,7 +73,8 @@ public class VaskScrollView : Component
     public float GridPositionLimit => IsHorizontal ? -End : End;
 
     /// <summary>Fills the grid by a method that says how many cells it made.</summary>
-    public virtual void Init(Func<Grid, int> cellCreateMethod, Action? onInitialize = null) => Init(cellCreateMethod(CellGrid), onInitialize);
+    public virtual void Init(Func<Grid, int> cellCreateMethod, Action? onInitialize = null) =>
+        Init(cellCreateMethod(CellGrid), onInitialize);
 
     public virtual void Init(int cellCount, Action? onInitialize = null)
     {
@@ -162,7 +163,8 @@ public class VaskScrollView : Component
 
     protected override void OnUpdate()
     {
-        if (CurrentScrollState == ScrollState.Scroll && !isDrag && SnapType != ListSnapType.None && MathF.Abs(scrollMovement) <= ScrollMovementMin)
+        if (CurrentScrollState == ScrollState.Scroll && !isDrag && SnapType != ListSnapType.None &&
+            MathF.Abs(scrollMovement) <= ScrollMovementMin)
             Settle();
         switch (CurrentScrollState)
         {

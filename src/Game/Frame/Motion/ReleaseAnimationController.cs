@@ -25,7 +25,8 @@ public sealed class ReleaseAnimationController : Component
             .Scale("Glow", (0, 0.2f), (0.15f, 1, Ease.QuadOut), (Duration, 1.6f))
             .Fade("Glow", (0, 1), (Duration, 0))
             .Call(Duration, nameof(animationFinished));
-        return Group("ReleaseAnimation", Light("Rays", "rays", 320), Light("Glow", "glow", 200), Light("Spark", "spark", 60)).Add(new Panel())
+        return Group("ReleaseAnimation", Light("Rays", "rays", 320), Light("Glow", "glow", 200), Light("Spark", "spark", 60))
+            .Add(new Panel())
             .Add(new ReleaseAnimationController()).Add(new Animator { Controller = new AnimatorController(clip) });
     }
 

@@ -8,7 +8,8 @@ namespace Lanelight.Frame;
 public static class VaskAnimationUtility
 {
     /// <summary>Reveals a number digit by digit from the ones on, each rolling up from 1, with grey zeros before it.</summary>
-    public static IEnumerator CountUpLabel(Label label, int targetValue, int maxDigit, ColorUtility.StringColorType colorType, Action<Label>? onFinish = null)
+    public static IEnumerator CountUpLabel(Label label, int targetValue, int maxDigit, ColorUtility.StringColorType colorType,
+        Action<Label>? onFinish = null)
     {
         var shown = "";
         for (var rest = targetValue; rest > 0; rest /= 10)

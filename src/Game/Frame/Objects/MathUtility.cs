@@ -7,7 +7,8 @@ public static class MathUtility
     public static float CalcDistanceSquared(Vector2 p, Vector2 q) => Vector2.DistanceSquared(p, q);
 
     /// <summary>Where something that one camera shows lies below the root of the interface, which another one shows.</summary>
-    public static Vector3 TransformationCameraToUICameraPosition(Camera fromCamera, Camera uiCamera, SceneObject uiCameraRoot, SceneObject fromPosition)
+    public static Vector3 TransformationCameraToUICameraPosition(Camera fromCamera, Camera uiCamera, SceneObject uiCameraRoot,
+        SceneObject fromPosition)
     {
         var screen = fromCamera.ToScreen(fromPosition.Position);
         var world = uiCamera.ToWorld(new Vector2(screen.X, screen.Y));

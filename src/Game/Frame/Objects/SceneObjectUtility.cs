@@ -41,7 +41,8 @@ public static class SceneObjectUtility
     public static Wait WaitForAnimation(Animator animator) => Wait.While(() => animator.IsPlaying);
 
     /// <summary>Waits for the end of the state that plays on one layer.</summary>
-    public static Wait WaitForAnimation(Animator animator, int animationLayer) => Wait.Until(() => animator.NormalizedTime(animationLayer) >= 1);
+    public static Wait WaitForAnimation(Animator animator, int animationLayer) =>
+        Wait.Until(() => animator.NormalizedTime(animationLayer) >= 1);
 
     public static float FrameToSeconds(int frame) => frame / (float)Time.StepsPerSecond;
 

@@ -3,7 +3,9 @@ namespace Lanelight.Frame;
 /// <summary>What screens do with widgets, grids and buttons as a whole.</summary>
 public static class WidgetUtil
 {
-    /// <summary>Builds a template below a parent, at its origin, drawn by the cameras that draw the parent; or as a root of the scene.</summary>
+    /// <summary>
+    /// Builds a template below a parent, at its origin, drawn by the cameras that draw the parent; or as a root of the scene.
+    /// </summary>
     public static SceneObject InstantiateTemplate(Func<SceneObject> template, SceneObject? parent, string name)
     {
         var made = template();

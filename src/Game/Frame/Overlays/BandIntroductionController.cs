@@ -8,7 +8,8 @@ public sealed class BandIntroductionController : Component
 {
     const float SLIDE_TIME = 0.25f, SwipeDistance = 3, PageTime = 6;
 
-    static readonly string[] Files = ["download_corvanta", "download_ebbenhall", "download_solvinette", "download_nightvane", "download_tamberlux"];
+    static readonly string[] Files = ["download_corvanta", "download_ebbenhall", "download_solvinette", "download_nightvane",
+        "download_tamberlux"];
 
     readonly List<Image> pageList = [];
     float position;

@@ -20,7 +20,8 @@ partial class ScreenLayerLoading
         var picture = Ground("Picture", null);
         var rays = Picture("Rays", "rays", 1700, 1700);
         rays.Color = Color.White.WithAlpha(0.5f);
-        var background = Group("Background", ground, picture, rays).Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });
+        var background = Group("Background", ground, picture, rays)
+            .Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });
 
         var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, ComicSize.Y / 2 + 34);
         var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Add(new Image { Size = ComicSize })

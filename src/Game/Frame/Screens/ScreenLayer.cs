@@ -65,7 +65,9 @@ public abstract class ScreenLayer : Component
             HoldTaps(screenData);
     }
 
-    /// <summary>The exit lasts until <see cref="screenExitDone"/>, however long its animation is. Call it in <see cref="OnExiting"/>.</summary>
+    /// <summary>
+    /// The exit lasts until <see cref="screenExitDone"/>, however long its animation is. Call it in <see cref="OnExiting"/>.
+    /// </summary>
     protected void exitModeManual() => isManualExit = true;
 
     protected void exitModeAuto() => isManualExit = false;
@@ -199,9 +201,11 @@ public abstract class ScreenLayer : Component
             ReleaseTaps();
     }
 
-    IScreenInOutAnim createSlideAnimation(Vector3 start, Vector3 target) => SetUp(new ScreenSlideInOut(), anim => anim.SetVector(start, target));
+    IScreenInOutAnim createSlideAnimation(Vector3 start, Vector3 target) =>
+        SetUp(new ScreenSlideInOut(), anim => anim.SetVector(start, target));
 
-    IScreenInOutAnim createScaleAnimation(Vector3 start, Vector3 target) => SetUp(new ScreenScaleInOut(), anim => anim.SetVector(start, target));
+    IScreenInOutAnim createScaleAnimation(Vector3 start, Vector3 target) =>
+        SetUp(new ScreenScaleInOut(), anim => anim.SetVector(start, target));
 
     IScreenInOutAnim createAlphaAnimation(float start, float target) => SetUp(new ScreenAlphaInOut(), anim => anim.SetValue(start, target));
 

@@ -39,7 +39,8 @@ partial class ScreenManager
 
     void setDisplayHeaderInformation(ScreenLayerData data)
     {
-        if ((data.DisplayHeaderBackButton, data.DisplayHeaderScreenName, data.DisplayHeaderMenuButton) == default || Header() is not { } header)
+        if ((data.DisplayHeaderBackButton, data.DisplayHeaderScreenName, data.DisplayHeaderMenuButton) == default ||
+            Header() is not { } header)
             return;
 
         if (data.DisplayHeaderBackButton == HeaderBackButtonDisplay.Show)

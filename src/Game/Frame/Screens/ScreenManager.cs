@@ -64,7 +64,8 @@ public sealed partial class ScreenManager : Component
     public float ContentScaleRatio => Display.ActiveHeight / ACTIVE_HEIGHT_16_9;
 
     /// <summary>Replaces the current screen; the way back stays as it is.</summary>
-    public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true, bool nextScreenAnimationIsForward = true)
+    public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true,
+        bool nextScreenAnimationIsForward = true)
     {
         if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
             StartRoutine(changeUIScreen(new Switch(next, pending?.Remembered),

@@ -70,7 +70,12 @@ partial class Templates
         List<TabButton> tabs = [];
         foreach (var text in names)
         {
-            var face = New($"Tab{tabs.Count}").Put(new Sprite { Image = Look.TabOff.In(ButtonState.Normal), Width = each + 4, Height = 52 });
+            var face = New($"Tab{tabs.Count}").Put(new Sprite
+            {
+                Image = Look.TabOff.In(ButtonState.Normal),
+                Width = each + 4,
+                Height = 52
+            });
             face.Object.At(-width / 2 + (tabs.Count + 0.5f) * each, 0);
             var label = Label("Label", Type.Strong, text).Within(each - 40);
             face.Object.AddChild(label).Add(new BoxCollider());
@@ -97,7 +102,13 @@ partial class Templates
         const float Swing = 8;
         var arrow = Picture("Arrow", "button_unit_slide_left");
         var swing = arrow.Object.Put(new PositionTweener { Duration = 0.6f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong });
-        var bounce = arrow.Object.Put(new ScaleTweener { From = new Vector2(1.2f), Duration = 0.2f, Curve = Ease.BackOut, Enabled = false });
+        var bounce = arrow.Object.Put(new ScaleTweener
+        {
+            From = new Vector2(1.2f),
+            Duration = 0.2f,
+            Curve = Ease.BackOut,
+            Enabled = false
+        });
         var button = Group(name, arrow).Add(new BoxCollider { Size = new Vector2(70, 110) })
             .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 });
         var made = button.Object.Put(new ArrowButton { Button = button, ArrowSprite = arrow, TweenPosition = swing, TweenScale = bounce });
@@ -134,7 +145,11 @@ partial class Templates
         var face = New(name).Put(new Sprite { Image = look.In(ButtonState.Normal) }).AtNaturalSize();
         var label = Label("Label", Type.Row, text).ToTheRight().Within(width).At(30, 0);
         var touched = face.Width + 14 + width;
-        face.Object.AddChild(label).Add(new BoxCollider { Size = new Vector2(touched, 48), Offset = new Vector2((touched - face.Width) / 2, 0) });
+        face.Object.AddChild(label).Add(new BoxCollider
+        {
+            Size = new Vector2(touched, 48),
+            Offset = new Vector2((touched - face.Width) / 2, 0)
+        });
         return face.Object.Put(new VaskUIButton { Look = look, Label = label, ClickSE = ClickSEType.Decide1 });
     }
 

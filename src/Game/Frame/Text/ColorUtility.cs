@@ -1,6 +1,8 @@
 namespace Lanelight.Frame;
 
-/// <summary>Colours that the code gives to words, numbers and players at run time; templates take theirs from the <see cref="Palette"/>.</summary>
+/// <summary>
+/// Colours that the code gives to words, numbers and players at run time; templates take theirs from the <see cref="Palette"/>.
+/// </summary>
 public static class ColorUtility
 {
     public enum StringColorType { Pink, Black, Gray, Red, Green, NegativeBlue, Orange }

@@ -34,7 +34,8 @@ public static class StringUtility
     }
 
     /// <summary>The same in a builder of the caller's, which is cleared first.</summary>
-    public static StringBuilder ZeroFilledNumberString(StringBuilder sb, int number, int maxDigit, StringColorType zeroColorType, StringColorType numColorType)
+    public static StringBuilder ZeroFilledNumberString(StringBuilder sb, int number, int maxDigit, StringColorType zeroColorType,
+        StringColorType numColorType)
     {
         Span<char> digits = stackalloc char[12];
         number.TryFormat(digits, out var length, default, CultureInfo.InvariantCulture);

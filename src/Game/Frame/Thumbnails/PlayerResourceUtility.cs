@@ -139,7 +139,8 @@ public static class PlayerResourceUtility
             ResourceType.costume when master.GetMasterCostume(resourceId) is { } costume =>
                 new(costume.description, costume.flavorText),
             ResourceType.practice_ticket when master.GetMasterPracticeTicketMap()?.Get(resourceId) is { } ticket =>
-                new(ticket.name, ticket.description, $"{(ticket.ticketType == "practice" ? "practiceTicket" : "skillticket_")}{resourceId}"),
+                new(ticket.name, ticket.description,
+                    $"{(ticket.ticketType == "practice" ? "practiceTicket" : "skillticket_")}{resourceId}"),
             ResourceType.gacha_ticket when master.GetMasterGachaTicket(resourceId) is { } ticket =>
                 new(ticket.name, ticket.description, $"gachaTicket{resourceId}"),
             ResourceType.event_item when master.GetMasterEventItem(resourceId) is { } item =>

@@ -100,7 +100,8 @@ public abstract class ThumbnailBase<TSelf> : ThumbnailBase where TSelf : Thumbna
     Action<TSelf>? onClick;
     Action<TSelf>? onLongTap;
 
-    public void RegisterClickCallback(Action<TSelf>? onClick, Action<TSelf>? onLongTap) => (this.onClick, this.onLongTap) = (onClick, onLongTap);
+    public void RegisterClickCallback(Action<TSelf>? onClick, Action<TSelf>? onLongTap) =>
+        (this.onClick, this.onLongTap) = (onClick, onLongTap);
 
     public void RegisterThumbnailLongTapCallback(Action<TSelf>? onLongTap) => this.onLongTap = onLongTap;
 
