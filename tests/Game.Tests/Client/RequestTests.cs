@@ -116,7 +116,9 @@ public sealed class RequestTests : RequestTest
         Scene.Register("next", () => []);
         var wasTold = false;
         UserDataManager.Instance.UpdateGamedata(new());
-        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), _ => wasTold = true);
+        // Sent at the end of the scene's last step: a quick server would answer an earlier request within the scene.
+        Scene.Add(new SceneObject("Sender", new AtEndOfStep(() =>
+            VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), _ => wasTold = true))));
         Scene.Load("next");
         Step();
         Settle(() => User.UserInfo!.userId != 0);
@@ -161,5 +163,10 @@ public sealed class RequestTests : RequestTest
     sealed class Unsendable() : APICaller<NoticeListRequest, EmptyResponse>(Method.POST, new())
     {
         protected override string Path => "";
+    }
+
+    sealed class AtEndOfStep(Action act) : Component
+    {
+        protected internal override void OnLateUpdate() => act();
     }
 }

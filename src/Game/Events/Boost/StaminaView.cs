@@ -38,7 +38,7 @@ public sealed class StaminaView : Component, IStaminaView, ITemplate
         {
             CurrentStaminaLabel = Label("Amount", white, "0").ToTheLeft().Within(34).At(7, 4),
             LimitStaminaLabel = Label("Limit", white).ToTheRight().Within(42).At(12, 4),
-            RestTimeLabel = Label("RestTime", white.Sized(13), Word("word_liveBoost_recoveryTimeNone")).Within(56),
+            RestTimeLabel = Label("RestTime", white.Sized(13)).Within(56),
             StaminaGauge = Gauge("Gauge", 72, 5, "gauge_blue").At(14, -12),
             MaskPanel = Group("Mask", Picture("Shine", "glow", 36, 16)).At(14, -12)
                 .Put(new Panel { Clips = true, ClipSize = new Vector2(72, 5) }),
@@ -52,7 +52,7 @@ public sealed class StaminaView : Component, IStaminaView, ITemplate
             view.LimitStaminaLabel,
             view.StaminaGauge,
             view.MaskPanel,
-            Picture("Time", "pill", 64, 18).Tinted(Palette.Violet).Object.AddChild(view.RestTimeLabel).At(14, -29));
+            Picture("Time", "pill", 64, 18).Tinted(Palette.Violet).Object.AddChild(view.RestTimeLabel).At(14, -29).Hidden());
         chip.Add(new BoxCollider()).Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 }).Calls(view.OnClick);
         return chip.Add(view.GaugeAnimator).Add(view);
     }
@@ -105,6 +105,7 @@ public sealed class StaminaView : Component, IStaminaView, ITemplate
 
     IEnumerator CountDown()
     {
+        RestTimeLabel.Object.Parent!.Active = true;
         while (this.Exists())
         {
             var now = TimeUtility.GetNowTime();
