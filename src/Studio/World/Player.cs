@@ -60,6 +60,10 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
     {
         var cards = gifts["situation"].Select(Card).ToList();
         user.userSituationMap = new() { entries = cards.ToOrdered(card => card.situationId, card => card) };
+        user.userAppendParameterMap = new()
+        {
+            entries = cards.Where(card => card.trainingStatus == "done").ToOrdered(card => card.situationId, GainsOfTraining),
+        };
         user.userDeckMap = new()
         {
             entries = Enumerable.Range(1, 10).ToOrdered(id => (uint)id, id =>
@@ -87,6 +91,19 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
             duplicateCount = gift.Number("quantity") - 1,
             trainingStatus = trained ? "done" : "not_doing",
             illust = trained ? "after_training" : "normal",
+        };
+    }
+
+    /// <summary>What the special training would have added, had the player done it themselves.</summary>
+    UserAppendParameter GainsOfTraining(UserSituation card)
+    {
+        var training = master.masterCharacterSituationMap!.Get(card.situationId)!.training!;
+        return new()
+        {
+            situationId = card.situationId,
+            performance = training.trainingPerformance,
+            technique = training.trainingTechnique,
+            visual = training.trainingVisual,
         };
     }
 
