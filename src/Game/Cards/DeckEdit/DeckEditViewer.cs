@@ -35,8 +35,7 @@ public sealed partial class DeckEditViewer : DeckViewerBase
         var player = UserDataManager.Instance.RegistrationInfo;
         var choice =
             new UserPutRequest { userName = player?.userName, mainDeck = SelectedDeckId, tutorialStatus = player?.tutorialStatus };
-        new PutUserAPI(choice).Send(_ => VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), OnMainDeckFetched),
-            AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
+        new PutUserAPI(choice).Send(_ => OnMainDeckAccepted(), AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
     }
 
     public void OnClickDeleteDeckButton() => Dialogs.Ask("dialog_deckEditDeleteDeck_title", "dialog_deckEditDeleteDeck_message", () =>
@@ -95,17 +94,24 @@ public sealed partial class DeckEditViewer : DeckViewerBase
         }
     }
 
+    /// <summary>The choice holds from here on, even if the player's tables can't be fetched: the next play must use this deck.</summary>
+    void OnMainDeckAccepted()
+    {
+        UserDataManager.Instance.UserInfo?.mainDeck = SelectedDeckId;
+        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), OnMainDeckFetched);
+    }
+
     void OnMainDeckFetched(APICore<SuiteUserGetRequest, SuiteUserGetResponse> request)
     {
+        DeckSelector.SetupDeckSelectUI();
+        SetDeckInfo(SelectedDeck);
+        LoadStoryEventPointBanner();
         if (!request.Succeeded())
         {
             enableMainDeckButton = true;
             Log.Error("get user data error.");
             return;
         }
-        DeckSelector.SetupDeckSelectUI();
-        SetDeckInfo(SelectedDeck);
-        LoadStoryEventPointBanner();
         Dialogs.Tell("dialog_deckEditMainBandSelected_title", Phrase.Of("dialog_deckEditMainBandSelected_message", DeckName),
             () => enableMainDeckButton = true).ContentsText!.AsWritten();
     }
