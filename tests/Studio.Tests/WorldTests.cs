@@ -24,6 +24,8 @@ public sealed class WorldTests : IDisposable
             var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
             Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4], card => Assert.True(user.userSituationMap!.IsExist(card)));
         });
+        var trained = regular.userSituationMap!.entries!.Values.Where(card => card.trainingStatus == "done");
+        Assert.Equal(trained.Select(card => card.situationId), regular.userAppendParameterMap!.entries!.Keys);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -97,15 +98,30 @@ public sealed class DeckTests : ClientTest
         changed.Load(14);
         emptied.Load(174);
         emptied.SetupSDCharacterToEmpty();
-        for (var steps = 0; !SpotAssetManager.Instance.IsIdle && steps < 3000; steps++)
-        {
-            Background.WaitForIdle(TimeSpan.FromSeconds(10));
-            Step();
-        }
+        AwaitFigures();
 
         Assert.NotNull(once.BodySprite.Atlas);
         Assert.Equal(once.BodySprite.Atlas.Skin, changed.BodySprite.Atlas?.Skin);
         Assert.Equal((true, false), (changed.BodySprite.Object.Active, emptied.BodySprite.Object.Active));
+    }
+
+    [Fact]
+    public void A_figure_wears_the_costume_that_the_player_chose_in_place_of_the_cards_own()
+    {
+        var (plain, dressed) = (Make<DeckEditSDChara>(), Make<DeckEditSDChara>());
+        plain.Load(164);
+        User.UpdateAll(new() { userCharacterMap = new() { entries = new() { [16] = new() { characterId = 16, costumeId = 163 } } } });
+        dressed.Load(164);
+        var (own, chosen) = (AskForFigure("sd016002"), AskForFigure("sd016003"));
+        AwaitFigures();
+
+        Assert.Equal(Fingerprint(own.loadedResource), Fingerprint(plain.BodySprite.Atlas));
+        Assert.Equal(Fingerprint(chosen.loadedResource), Fingerprint(dressed.BodySprite.Atlas));
+        Assert.NotEqual(Fingerprint(plain.BodySprite.Atlas), Fingerprint(dressed.BodySprite.Atlas));
+
+        static SpotAssetManager.ItemElement AskForFigure(string name) => SpotAssetManager.Instance.LoadAsset(
+            AssetBundleNames.GetLiveSDCharacterBundleName(name), SDFigure.AssetName, doCache: true, showDLIndicator: false, null);
+        static string Fingerprint(object? atlas) => Convert.ToHexString(SHA256.HashData(Assert.IsType<SkeletonAtlas>(atlas).ToBytes()));
     }
 
     [Fact]
@@ -129,6 +145,15 @@ public sealed class DeckTests : ClientTest
         Assert.Equal((0, 1), (chara.CharaModel.Skeleton.Color.A, copy.CharaModel!.Skeleton!.Color.A));
         Assert.Equal("Idle", copy.CharaModel.GetCurrentAnimation(0)?.Name);
         Assert.Empty(Errors);
+    }
+
+    void AwaitFigures()
+    {
+        for (var steps = 0; !SpotAssetManager.Instance.IsIdle && steps < 3000; steps++)
+        {
+            Background.WaitForIdle(TimeSpan.FromSeconds(10));
+            Step();
+        }
     }
 
     static string Slots(UserDeck deck) => $"{deck.leader} {deck.member1} {deck.member2} {deck.member3} {deck.member4}";
