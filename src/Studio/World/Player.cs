@@ -42,18 +42,27 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userLiveBoost = new() { liveBoost = Sum("live_boost") };
         user.userBandRankMap = new()
         {
-            entries = master.masterBandMap!.entries!.Values.Where(band => band.bandType == MasterBand.BANDTYPE_NORMAL).ToOrdered(band => band.bandId, band => new UserBandRank
-            {
-                bandId = band.bandId,
-                bandRank = gifts["band_exp"].FirstOrDefault(gift => gift.Number("resourceId") == band.bandId)?.Number("quantity") ?? 1,
-            }),
+            entries = master.masterBandMap!.entries!.Values.Where(band => band.bandType == MasterBand.BANDTYPE_NORMAL)
+                .ToOrdered(band => band.bandId, band => new UserBandRank
+                {
+                    bandId = band.bandId,
+                    bandRank = gifts["band_exp"].FirstOrDefault(gift => gift.Number("resourceId") == band.bandId)?.Number("quantity") ?? 1,
+                }),
         };
-        user.userBondsList = new() { entries = [.. master.masterBondsMap!.entries!.Keys.Select(id => new UserBonds { bondsId = id, level = 1 })] };
+        user.userBondsList = new()
+        {
+            entries = [.. master.masterBondsMap!.entries!.Keys.Select(id => new UserBonds { bondsId = id, level = 1 })],
+        };
         user.userLoginBonusMap = new()
         {
-            entries = master.masterLoginBonusMap!.entries!.Keys.ToOrdered(id => id, id => new UserLoginBonus { loginBonusId = id, days = 1 }),
+            entries = master.masterLoginBonusMap!.entries!.Keys.ToOrdered(id => id, id =>
+                new UserLoginBonus { loginBonusId = id, days = 1 }),
         };
-        user.userHomeBannerList = new() { entries = [.. master.masterHomeBannerList!.entries!.Select(banner => new UserHomeBanner { homeBannerId = banner.homeBannerId })] };
+        user.userHomeBannerList = new()
+        {
+            entries = [.. master.masterHomeBannerList!.entries!.Select(banner =>
+                new UserHomeBanner { homeBannerId = banner.homeBannerId })],
+        };
     }
 
     void AddCards(SuiteUserGetResponse user)
@@ -69,10 +78,12 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
             entries = Enumerable.Range(1, 10).ToOrdered(id => (uint)id, id =>
                 Deck((uint)id, [.. cards.Skip((id - 1) * 5).Take(5).Select(card => card.situationId)], user.userBondsList!.entries!)),
         };
-        var clothes = cards.Select(card => master.masterCharacterSituationMap!.Get(card.situationId)!.costumeId).Concat(Each("costume", (id, _) => id));
+        var clothes = cards.Select(card => master.masterCharacterSituationMap!.Get(card.situationId)!.costumeId)
+            .Concat(Each("costume", (id, _) => id));
         user.userCostumeMap = new()
         {
-            entries = clothes.Distinct().ToOrdered(id => id, id => new UserCostume { costumeId = id, characterId = master.masterCostumeMap!.Get(id)!.characterId }),
+            entries = clothes.Distinct().ToOrdered(id => id, id =>
+                new UserCostume { costumeId = id, characterId = master.masterCostumeMap!.Get(id)!.characterId }),
         };
     }
 
@@ -130,14 +141,24 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         {
             entries = Each("practice_ticket", (id, quantity) => new UserPracticeTicket { practiceTicketId = id, quantity = quantity }),
         };
-        user.userGachaTicketList = new() { entries = Each("gacha_ticket", (id, quantity) => new UserGachaTicket { gachaTicketId = id, quantity = quantity }) };
-        user.userEventItemList = new() { entries = [.. Each("event_item", (id, quantity) => new UserEventItem { eventItemId = id, quantity = quantity })] };
+        user.userGachaTicketList = new()
+        {
+            entries = Each("gacha_ticket", (id, quantity) => new UserGachaTicket { gachaTicketId = id, quantity = quantity }),
+        };
+        user.userEventItemList = new()
+        {
+            entries = [.. Each("event_item", (id, quantity) => new UserEventItem { eventItemId = id, quantity = quantity })],
+        };
         user.userMusicInventoryList = new() { entries = Each("music", (id, _) => new UserMusicInventory { musicId = id }) };
-        user.userStampMap = new() { entries = Each("stamp", (id, _) => id).ToOrdered(id => id, id => new UserStamp { stampId = id, seq = id }) };
+        user.userStampMap = new()
+        {
+            entries = Each("stamp", (id, _) => id).ToOrdered(id => id, id => new UserStamp { stampId = id, seq = id }),
+        };
         user.userAreaItemMap = new()
         {
             entries = gifts["area_item"]
-                .Select(gift => master.masterAreaItemMap!.Get(gift.Number("resourceId")) ?? throw gift.Fault("nothing in the town has this number"))
+                .Select(gift => master.masterAreaItemMap!.Get(gift.Number("resourceId"))
+                    ?? throw gift.Fault("nothing in the town has this number"))
                 .ToOrdered(item => item.areaItemId, item => new UserAreaItem
                 {
                     areaItemId = item.areaItemId,
@@ -149,8 +170,12 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
 
     void AddStories(SuiteUserGetResponse user, IReadOnlyList<Entry> talks)
     {
-        var open = master.masterMainStoryMap!.entries!.Values.Where(story => Rank > 1 ? IsOpen(story.releasePlayerRank, story.publishedAt, Rank) : story.seq == 1).ToList();
-        user.userMainStoryList = new() { entries = NewestFirst(open, (story, status) => new UserMainStory { storyId = story.mainStoryId, status = status }) };
+        var open = master.masterMainStoryMap!.entries!.Values
+            .Where(story => Rank > 1 ? IsOpen(story.releasePlayerRank, story.publishedAt, Rank) : story.seq == 1).ToList();
+        user.userMainStoryList = new()
+        {
+            entries = NewestFirst(open, (story, status) => new UserMainStory { storyId = story.mainStoryId, status = status }),
+        };
         user.userCorvantaStoryList = BandStories(user, master.masterCorvantaStoryMap!);
         user.userEbbenhallStoryList = BandStories(user, master.masterEbbenhallStoryMap!);
         user.userSolvinetteStoryList = BandStories(user, master.masterSolvinetteStoryMap!);
@@ -160,7 +185,8 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         {
             entries = talks.GroupBy(talk => talk["outcome"]).ToOrdered(group => group.Key, group => new UserAfterLiveTalkList
             {
-                entries = [.. group.Select(talk => new UserAfterLiveTalk { afterLiveTalkId = talk.Number("afterLiveTalkId"), afterLiveTalkType = group.Key })],
+                entries = [.. group.Select(talk =>
+                    new UserAfterLiveTalk { afterLiveTalkId = talk.Number("afterLiveTalkId"), afterLiveTalkType = group.Key })],
             }),
         };
         user.userAreaStatusMap = new()
@@ -174,37 +200,45 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
     {
         var rank = user.userBandRankMap!.Get(stories.entries!.GetAt(0).Value.bandId)!.bandRank;
         var open = stories.entries.Values.Where(story => IsOpen(story.releasePlayerRank, story.publishedAt, rank)).ToList();
-        return new() { entries = NewestFirst(open, (story, status) => new UserBandStory { bandStoryId = story.bandStoryId, bandId = story.bandId, status = status }) };
+        return new()
+        {
+            entries = NewestFirst(open, (story, status) =>
+                new UserBandStory { bandStoryId = story.bandStoryId, bandId = story.bandId, status = status }),
+        };
     }
 
     static bool IsOpen(uint neededRank, ulong publishedAt, uint rank) => neededRank <= rank && publishedAt == 0;
 
     /// <summary>The last chapter that opened is still to be read.</summary>
     static TUser[] NewestFirst<T, TUser>(List<T> open, Func<T, string, TUser> make) =>
-        [.. open.Select((story, i) => make(story, i == open.Count - 1 ? UserStory.STATUS_UNREAD : UserStory.STATUS_ALREADY_READ)).Reverse()];
+        [.. open.Select((story, i) => make(story, i == open.Count - 1 ? UserStory.STATUS_UNREAD : UserStory.STATUS_ALREADY_READ))
+            .Reverse()];
 
     void AddLines(SuiteUserGetResponse user)
     {
         user.userCommonsLookMap = new()
         {
-            entries = master.masterCommonsLookMap!.entries!.Values.GroupBy(line => line.lookCategory!).ToOrdered(menu => menu.Key, menu => new UserCommonsLookList
-            {
-                entries = [.. menu.Select(line => new UserCommonsLook { lookId = line.lookId, lookCategory = menu.Key })],
-            }),
+            entries = master.masterCommonsLookMap!.entries!.Values.GroupBy(line => line.lookCategory!)
+                .ToOrdered(menu => menu.Key, menu => new UserCommonsLookList
+                {
+                    entries = [.. menu.Select(line => new UserCommonsLook { lookId = line.lookId, lookCategory = menu.Key })],
+                }),
         };
         user.userCharacterProfileLookMap = new()
         {
             entries = master.masterCharacterProfileLookMap!.entries!.Values.GroupBy(line => line.characterId)
                 .ToOrdered(character => character.Key, character => new UserCharacterProfileLookList
                 {
-                    entries = [.. character.Select(line => new UserCharacterProfileLook { characterId = line.characterId, lookId = line.characterProfileLookId })],
+                    entries = [.. character.Select(line =>
+                        new UserCharacterProfileLook { characterId = line.characterId, lookId = line.characterProfileLookId })],
                 }),
         };
     }
 
     uint Sum(string type) => (uint)gifts[type].Sum(gift => gift.Number("quantity"));
 
-    T[] Each<T>(string type, Func<uint, uint, T> make) => [.. gifts[type].Select(gift => make(gift.Number("resourceId"), gift.Number("quantity")))];
+    T[] Each<T>(string type, Func<uint, uint, T> make) =>
+        [.. gifts[type].Select(gift => make(gift.Number("resourceId"), gift.Number("quantity")))];
 
     /// <summary>The game keeps the tables that it isn't sent: the first time it must get them all.</summary>
     static void FillWithEmptyTables(SuiteUserGetResponse user)
