@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.MultiLive.Rooms;
 using Lanelight.Play;
 using Lanelight.Tutorial;
 
@@ -21,6 +22,7 @@ public static class LastingManagers
         new UserDataManager(),
         new SettingsManager(),
         new TutorialManager(),
+        new RoomNetwork(),
         new MenuBootData(),
         new RhythmGameStartData(),
         new RhythmGameClearData(),

@@ -93,15 +93,8 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     {
         yield return new("Content-Type", "application/octet-stream");
         yield return new("Accept", "application/octet-stream");
-        yield return new("X-ClientVersion", ClientConfig.ClientVersion);
-        if (ClientConfig.CurrentAppStatus is { } status)
-        {
-            yield return new("X-DataVersion", status.dataVersion ?? "");
-            yield return new("X-MasterDataVersion", status.masterDataVersion ?? "");
-        }
-        yield return new("X-Signature", UserAccountManager.Instance.UserHashCode);
-        if (UserAccountManager.Instance.UserToken is { } token)
-            yield return new("X-Token", token);
+        foreach (var header in APIManager.CallerHeaders())
+            yield return header;
         yield return new("X-Request", requestId);
     }
 

@@ -53,4 +53,18 @@ public sealed class APIManager : SingletonComponent<APIManager>
         for (var waited = 0f; condition() && waited < atMost; waited += Time.UnscaledDelta)
             yield return null;
     }
+
+    /// <summary>What tells the server who calls, and with which versions.</summary>
+    public static IEnumerable<KeyValuePair<string, string>> CallerHeaders()
+    {
+        yield return new("X-ClientVersion", ClientConfig.ClientVersion);
+        if (ClientConfig.CurrentAppStatus is { } status)
+        {
+            yield return new("X-DataVersion", status.dataVersion ?? "");
+            yield return new("X-MasterDataVersion", status.masterDataVersion ?? "");
+        }
+        yield return new("X-Signature", UserAccountManager.Instance.UserHashCode);
+        if (UserAccountManager.Instance.UserToken is { } token)
+            yield return new("X-Token", token);
+    }
 }

@@ -1,0 +1,16 @@
+using Lanelight.Client;
+
+namespace Lanelight.MultiLive.Rooms;
+
+/// <summary>Keeps the game's <see cref="RoomClient"/> across scenes, and dispatches its events once a frame.</summary>
+public sealed class RoomNetwork : SingletonComponent<RoomNetwork>
+{
+    public RoomClient Client { get; } = new();
+
+    /// <summary>Connects to the game's server as the player who is logged in.</summary>
+    public void Connect(string version) => Client.Connect(ClientConfig.ServerAddress, version, APIManager.CallerHeaders().ToDictionary());
+
+    protected override void OnUpdate() => Client.Dispatch();
+
+    protected override void OnDestroy() => Client.Disconnect();
+}

@@ -1,0 +1,51 @@
+using Lanelight.Protocol.Rooms;
+
+namespace Lanelight.MultiLive.Rooms;
+
+/// <summary>The local copy of a player's or a room's properties. A write stays here until the table is pushed.</summary>
+public sealed class RoomProperties
+{
+    readonly Dictionary<string, RoomValue> values = [];
+    readonly HashSet<string> unpushed = [];
+    readonly Queue<Dictionary<string, RoomValue>> unanswered = [];
+
+    /// <summary>Null for a key that is absent. Another member may have written any type: test it, don't cast.</summary>
+    public object? this[string key]
+    {
+        get => values.GetValueOrDefault(key)?.Value;
+        set
+        {
+            values[key] = RoomValue.Of(value);
+            unpushed.Add(key);
+        }
+    }
+
+    public bool Contains(string key) => values.ContainsKey(key);
+
+    public void Clear()
+    {
+        values.Clear();
+        unpushed.Clear();
+    }
+
+    internal Dictionary<string, RoomValue> Copy() => new(values);
+
+    /// <summary>The whole table, for a push that the service will answer.</summary>
+    internal Dictionary<string, RoomValue> Push()
+    {
+        var table = Copy();
+        unpushed.Clear();
+        unanswered.Enqueue(table);
+        return table;
+    }
+
+    /// <summary>Keeps the keys that are unpushed or on their way: at the service, those writes come after this change.</summary>
+    internal void Merge(Dictionary<string, RoomValue> changes, bool answersPush = false)
+    {
+        if (answersPush)
+            unanswered.TryDequeue(out _);
+        foreach (var (key, value) in changes)
+            if (!unpushed.Contains(key) && !unanswered.Any(table => table.ContainsKey(key)))
+                values[key] = value;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Threading.Channels;
+using Lanelight.Protocol.Rooms;
+using Microsoft.AspNetCore.SignalR;
+
+namespace Lanelight.Server.Rooms;
+
+/// <summary>Makes each connection a member of the <see cref="RoomService"/>.</summary>
+sealed class RoomHub(RoomService service) : Hub
+{
+    /// <summary>A member with more unsent events has stopped reading, and is given up so that it holds up nobody.</summary>
+    const int LongestBacklog = 4096;
+
+    const int LargestBatch = 64;
+
+    Link Own => (Link)Context.Items[typeof(Link)]!;
+
+    public override Task OnConnectedAsync()
+    {
+        var (connection, outbox) = (Context, Channel.CreateBounded<RoomEvent>(LongestBacklog));
+        var visitor = (Visitor)connection.GetHttpContext()!.Items[typeof(Visitor)]!;
+        var member = service.Connect(visitor.UserId, visitor.Version, news =>
+        {
+            if (!outbox.Writer.TryWrite(news))
+                connection.Abort();
+        });
+        connection.Items[typeof(Link)] = new Link(member);
+        _ = Deliver(outbox.Reader, Clients.Client(connection.ConnectionId), connection);
+        return Task.CompletedTask;
+    }
+
+    public override Task OnDisconnectedAsync(Exception? exception)
+    {
+        service.Disconnect(Own.Member);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>SignalR runs one connection's invocations one after another, which keeps their order.</summary>
+    public Task Ask(RoomEnvelope? envelope)
+    {
+        service.Ask(Own.Member, envelope?.Request);
+        return Own.Throttle();
+    }
+
+    static async Task Deliver(ChannelReader<RoomEvent> outbox, IClientProxy client, HubCallerContext connection)
+    {
+        var ended = connection.ConnectionAborted;
+        try
+        {
+            while (await outbox.WaitToReadAsync(ended))
+            {
+                List<RoomEvent> batch = [];
+                while (batch.Count < LargestBatch && outbox.TryRead(out var news))
+                    batch.Add(news);
+                await client.SendAsync(RoomWire.Hear, batch, ended);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The connection has ended, and OnDisconnectedAsync tells the room.
+        }
+    }
+
+    /// <summary>Whom a connection's request proved to be.</summary>
+    public sealed record Visitor(ulong UserId, string Version);
+
+    sealed class Link(Member member)
+    {
+        const int RequestsPerSecond = 300;
+
+        long secondEnds;
+        int requests;
+
+        public Member Member => member;
+
+        /// <summary>A flood is slowed down at its source, before it fills the backlogs of the others.</summary>
+        public Task Throttle()
+        {
+            var now = Environment.TickCount64;
+            if (now >= secondEnds)
+                (secondEnds, requests) = (now + 1000, 0);
+            return ++requests < RequestsPerSecond ? Task.CompletedTask : Task.Delay((int)(secondEnds - now));
+        }
+    }
+}
