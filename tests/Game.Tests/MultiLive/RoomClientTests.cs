@@ -37,6 +37,21 @@ public sealed class RoomClientTests : IDisposable
     }
 
     [Fact]
+    public async Task Connecting_again_at_once_leaves_one_sound_connection()
+    {
+        var headers = await Account();
+        var person = Connect(headers);
+        await Hears(person, "ready");
+        for (var i = 0; i < 5; i++)
+        {
+            person.Client.Disconnect();
+            person.Client.Connect(server.Address, "v1", headers);
+        }
+        await Until(() => person.Heard.Count == 3);
+        Assert.Equal(["ready", "disconnected", "ready"], person.Heard);
+    }
+
+    [Fact]
     public async Task Calls_keep_their_order_and_types_through_a_pause()
     {
         var (a, b) = (await Enter(), await Enter());
@@ -188,7 +203,8 @@ public sealed class RoomClientTests : IDisposable
 
         public void OnPlayerLeft(RoomPlayer player) => Heard.Add($"{player.Number} left");
 
-        public void OnPlayerPropertiesChanged(RoomPlayer player, IReadOnlyCollection<string> keys) => Heard.Add($"{player.Number} changed");
+        public void OnPlayerPropertiesChanged(RoomPlayer player, IReadOnlyCollection<string> keys) =>
+            Heard.Add($"{player.Number} changed");
 
         public void OnRoomPropertiesChanged(IReadOnlyCollection<string> keys) => Heard.Add("room changed");
 

@@ -12,6 +12,7 @@ public sealed partial class RoomClient
 {
     readonly Dictionary<string, RoomListing> listings = [];
     RoomConnection? connection;
+    Task lastEnded = Task.CompletedTask;
     string? lobby;
 
     public RoomClientState State { get; private set; } = RoomClientState.Created;
@@ -38,7 +39,8 @@ public sealed partial class RoomClient
     {
         if (State != RoomClientState.Created)
             return;
-        connection = new(new Uri(server, $"{RoomWire.Path}?version={Uri.EscapeDataString(version)}"), headers);
+        connection = new(new Uri(server, $"{RoomWire.Path}?version={Uri.EscapeDataString(version)}"), headers, lastEnded);
+        lastEnded = connection.Ended;
         State = RoomClientState.Connecting;
     }
 

@@ -16,15 +16,24 @@ sealed class RoomConnection : IDisposable
 {
     readonly Channel<RoomRequest> outbox = Channel.CreateUnbounded<RoomRequest>();
     readonly ConcurrentQueue<RoomEvent> inbox = [];
+    readonly CancellationTokenSource connecting = new();
 
-    public RoomConnection(Uri address, IReadOnlyDictionary<string, string> headers) => Task.Run(() => Run(address, headers));
+    /// <param name="previous">The end of the connection before, which would displace this one if it reached the service later.</param>
+    public RoomConnection(Uri address, IReadOnlyDictionary<string, string> headers, Task previous) =>
+        Ended = previous.ContinueWith(_ => Run(address, headers), TaskScheduler.Default).Unwrap();
+
+    public Task Ended { get; }
 
     public void Send(RoomRequest request) => outbox.Writer.TryWrite(request);
 
     public RoomEvent? Receive() => inbox.TryDequeue(out var news) ? news : null;
 
     /// <summary>Closes after what has been sent so far.</summary>
-    public void Dispose() => outbox.Writer.TryComplete();
+    public void Dispose()
+    {
+        outbox.Writer.TryComplete();
+        connecting.CancelAsync();
+    }
 
     async Task Run(Uri address, IReadOnlyDictionary<string, string> headers)
     {
@@ -32,8 +41,8 @@ sealed class RoomConnection : IDisposable
         try
         {
             await using var hub = Build(address, headers);
-            using var patience = new CancellationTokenSource(RoomWire.Silence);
-            await hub.StartAsync(patience.Token);
+            connecting.CancelAfter(RoomWire.Silence);
+            await hub.StartAsync(connecting.Token);
             cause = DisconnectCause.DisconnectedByServer;
             await foreach (var request in outbox.Reader.ReadAllAsync())
                 await hub.SendAsync(RoomWire.Ask, new RoomEnvelope(request));
