@@ -88,11 +88,11 @@ partial class SceneObject
     /// <summary>Moves it to a point of another object, whichever parents they have; z stays.</summary>
     internal void MoveOnto(SceneObject other, Vector2 point)
     {
-        // Siblings need no way through the world, which a parent at scale 0 has none back from.
-        if (other.Parent == Parent)
+        // Its parent and its siblings need no way through the world, which a parent at scale 0 has none back from.
+        if (other == Parent || other.Parent == Parent)
         {
-            var beside = Vector2.Transform(point, other.Place.Matrix);
-            (X, Y) = (beside.X, beside.Y);
+            var near = other == Parent ? point : Vector2.Transform(point, other.Place.Matrix);
+            (X, Y) = (near.X, near.Y);
             return;
         }
         var world = other.ToWorld(new Vector3(point, 0));

@@ -233,6 +233,11 @@ public class ScrollViewTests : EngineTest
         bar.Value = 1;
         Assert.Equal(250, list.Y, 0);
         Assert.Equal(-50, thumb.Object.Y, 0);
+
+        // A window that grows from nothing is scrolled before it has any size.
+        track.Object.Scale = default;
+        bar.Value = 0;
+        Assert.Equal(50, thumb.Object.Y, 0);
     }
 
     [Fact]
