@@ -44,6 +44,25 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void SomebodyFirstHeardFromOffStageIsNotSeenBefore()
+    {
+        var scene = Compile("Ann: Anybody?", "Bo off: Guess.", "Bo: Me.");
+
+        Assert.Equal([1], scene.firstLayout.Select(entry => entry.characterId));
+        Assert.Equal([(2, Layout.Apper), (1, Layout.Move)], scene.layoutData.Select(step => (step.characterId, step.type)));
+    }
+
+    [Theory]
+    [InlineData("(Ann enters)", Side.RightOver)]
+    [InlineData("(Ann enters left)", Side.LeftOver)]
+    public void AnEntranceOntoAnEmptyStageComesFromAWing(string direction, Side wing)
+    {
+        var entrance = Assert.Single(Compile("> Nobody.", direction).layoutData);
+
+        Assert.Equal((wing, Side.Center), (entrance.sideFrom, entrance.sideTo));
+    }
+
+    [Fact]
     public void EveryKindOfStepCanBeWrittenAndSurvivesTheCodec()
     {
         var written = Compile(

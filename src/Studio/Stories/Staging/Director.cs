@@ -97,10 +97,13 @@ public sealed class Director
         }
     }
 
-    /// <summary>A place opens with the first two who are needed there, as far as nobody makes an entrance before.</summary>
+    /// <summary>A place opens with the first two who are needed before any entrance, unless they are first heard from off.</summary>
     void SetStage()
     {
-        foreach (var who in Ahead.TakeWhile(beat => beat is not Enter).SelectMany(NeededFor).Distinct().Take(2).ToList())
+        var opening = Ahead.TakeWhile(beat => beat is not Enter).ToList();
+        bool IsHeardFirst(Role who) =>
+            opening.Take(BeatsWithout(who, opening)).Any(beat => beat is Say say && say.Speakers.Contains(who));
+        foreach (var who in opening.SelectMany(NeededFor).Distinct().Take(2).Where(who => !IsHeardFirst(who)))
             stage.Add(who, Side.None);
     }
 
@@ -198,7 +201,7 @@ public sealed class Director
             stage.Remove(who);
             stage.Add(who, side);
         }
-        Appear(who, stage.WingOf(who), speed, face);
+        Appear(who, stage.WingOf(who, side), speed, face);
         Spread(speed);
     }
 
@@ -207,7 +210,7 @@ public sealed class Director
     {
         if (!stage.Has(who))
             return;
-        Hide(who, stage.Row.Count == 1 ? Side.RightOver : stage.WingOf(who), speed, together: false);
+        Hide(who, stage.WingOf(who, standing[who]), speed, together: false);
         stage.Remove(who);
         Spread(MoveSpeedType.Slow);
     }

@@ -22,8 +22,10 @@ sealed class Stage
     public Side SideOf(Role who) => Spreads[row.Count][row.IndexOf(who)];
 
     /// <summary>The wing through which somebody comes and goes; whoever stands between others fades on the spot.</summary>
-    public Side WingOf(Role who) => SideOf(who) switch
+    /// <param name="whenAlone">Somebody alone takes the right wing, unless this is the left.</param>
+    public Side WingOf(Role who, Side whenAlone = Side.Right) => SideOf(who) switch
     {
+        _ when row.Count == 1 => whenAlone == Side.Left ? Side.LeftOver : Side.RightOver,
         Side.Left or Side.LeftInside => Side.LeftOver,
         Side.Right or Side.RightInside => Side.RightOver,
         _ => Side.Center,
