@@ -102,7 +102,8 @@ public sealed class Builder(string output)
     {
         var hash = new XxHash3();
         hash.Append(Encoding.UTF8.GetBytes(step.Settings));
-        hash.Append(BitConverter.GetBytes(HashOfCode(step.GetType().Namespace!.Split('.')[^1])));
+        foreach (var type in step.Tools.Prepend(step.GetType()))
+            hash.Append(BitConverter.GetBytes(HashOfCode(type.Namespace!.Split('.')[^1])));
         foreach (var file in step.Inputs)
         {
             hash.Append(Encoding.UTF8.GetBytes(file));

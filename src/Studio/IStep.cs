@@ -21,6 +21,9 @@ public interface IStep
     /// <summary>What else decides the result.</summary>
     string Settings => "";
 
+    /// <summary>Classes of other Studio folders that shape the result: a change in their folders builds it again, too.</summary>
+    IEnumerable<Type> Tools => [];
+
     /// <exception cref="BadAssetException">An input can't be used.</exception>
     byte[] Build();
 }

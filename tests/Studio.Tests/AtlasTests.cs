@@ -22,4 +22,12 @@ public class AtlasTests
             }
         }, iter: 200);
     }
+
+    [Fact]
+    public void A_page_is_little_larger_than_what_it_holds()
+    {
+        (int Width, int Height)[] costume = [(460, 900), (100, 340), (90, 270), (80, 44)];
+        var page = Assert.Single(Packer.Pack(costume).Pages);
+        Assert.InRange(page.Width * page.Height, 0, 1.1 * costume.Sum(size => size.Width * size.Height));
+    }
 }

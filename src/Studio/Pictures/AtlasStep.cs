@@ -41,7 +41,8 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
         }
 
         var packed = Packer.Pack([.. cuts.Select(c => (c.Pixels.Width + 2 * Gutter, c.Pixels.Height + 2 * Gutter))]);
-        var pages = packed.Pages.Select(size => new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))).ToList();
+        var pages = packed.Pages
+            .Select(size => new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))).ToList();
         var sprites = new List<AtlasSprite>();
         foreach (var (cut, place) in cuts.Zip(packed.Places))
         {

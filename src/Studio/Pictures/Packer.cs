@@ -2,17 +2,29 @@ namespace Lanelight.Studio.Pictures;
 
 public readonly record struct Place(int Page, int X, int Y);
 
+public sealed record Packing(IReadOnlyList<(int Width, int Height)> Pages, IReadOnlyList<Place> Places);
+
 /// <summary>Lays rectangles on pages, tallest first, each where it ends highest up above what already lies there.</summary>
 public static class Packer
 {
-    const int Widest = 2048;
+    const int Widest = 2048, WidthStep = 64;
 
     /// <summary>Only single drawings larger than a usual page get one of this size.</summary>
     public const int Largest = 4096;
 
-    public static (IReadOnlyList<(int Width, int Height)> Pages, IReadOnlyList<Place> Places) Pack(IReadOnlyList<(int Width, int Height)> sizes)
+    /// <summary>Chooses the width that takes the fewest pages, then the fewest pixels. Each page is cut to what it holds.</summary>
+    public static Packing Pack(IReadOnlyList<(int Width, int Height)> sizes)
     {
-        var side = sizes.Any(s => s.Width > Widest || s.Height > Widest) ? Largest : SideFor(sizes);
+        var side = sizes.Any(s => s.Width > Widest || s.Height > Widest) ? Largest : Widest;
+        return Enumerable.Range(0, side / WidthStep)
+            .Select(i => side - i * WidthStep)
+            .TakeWhile(width => sizes.All(s => s.Width <= width))
+            .Select(width => Pack(sizes, width, side))
+            .MinBy(packing => (packing.Pages.Count, packing.Pages.Sum(page => (long)page.Width * page.Height)))!;
+    }
+
+    static Packing Pack(IReadOnlyList<(int Width, int Height)> sizes, int pageWidth, int pageHeight)
+    {
         var pages = new List<Skyline>();
         var places = new Place[sizes.Count];
         foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width))
@@ -22,7 +34,7 @@ public static class Packer
             while (true)
             {
                 if (page == pages.Count)
-                    pages.Add(new Skyline(side));
+                    pages.Add(new Skyline(pageWidth, pageHeight));
                 if (pages[page].Add(width, height) is var (x, y))
                 {
                     places[i] = new Place(page, x, y);
@@ -31,24 +43,17 @@ public static class Packer
                 page++;
             }
         }
-        return ([.. pages.Select(p => (side, p.Height))], places);
-    }
-
-    static int SideFor(IReadOnlyList<(int Width, int Height)> sizes)
-    {
-        var area = sizes.Sum(s => (long)s.Width * s.Height);
-        var side = 64;
-        while (side < Widest && ((long)side * side < area || sizes.Any(s => s.Width > side || s.Height > side)))
-            side *= 2;
-        return side;
+        return new([.. pages.Select(p => (p.Width, p.Height))], places);
     }
 
     /// <summary>The lower edge of all that lies on a page, as steps from left to right.</summary>
-    sealed class Skyline(int side)
+    sealed class Skyline(int pageWidth, int pageHeight)
     {
         readonly List<(int X, int Y)> steps = [(0, 0)];
 
-        public int Height { get; private set; } = 4;
+        public int Width { get; private set; }
+
+        public int Height { get; private set; }
 
         public (int X, int Y)? Add(int width, int height)
         {
@@ -56,12 +61,12 @@ public static class Packer
             height = RoundedUp(height);
 
             (int Step, int Y)? best = null;
-            for (var i = 0; i < steps.Count && steps[i].X + width <= side; i++)
+            for (var i = 0; i < steps.Count && steps[i].X + width <= pageWidth; i++)
             {
                 var y = 0;
                 for (var k = i; k < steps.Count && steps[k].X < steps[i].X + width; k++)
                     y = Math.Max(y, steps[k].Y);
-                if (y + height <= side && (best == null || y < best.Value.Y))
+                if (y + height <= pageHeight && (best == null || y < best.Value.Y))
                     best = (i, y);
             }
             if (best is not var (step, top))
@@ -69,7 +74,7 @@ public static class Packer
 
             var x = steps[step].X;
             Cover(step, x, x + width, top + height);
-            Height = Math.Max(Height, top + height);
+            (Width, Height) = (Math.Max(Width, x + width), Math.Max(Height, top + height));
             return (x, top);
         }
 
@@ -83,7 +88,7 @@ public static class Packer
             var after = steps[end - 1].Y;
             steps.RemoveRange(first, end - first);
             steps.Insert(first, (left, bottom));
-            if (right < side && (first + 1 == steps.Count || steps[first + 1].X > right))
+            if (right < pageWidth && (first + 1 == steps.Count || steps[first + 1].X > right))
                 steps.Insert(first + 1, (right, after));
         }
     }

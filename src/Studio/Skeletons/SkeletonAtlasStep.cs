@@ -24,6 +24,7 @@ public sealed class SkeletonAtlasStep(string bundle, string asset, Sheets sheets
     public AssetType Type => AssetType.SkeletonAtlas;
     public IReadOnlyList<string> Inputs => JointsText == null ? [SkeletonText, .. SheetFiles] : [SkeletonText, JointsText, .. SheetFiles];
     public string Settings => scale.ToString(CultureInfo.InvariantCulture);
+    public IEnumerable<Type> Tools => [typeof(Packer)];
 
     public byte[] Build()
     {
