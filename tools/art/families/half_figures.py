@@ -118,6 +118,7 @@ def costume_layers(member):
     return {
         "body": (legs(member) + TOPS[member["top"]](body), 150, 530),
         "upper_arm": (arm.upper(), 44, 206),
+        "bare_shoulder": (arm.bare_shoulder() if member["top"] == "sundress" else "", 26, 40),
         "forearm": (arm.forearm(), 36, 160),
         "elbow": (arm.elbow_line(), 34, 34),
     }

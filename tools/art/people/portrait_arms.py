@@ -60,6 +60,14 @@ class Arm:
             out += self.tube([(0, 26), (30, 32), (56, 29), (72, 22)], self.cloth, True) + self.tube([(68, 22.4), (80, 22)], self.accent)
         return out
 
+    def bare_shoulder(self):
+        """Lies over the body's outline where it crosses the arm, so that skin runs into skin without a seam."""
+        half = 19.2 * self.size
+        return path(
+            f"M{num(-half)} 0A{num(half)} {num(half)} 0 0 1 {num(half)} 0V22Q{num(half)} 34 8 32Q{num(-half)} 20 {num(-half)} 0Z",
+            self.skin,
+        )
+
     def forearm(self):
         band = self.member["band"]
         if self.covered:
