@@ -6,7 +6,7 @@ using Lanelight.Frame;
 
 namespace Lanelight.Bench.Models;
 
-/// <summary>How long half-figures take to appear, and what five of them cost while they move and speak.</summary>
+/// <summary>How long half-figures take to appear, what five cost while they move and speak, and what stays of those that went.</summary>
 static class HalfFigureMeasures
 {
     const int MeasuredSteps = 600;
@@ -37,6 +37,30 @@ static class HalfFigureMeasures
             Finish(SoundManager.Instance.LoadSoundBundleAsync(AssetBundleNames.GetSystemDeformVoiceBundleName(uint.Parse(key[..3]))));
         Speak(loop, figures);
         Speak(loop, figures, report: true);
+        figures.ForEach(figure => figure.Object.Destroy());
+        ComeAndGo(loop, root);
+    }
+
+    /// <summary>Every model in turn, several times over, as in a long evening of menus and stories.</summary>
+    static void ComeAndGo(GameLoop loop, SceneObject root)
+    {
+        var files = Directory.GetFiles(Path.Combine(ContentFolder.Path, "deform", "chara"));
+        var figure = new VaskDeformModel();
+        root.AddChild(new SceneObject("Visitor", figure) { Layer = RenderLayer.UI });
+        Console.Write($"{files.Length} figures come and go: {Environment.WorkingSet >> 20} MB before; the most in each round:");
+        for (var round = 0; round < 4; round++)
+        {
+            var most = 0L;
+            foreach (var file in files)
+            {
+                Finish(figure.LoadModelFromLocalCache(Path.GetFileNameWithoutExtension(file), loaded => loaded.IsRender = true));
+                App.Step();
+                loop.Draw();
+                most = Math.Max(most, Environment.WorkingSet);
+            }
+            Console.Write($" {most >> 20} MB");
+        }
+        Console.WriteLine();
     }
 
     /// <summary>

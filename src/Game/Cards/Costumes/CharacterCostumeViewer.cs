@@ -267,7 +267,7 @@ public sealed class CharacterCostumeViewer : Component
     /// <summary>Lets go of the model, whether it is loaded or still on its way. Its bundle stays open.</summary>
     void Release()
     {
-        if (CurrentState == State.Downloading)
+        if (download != null)
             SpotAssetManager.Instance.AbortDownload(loadingLookBundlePath);
         loading?.Stop();
         character.Destroy(isUnloadAB: false);

@@ -93,8 +93,6 @@ public sealed partial class VaskDeformModel
     public void Destroy()
     {
         generation++;
-        if (model == null)
-            return;
         destoryTextureMap();
         Voice?.Destory();
         Motion?.Destroy();
@@ -120,24 +118,39 @@ public sealed partial class VaskDeformModel
     /// <summary>The set-up, with an item for each frame that it waits. It stops at the first stage that leaves its bit unset.</summary>
     IEnumerable LoadSteps(VaskDeformBuildData build)
     {
-        // All reads start now: the pictures are decoded while the rest is put together.
+        // The motions come first, so that the pictures are decoded and uploaded during their pauses.
         var (modelRead, physicsRead) = (Read<byte[]>(build.model), build.physics.bundleName == "" ? null : Read<byte[]>(build.physics));
         var textureReads = Array.ConvertAll(build.textures, Read<SpriteAtlas>);
+        var uploads = textureReads.OfType<Task<SpriteAtlas?>>().ToList();
         (int Bit, IEnumerable Steps)[] stages =
         [
-            (SETUP_STATE_LOADED_MODEL, LoadRig(modelRead, physicsRead, build.physics)),
-            (SETUP_STATE_LOADED_TEXTURE, LoadTextures(textureReads, build.textures)),
             (SETUP_STATE_LOADED_MOTION, LoadMotions(build)),
             (SETUP_STATE_LOADED_EXPRESSION, LoadExpressions(build.expressions)),
+            (SETUP_STATE_LOADED_MODEL, LoadRig(modelRead, physicsRead, build.physics)),
+            (SETUP_STATE_LOADED_TEXTURE, LoadTextures(textureReads, uploads, build.textures)),
         ];
         foreach (var (bit, steps) in stages)
         {
             foreach (var wait in steps)
+            {
                 yield return wait;
+                UploadNext(uploads);
+            }
             if ((setupState & bit) == 0)
                 yield break;
         }
         FinishSetUp();
+    }
+
+    /// <summary>At most one atlas in a frame, instead of all in the first frame that shows the figure.</summary>
+    void UploadNext(List<Task<SpriteAtlas?>> uploads)
+    {
+        if (uploads.Find(read => read.IsCompleted) is not { } decoded)
+            return;
+        if (LoadsGently && decoded.Result?.ReadyInParts(GentleUpload) == false)
+            return;
+        decoded.Result?.Ready();
+        uploads.Remove(decoded);
     }
 
     IEnumerable LoadRig(Task<byte[]?>? modelRead, Task<byte[]?>? physicsRead, BundlePathData physicsPath)
@@ -155,12 +168,12 @@ public sealed partial class VaskDeformModel
         SetUpPhysics(physicsRead?.Result);
     }
 
-    IEnumerable LoadTextures(Task<SpriteAtlas?>?[] reads, BundlePathData[] paths)
+    IEnumerable LoadTextures(Task<SpriteAtlas?>?[] reads, List<Task<SpriteAtlas?>> uploads, BundlePathData[] paths)
     {
+        while (uploads.Count > 0)
+            yield return null;
         for (var slot = 0; slot < reads.Length; slot++)
         {
-            while (reads[slot] is { IsCompleted: false })
-                yield return null;
             if (reads[slot]?.Result is not { } texture)
             {
                 Fail(reads[slot] == null
@@ -180,15 +193,8 @@ public sealed partial class VaskDeformModel
         {
             if (!LoadInto(motions, build.motions[i], "motion"))
                 yield break;
-            if ((i + 1) % MotionsPerFrame != 0)
-                continue;
-            yield return null;
-
-            // One upload in each of these frames, instead of all in the first that shows the figure.
-            var texture = loadedTexture.GetValueOrDefault(i / MotionsPerFrame);
-            while (LoadsGently && texture?.ReadyInParts(GentleUpload) == false)
+            if ((i + 1) % MotionsPerFrame == 0)
                 yield return null;
-            texture?.Ready();
         }
         if (build.transition.bundleName != "")
             LoadTransitionLocalChache(build.transition.bundleName, build.transition.fileName);
