@@ -9,7 +9,7 @@ namespace Lanelight.Bench.Models;
 /// <summary>How long half-figures take to appear, what five cost while they move and speak, and what stays of those that went.</summary>
 static class HalfFigureMeasures
 {
-    const int MeasuredSteps = 600;
+    const int MeasuredSteps = 600, FiguresPerVisit = 4;
 
     static readonly string[] Keys = ["001_stage", "007_casual", "016_casual", "021_stage", "025_casual"];
     static readonly string[] Motions = ["wave", "laugh", "think", "cheer", "sing"];
@@ -41,7 +41,7 @@ static class HalfFigureMeasures
         ComeAndGo(loop, root);
     }
 
-    /// <summary>Every model in turn, several times over, as in a long evening of menus and stories.</summary>
+    /// <summary>Every model in turn, several times over, with the collection that a member's screen or a story starts on leaving.</summary>
     static void ComeAndGo(GameLoop loop, SceneObject root)
     {
         var files = Directory.GetFiles(Path.Combine(ContentFolder.Path, "deform", "chara"));
@@ -51,8 +51,10 @@ static class HalfFigureMeasures
         for (var round = 0; round < 4; round++)
         {
             var most = 0L;
-            foreach (var file in files)
+            foreach (var (index, file) in files.Index())
             {
+                if (index % FiguresPerVisit == 0)
+                    GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
                 Finish(figure.LoadModelFromLocalCache(Path.GetFileNameWithoutExtension(file), loaded => loaded.IsRender = true));
                 App.Step();
                 loop.Draw();

@@ -57,7 +57,8 @@ public sealed class Builder(string output)
 
         using (var last = OpenLast(file))
         {
-            BundleEntry? Kept(int i) => last?.Find(steps[i].Asset) is { } e && e.Name == steps[i].Asset && e.Source == sources[i] ? e : null;
+            BundleEntry? Kept(int i) =>
+                last?.Find(steps[i].Asset) is { } e && e.Name == steps[i].Asset && e.Source == sources[i] ? e : null;
 
             if (last?.Entries.Count == steps.Count && Enumerable.Range(0, steps.Count).All(i => Kept(i) != null))
                 return;

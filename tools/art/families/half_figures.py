@@ -115,10 +115,13 @@ class Torso(Body):
 
 def costume_layers(member):
     body, arm = Torso(member), Arm(member)
+    top, is_bare = TOPS[member["top"]](body), member["top"] == "sundress"
+    if is_bare:
+        top = clip("M-150 -60H-14V-2H14V-60H150V530H-150Z", top)  # the body's outline must not cross the throat
     return {
-        "body": (legs(member) + TOPS[member["top"]](body), 150, 530),
+        "body": (legs(member) + top, 150, 530),
         "upper_arm": (arm.upper(), 44, 206),
-        "bare_shoulder": (arm.bare_shoulder() if member["top"] == "sundress" else "", 26, 40),
+        "bare_shoulder": (arm.bare_shoulder() if is_bare else "", 26, 40),
         "forearm": (arm.forearm(), 36, 160),
         "elbow": (arm.elbow_line(), 34, 34),
     }

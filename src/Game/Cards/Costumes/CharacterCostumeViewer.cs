@@ -134,7 +134,12 @@ public sealed class CharacterCostumeViewer : Component
         UseVoices("");
     }
 
-    public void Exited() => lines = [];
+    /// <summary>Only a garbage collection frees a released model's textures; left alone, hundreds of megabytes would pile up.</summary>
+    public void Exited()
+    {
+        lines = [];
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
 
     protected override void OnDestroy()
     {
@@ -237,7 +242,7 @@ public sealed class CharacterCostumeViewer : Component
         if (element.loadStatus == LoadStatus.Success)
             StartLoading();
         else
-            CurrentState = State.LoadComplete;
+            FinishLoading();
     }
 
     void StartLoading()
@@ -254,7 +259,15 @@ public sealed class CharacterCostumeViewer : Component
             yield return SoundManager.Instance.LoadSoundBundleAsync(voiceBundleName);
         yield return Model.LoadModelFromLocalCache(CurrentLoadingLookResourceKey);
         Hide();
-        (completeLookResourceKey, CurrentState) = (Model.IsLoadSuccess ? CurrentLoadingLookResourceKey : "", State.LoadComplete);
+        FinishLoading();
+    }
+
+    /// <summary>A key that failed is forgotten, so that choosing the same costume again tries it again.</summary>
+    void FinishLoading()
+    {
+        if (!Model.IsLoadSuccess)
+            CurrentLoadingLookResourceKey = "";
+        (completeLookResourceKey, CurrentState) = (CurrentLoadingLookResourceKey, State.LoadComplete);
     }
 
     void UseVoices(string bundleName)
