@@ -25,7 +25,7 @@ sealed class RoomEndpoints(Api api) : EndpointGroup
         return http.RequestServices.GetRequiredService<HubHost>().Serve(http);
     }
 
-    /// <summary>SignalR with a container of its own, made for the first connection: the server's start loads none of it.</summary>
+    /// <summary>SignalR with a container of its own, made for the first connection: the server's start runs none of it.</summary>
     sealed class HubHost : IDisposable
     {
         readonly ServiceProvider services;
