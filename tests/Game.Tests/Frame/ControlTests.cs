@@ -240,6 +240,18 @@ public sealed class ControlTests : FrameTest
     }
 
     [Fact]
+    public void A_popup_list_that_is_switched_off_while_open_closes_and_looks_off()
+    {
+        var list = Show(PopupList("List", 236, "a", "b"));
+        list.Show();
+        Seconds(0.3);
+        list.Button.Enabled = false;
+        Step();
+        Assert.False(list.IsOpen);
+        Assert.Same(Look.List.In(ButtonState.Disabled), list.Get<Sprite>()!.Image);
+    }
+
+    [Fact]
     public void A_fade_without_time_is_there_at_once()
     {
         Screens.FadeOut(0, 0);

@@ -61,6 +61,22 @@ public sealed class DialogTests : FrameTest
     }
 
     [Fact]
+    public void A_dialog_that_needs_no_button_for_the_back_key_hears_it_only_in_front()
+    {
+        var lower = Dialogs.Show<Lanelight.Cards.TotalParamDetailDialog>();
+        var upper = Tell();
+        Seconds(0.3);
+        Back();
+        Seconds(0.3);
+        Assert.Equal((true, false), (lower.Exists(), upper.Exists()));
+
+        var opening = Dialogs.Show<Lanelight.Cards.TotalParamDetailDialog>();
+        Back();
+        Seconds(0.3);
+        Assert.Equal((true, false), (lower.Exists(), opening.Exists()));
+    }
+
+    [Fact]
     public void A_scene_that_ends_under_a_dialog_gives_gestures_back()
     {
         Tell();

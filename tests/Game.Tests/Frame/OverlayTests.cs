@@ -54,6 +54,24 @@ public sealed class OverlayTests : FrameTest
     }
 
     [Fact]
+    public void A_download_that_is_dropped_before_its_start_ends_the_wait_for_it()
+    {
+        var loading = Screens.ShowLoadingScreen(first);
+        Seconds(1);
+        Screens.StartRoutine(SetUpAndForceAway());
+        Seconds(1);
+        Assert.Equal(ScreenLayerLoading.LoadState.Error, loading.CurrentLoadState);
+
+        // Routines run after the screen's update, in which the download would have begun.
+        System.Collections.IEnumerator SetUpAndForceAway()
+        {
+            yield return null;
+            loading.SetupDummyDownload(1, 0, null, null);
+            Screens.ReleaseLoadingScreenForce();
+        }
+    }
+
+    [Fact]
     public void Fades_report_their_end_and_let_touches_through()
     {
         var ends = 0;

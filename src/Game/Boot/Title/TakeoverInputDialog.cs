@@ -103,8 +103,7 @@ public sealed class TakeoverInputConfirmDialog : SelectableCommonDialog, ITempla
 
     public static new SceneObject Template()
     {
-        var name = Label("UserName", Type.Page).Within(520);
-        name.ShowsBrackets = true;
+        var name = Label("UserName", Type.Page).AsWritten().Within(520);
         var rank = Label("Rank", Type.Strong.In(Palette.Ink2)).Within(520);
         var dialog = new TakeoverInputConfirmDialog { labelUserName = name, labelRank = rank };
         return Window(dialog, DialogSize.S, "dialog_takeOver_titleConfirm", Column(12, name, rank), "dialog_takeOver_bring");

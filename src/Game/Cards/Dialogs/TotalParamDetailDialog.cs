@@ -24,8 +24,12 @@ public sealed class TotalParamDetailDialog : ConfirmCommonDialog, ITemplate
 
     public void OnClickCloseButton() => Close();
 
-    /// <summary>Also while the window still opens.</summary>
-    protected override void onHardwareBackKeyProcess() => OnClickCloseButton();
+    /// <summary>Also while the window still opens, but not from below another dialog.</summary>
+    protected override void onHardwareBackKeyProcess()
+    {
+        if (BackKeyProcess.AcceptsAt(Object))
+            OnClickCloseButton();
+    }
 
     static SceneObject Line(string name, Phrase text, Label value) => Group(name,
         Picture("Tray", "tray", 520, 52),

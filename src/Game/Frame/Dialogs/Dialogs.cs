@@ -61,7 +61,8 @@ public static class Dialogs
 
     static T Instantiate<T>(string name, DisplayLayerType? layer) where T : class
     {
-        var template = Catalogue.Dialogs.GetValueOrDefault(name) ?? throw new InvalidOperationException($"The dialog {name} has no template");
+        var template = Catalogue.Dialogs.GetValueOrDefault(name)
+            ?? throw new InvalidOperationException($"The dialog {name} has no template");
         return WidgetUtil.InstantiateTemplate(template, ParentFor(layer), name).Get<AbstractDialog>() as T
             ?? throw new InvalidOperationException($"The template of {name} makes no {typeof(T).Name}");
     }

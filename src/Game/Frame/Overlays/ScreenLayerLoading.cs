@@ -96,9 +96,11 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         StartDownload();
     }
 
-    /// <summary>What runs or waits when the screen leaves ends with it, without callbacks.</summary>
+    /// <summary>What runs or waits when the screen leaves ends with it as an error, without callbacks.</summary>
     protected override void OnExiting()
     {
+        if (waiting.Count > 0)
+            CurrentLoadState = LoadState.Error;
         waiting.Clear();
         GiveUp();
     }

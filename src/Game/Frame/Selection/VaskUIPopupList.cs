@@ -85,7 +85,7 @@ public sealed class VaskUIPopupList : Component
         if (!IsOpen || Time.Frame == openedFrame)
             return;
         open = null;
-        Button.SetState(ButtonState.Normal);
+        Button.SetState(Button.Enabled ? ButtonState.Normal : ButtonState.Disabled);
         foreach (var collider in dropDown!.GetAllBelow<BoxCollider>())
             collider.Enabled = false;
         var closing = dropDown;
@@ -125,7 +125,7 @@ public sealed class VaskUIPopupList : Component
     /// <summary>The list lies in front of every layer, so it has to make way for a dialog or the tap cover.</summary>
     protected override void OnLateUpdate()
     {
-        if (IsOpen && Scene.ObjectAt(Object, ignored: dropDown) is var front && front != beneath && front != Object)
+        if (IsOpen && (!Button.Enabled || IsCovered))
             CloseSelf();
     }
 
@@ -136,6 +136,8 @@ public sealed class VaskUIPopupList : Component
         open = null;
         dropDown!.Destroy();
     }
+
+    bool IsCovered => Scene.ObjectAt(Object, ignored: dropDown) is var front && front != beneath && front != Object;
 
     void Choose(int index)
     {
