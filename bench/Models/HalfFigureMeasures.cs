@@ -11,6 +11,9 @@ static class HalfFigureMeasures
 {
     const int MeasuredSteps = 600, FiguresPerVisit = 4;
 
+    /// <summary>A software renderer holds on to the textures of its last few dozen frames, so each figure must stay for some.</summary>
+    const int FramesPerFigure = 16;
+
     static readonly string[] Keys = ["001_stage", "007_casual", "016_casual", "021_stage", "025_casual"];
     static readonly string[] Motions = ["wave", "laugh", "think", "cheer", "sing"];
     static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond);
@@ -48,7 +51,7 @@ static class HalfFigureMeasures
         var figure = new VaskDeformModel();
         root.AddChild(new SceneObject("Visitor", figure) { Layer = RenderLayer.UI });
         Console.Write($"{files.Length} figures come and go: {Environment.WorkingSet >> 20} MB before; the most in each round:");
-        for (var round = 0; round < 4; round++)
+        for (var round = 0; round < 3; round++)
         {
             var most = 0L;
             foreach (var (index, file) in files.Index())
@@ -56,8 +59,11 @@ static class HalfFigureMeasures
                 if (index % FiguresPerVisit == 0)
                     GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
                 Finish(figure.LoadModelFromLocalCache(Path.GetFileNameWithoutExtension(file), loaded => loaded.IsRender = true));
-                App.Step();
-                loop.Draw();
+                for (var frame = 0; frame < FramesPerFigure; frame++)
+                {
+                    App.Step();
+                    loop.Draw();
+                }
                 most = Math.Max(most, Environment.WorkingSet);
             }
             Console.Write($" {most >> 20} MB");
