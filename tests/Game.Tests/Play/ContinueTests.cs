@@ -50,6 +50,28 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
         Assert.Equal(1000, Record.iPower);
     }
 
+    [Fact]
+    public void A_long_note_goes_on_under_the_key_that_comes_back_after_a_continue()
+    {
+        Begin(["#00351:01", "#00451:01"]);
+        LogIn();
+        StepTo(3 * BarSteps);
+        Input.KeyDown(LaneKeys.KeyOf(1));
+        Step(30);
+        Record.AddIPower(-Record.iPower);
+        StepUntil(() => Dialog is RhythmGameContinueDialog { CurrentState: AbstractDialog.DialogState.Show });
+        Input.KeyUp(LaneKeys.KeyOf(1));
+        Press(Dialog.OkButton);
+
+        StepUntil(() => Game.GameStateCurrent_ == GameState.PlayingSound);
+        Input.KeyDown(LaneKeys.KeyOf(1));
+        StepTo(4 * BarSteps);
+        Input.KeyUp(LaneKeys.KeyOf(1));
+        Step(2);
+
+        Assert.Equal(2, Record.perfectCount);
+    }
+
     static void LogIn()
     {
         Ask(new PostUserAPI(new()), account => UserAccountManager.Instance.SaveAccountData(account, isAPI: true));

@@ -209,12 +209,15 @@ public sealed class StageTests : LivePlayTest
     }
 
     [Fact]
-    public void A_debug_play_has_five_members_and_skills_of_its_own()
+    public void A_debug_play_has_five_members_and_skills_of_its_own_and_no_game_over()
     {
         Begin(["#00911:01"], prepare: () => Start.RhythmGameMode = RhythmGameMode.Debug);
 
         Assert.All(Enumerable.Range(0, 5), index => Assert.NotNull(Band[index]!.Body.Atlas));
         Assert.DoesNotContain(null, Game.SituationSkillManager_.SituationSkillList);
+        Record.AddIPower(-Record.iPower);
+        Step(5);
+        Assert.Equal(GameState.PlayingSound, Game.GameStateCurrent_);
         Assert.Empty(Errors);
     }
 

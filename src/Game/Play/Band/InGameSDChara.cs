@@ -15,6 +15,9 @@ public sealed class InGameSDChara : Component
     public enum ActionStatus { Normal, EffectAnim, EffectAnimLongNoteStart, EffectAnimLongNoteTouching, Pinch, FeverChanceSuccess }
 
     public const float PINCH_LIFE_RATE = 0.25f;
+    const int AppealDepth = 5;
+
+    int baseDepth;
 
     /// <summary>Where the name plate's alpha goes, by how much in a second, and the seconds until it sets off.</summary>
     (float Alpha, float Rate, float Delay) nameFade;
@@ -58,7 +61,7 @@ public sealed class InGameSDChara : Component
         (UserId, NameLabel.Text, ShowIndex) = (userId, name, registerIndex);
         NameBg.Image = Art.Image($"bg_user_index_{registerIndex + 1}");
         YouObject.Active = IsMine = UserDataManager.Instance.UserInfo?.userId == userId;
-        Body.Depth += (registerIndex + 1) % 2;
+        baseDepth = Body.Depth += (registerIndex + 1) % 2;
     }
 
     /// <summary>Takes its place, and is ready when its figure has come or has failed to.</summary>
@@ -79,6 +82,9 @@ public sealed class InGameSDChara : Component
     public void ShowName(float duration = 0, float delay = 0) => FadeName(1, duration, delay);
 
     public void HideName(float duration = 0, float delay = 0) => FadeName(0, duration, delay);
+
+    /// <summary>Draws the member in front of the others.</summary>
+    public void SetAppeal() => Body.Depth = baseDepth + AppealDepth;
 
     public void PlayAnimation(string animName) => Body.Play(animName);
 

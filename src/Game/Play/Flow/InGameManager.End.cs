@@ -7,8 +7,11 @@ partial class InGameManager
     /// <summary>The music has ended and every note is judged.</summary>
     bool IsGameClear() => MusicManager_ is { HasStarted: true, IsPlaying: false } && InGameRecord_.IsEndAllNoteJudge_;
 
+    /// <summary>A debug play never ends by itself.</summary>
     void TransitionGameEndState()
     {
+        if (RhythmGameStartData.Instance.RhythmGameMode == RhythmGameMode.Debug)
+            return;
         if (MusicManager_.HasFailed)
             Refuse();
         else if (IsGameClear())
