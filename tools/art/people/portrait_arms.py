@@ -62,11 +62,8 @@ class Arm:
 
     def bare_shoulder(self):
         """Lies over the body's outline where it crosses the arm, so that skin runs into skin without a seam."""
-        half = 19.2 * self.size
-        return path(
-            f"M{num(-half)} 0A{num(half)} {num(half)} 0 0 1 {num(half)} 0V22Q{num(half)} 34 8 32Q{num(-half)} 20 {num(-half)} 0Z",
-            self.skin,
-        )
+        half = num(19.2 * self.size)
+        return path(f"M0 -{half}A{half} {half} 0 0 1 {half} 0V22Q{half} 32 10 28Q-14 0 0 -{half}Z", self.skin)
 
     def forearm(self):
         band = self.member["band"]
