@@ -77,6 +77,40 @@ public sealed class RewardFlows : FlowTest
     }
 
     [Fact]
+    public void Each_area_item_among_the_rewards_has_a_dialog_after_the_one_that_lists_the_rest()
+    {
+        var items = MasterDataManager.Instance.GetMasterAreaItemMap()!.entries!.Values;
+        var (pair, band) = (items.First(item => item.characterIds!.Length == 2), items.First(item => item.characterIds!.Length == 5));
+        UserGameDataUtility.NotifyCompleteRewards(new()
+        {
+            entries =
+            [
+                Thing("area_item", pair.areaItemId), Thing("area_item", band.areaItemId),
+                .. Enumerable.Range(1, 9).Select(i => Thing("coin", 0, (uint)i * 111_111)),
+            ],
+        });
+
+        Play($"""
+            wait 0.5
+            shot reward-many
+            tap GetRewardItemDialog/ConfirmButton
+            expect GetRewardAreaItemDialog "{pair.areaItemName}"
+            expect GetRewardAreaItemDialog "{Names(pair)}"
+            wait 0.5
+            shot reward-area-item
+            tap GetRewardAreaItemDialog/ConfirmButton
+            expect "{Names(band)}"
+            wait 0.5
+            shot reward-area-item-band
+            key Escape
+            gone GetRewardAreaItemDialog
+            """);
+
+        static string Names(MasterAreaItem item) =>
+            string.Join(" × ", item.characterIds!.Select(id => MasterDataManager.Instance.GetMasterCharacterInfo(id)!.firstName));
+    }
+
+    [Fact]
     public void A_live_with_too_few_boosts_begins_only_when_the_player_agrees()
     {
         var lives = 0;

@@ -28,8 +28,8 @@ public sealed class AreaItemThumbnail : ThumbnailBase<AreaItemThumbnail>, ITempl
         RegisterClickCallback(onClick, onLongTap);
     }
 
-    public override void LoadThumbnail(Action<ItemElement>? onFinish = null) =>
-        LoadPicture(AssetBundleNames.GetAreaItemThumbnailBundleName(Master?.resourceId ?? 0), $"areaItemRes{Master?.resourceId:D5}", onFinish);
+    public override void LoadThumbnail(Action<ItemElement>? onFinish = null) => LoadPicture(
+        AssetBundleNames.GetAreaItemThumbnailBundleName(Master?.resourceId ?? 0), $"areaItemRes{Master?.resourceId:D5}", onFinish);
 
     sealed class Kind : IResourceKind
     {
