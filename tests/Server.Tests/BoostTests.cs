@@ -51,8 +51,8 @@ public sealed class BoostTests : ServerTest
         var caller = await Caller.Register(Server.Address);
         Server.Order(order);
 
-        var bought =
-            await caller.Call<UserLiveBoost>(HttpMethod.Put, $"user/{caller.Account.userId}/liveboost", new Recover { recoverValue = asked });
+        var bought = await caller.Call<UserLiveBoost>(
+            HttpMethod.Put, $"user/{caller.Account.userId}/liveboost", new Recover { recoverValue = asked });
 
         var (_, tables) = await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
         Assert.Equal((status, boosts, stars), (bought.Status, tables!.userLiveBoost!.liveBoost, tables.user!.userGamedata!.freeStar));

@@ -37,6 +37,25 @@ public sealed class ChangeTests : IDisposable
         Assert.Equal((50, before + 50), (changes.Count(change => change.IsFaulted), Coins));
     }
 
+    [Theory]
+    [InlineData(10, 2, 2, true)]
+    [InlineData(10, 9, 3, true)]
+    [InlineData(2, 3, 2, true)]
+    [InlineData(0, 1, 0, true)]
+    [InlineData(13, 3, 3, false)]
+    [InlineData(10, 0, 0, false)]
+    public async Task A_live_spends_the_boosts_asked_for_as_far_as_they_go(uint held, uint asked, uint spent, bool countsDown)
+    {
+        await api.Change(call => call.Register());
+        await api.Change(call => call.Find(1).Tables.userLiveBoost = new() { userId = 1, liveBoost = held });
+        uint? paid = null;
+
+        await api.Change(call => paid = call.Find(1).SpendBoosts(asked));
+
+        var left = api.Read(call => call.Find(1).Tables.userLiveBoost!);
+        Assert.Equal((spent, held - spent, countsDown), (paid, left.liveBoost, left.recoverAt != null));
+    }
+
     [Fact]
     public async Task Reading_waits_for_no_change_and_makes_none()
     {
