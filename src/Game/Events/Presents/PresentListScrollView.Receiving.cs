@@ -14,13 +14,13 @@ partial class PresentListScrollView
     {
         showReceivedPresentBulkDialog(answer);
         ForgetFrom(pageTopDataIndex);
-        shiftPresentList(DATA_COUNT_PER_PAGE);
+        shiftPresentList();
     });
 
     void onReceivePresent(PresentData present) => Receive([present.PresentId], answer =>
     {
         showReceivedPresentDialog(present, answer);
-        shiftPresentList(1);
+        shiftPresentList();
     });
 
     /// <summary>The player's changed tables have been stored by the time the answer comes here.</summary>
@@ -38,16 +38,20 @@ partial class PresentListScrollView
         foreach (var cell in cellList.Where(cell => presentIds.Contains(cell.PresentId)))
             cell.Object.Destroy();
         cellList.RemoveAll(cell => presentIds.Contains(cell.PresentId));
-        // The server's count, since some of them may have expired and left it before.
-        presentRecordCount = UserDataManager.Instance.ResourceCount?.present ?? 0;
+        var left = UserDataManager.Instance.ResourceCount?.present ?? 0;
+        // Others have expired meanwhile, and the count doesn't tell which: the list begins anew.
+        if (left + (ulong)presentIds.Count < presentRecordCount)
+            Clear();
+        presentRecordCount = left;
         ShowPage();
     }
 
     /// <summary>Fills the page up again, below the dialogs.</summary>
-    void shiftPresentList(int missing)
+    void shiftPresentList()
     {
+        var missing = pageTopDataIndex + DATA_COUNT_PER_PAGE - cachePresentDataList.Count;
         if (presentRecordCount > 0)
-            RequestMore(missing, AfterInterruptionType.Stay, UpdateList);
+            RequestMore(Math.Clamp(missing, 1, DATA_COUNT_PER_PAGE), AfterInterruptionType.Stay, UpdateList);
     }
 
     static void showReceivedPresentDialog(PresentData present, ObtainPresentResponse answer)

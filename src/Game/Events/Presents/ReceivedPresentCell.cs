@@ -18,11 +18,12 @@ public sealed class ReceivedPresentCell : Component
 
     public ThumbnailBase? Thumbnail { get; private set; }
 
-    /// <summary>Coins and stars are named by their amount.</summary>
+    /// <summary>Coins, stars and live boosts are named by their amount.</summary>
     public static string NameOf(string type, uint id, uint quantity) => type switch
     {
         nameof(ResourceType.coin) => Word("word_coinCount", $"{quantity:#,##0}"),
         nameof(ResourceType.star) or nameof(ResourceType.paid_star) => Word("word_starCount", $"{quantity:#,##0}"),
+        nameof(ResourceType.live_boost) => Word("word_itemCount", Word("word_liveBoost"), quantity),
         _ => PlayerResourceUtility.GetResourceName(type, id),
     };
 
