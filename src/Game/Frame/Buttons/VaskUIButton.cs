@@ -215,8 +215,10 @@ public sealed class VaskUIButton : Component, ITouchable
         bounce.Then(() => restingScale = bounce.HasArrived ? null : restingScale);
     }
 
+    /// <summary>A press comes to nothing when another finger has clicked meanwhile, or when its screen has begun to leave.</summary>
     IEnumerator CheckLongPress()
     {
+        var lastClick = globalClickedTime;
         while (pressDuration < LongPressJudgementTime)
         {
             if (!isPressed)
@@ -224,6 +226,8 @@ public sealed class VaskUIButton : Component, ITouchable
             pressDuration += Time.Delta;
             yield return null;
         }
+        if (globalClickedTime > lastClick || Object.GetAbove<ScreenLayer>()?.ScreenLayerState == ScreenLayer.State.Exiting)
+            yield break;
         isLongPressed = true;
         Tell(OnLongPressEventList);
     }
