@@ -10,6 +10,7 @@ if (args is ["--help" or "-h"])
         Serves several games; they start with ./play --server ADDRESS
           --data FOLDER   where the players are kept
           --port N        for games on this machine, in plain http; 5050 unless given
+          --guests on     made-up players stand in the rankings and fill public rooms
           --urls URLS     for games on other machines, such as https://*:5051, with ASP.NET Core's certificate settings:
                           --Kestrel:Certificates:Default:Path FILE and --Kestrel:Certificates:Default:KeyPath FILE
         It takes orders by the line; "help" lists them.
@@ -48,6 +49,7 @@ static ServerOptions ReadOptions(string[] args)
     return new(given["data"] ?? Path.Combine(home, "Lanelight", "server"), ServerOptions.BuiltContent)
     {
         Port = int.Parse(given["port"] ?? "5050"),
+        HasGuests = given["guests"] == "on",
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,
     };
 }

@@ -28,6 +28,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>New accounts begin in this state of the tutorial, whatever their table says.</summary>
     public TutorialState? Tutorial { get; init; }
 
+    /// <summary>Whether made-up players stand in the rankings and fill public rooms.</summary>
+    public bool HasGuests { get; init; }
+
     /// <summary>Hears what went wrong, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

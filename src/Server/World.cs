@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using Lanelight.Protocol;
 using Lanelight.Server.Content;
+using Lanelight.Server.Guests;
 
 namespace Lanelight.Server;
 
@@ -19,7 +20,7 @@ sealed class World
 
     public World(ServerOptions options)
     {
-        (Clock, contentFolder) = (options.Clock, options.ContentFolder);
+        (Clock, contentFolder, Guests) = (options.Clock, options.ContentFolder, new(options));
         master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
         FirstPresents = ReadPresents(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.presents.bin"));
@@ -44,6 +45,8 @@ sealed class World
 
     /// <summary>What the server expects of games, and which features are closed.</summary>
     public AppGetResponse Status { get; } = new() { clientStatus = AppGetResponse.CLIENT_STATUS_LATEST };
+
+    public GuestList Guests { get; }
 
     /// <summary>What waits in a new player's present box.</summary>
     public IReadOnlyList<(PlayerResource Resource, string Reason)> FirstPresents { get; }

@@ -86,6 +86,7 @@ public sealed class Session : IDisposable
     {
         DemoPlayer = options.Player,
         Tutorial = options.Tutorial,
+        HasGuests = true,
         Log = line => Log.Error(line),
     };
 

@@ -8,6 +8,8 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
     /// <summary>What waits in the present box at first, by the player's name: "newcomer" or "regular".</summary>
     public required ILookup<string, UserPresent> Presents { get; init; }
 
+    public required RankingUserList Guests { get; init; }
+
     /// <exception cref="BadAssetsException">Lines that can't be used, or that break a rule of the game.</exception>
     public static DemoWorld Read(string folder, IReadOnlyList<Song> songs)
     {
@@ -22,6 +24,7 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
             {
                 Presents = tables["presents"].ToLookup(entry => entry["player"], entry => entry.As<UserPresent>("player")),
+                Guests = World.Guests.Of(master, tables),
             };
         }
         catch (BadAssetException fault)

@@ -1,0 +1,43 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Server.Guests;
+
+/// <summary>
+/// The players whom the server makes up; none unless <see cref="ServerOptions.HasGuests"/>. They never change and nobody can log in
+/// as one, so the database doesn't hold them: <see cref="Calls.Call.Find"/> knows none. The list is read when it is first needed.
+/// </summary>
+sealed class GuestList(ServerOptions options)
+{
+    static readonly QovSerializer Serializer = new();
+
+    readonly Lazy<RankingUser[]> all = new(() => !options.HasGuests ? []
+        : Serializer.Deserialize<RankingUserList>(File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "guests.bin"))).entries!);
+
+    /// <summary>Shared by all calls: read only. The first card of each leads its deck.</summary>
+    public IReadOnlyList<RankingUser> All => all.Value;
+
+    public RankingUser? Find(ulong userId) => Array.Find(all.Value, guest => guest.userId == userId);
+
+    /// <summary>New rows, without a rank, for the guests who have points in an event at that time; the best come first.</summary>
+    public List<RankingUser> In(MasterEvent happening, ulong now)
+    {
+        var elapsed = Math.Clamp(((double)now - happening.startAt) / (happening.endAt - happening.startAt), 0, 1);
+        return [.. All.Select(guest => Row(guest, PointsOf(guest, happening.eventId, elapsed))).Where(row => row.point > 0)
+            .OrderByDescending(row => row.point).ThenBy(row => row.userId)];
+    }
+
+    /// <summary>Points only grow. Zeal and pace differ with guest and event, so that guests overtake each other.</summary>
+    static ulong PointsOf(RankingUser guest, uint eventId, double elapsed)
+    {
+        var temper = new Random(unchecked((int)(guest.userId * (eventId + 1))));
+        var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.7 + (0.5 * temper.NextDouble()));
+        return (ulong)(guest.point * zeal * Math.Pow(elapsed, pace));
+    }
+
+    static RankingUser Row(RankingUser guest, ulong points)
+    {
+        var row = Serializer.Deserialize<RankingUser>(Serializer.Serialize(guest));
+        row.point = points;
+        return row;
+    }
+}
