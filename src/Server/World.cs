@@ -23,6 +23,7 @@ sealed class World
         (Clock, contentFolder, Guests) = (options.Clock, options.ContentFolder, new(options));
         master = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "master.bin"));
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
+        LivePay = Serializer.Deserialize<LivePayTables>(File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "lives.bin")));
         FirstPresents = ReadPresents(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.presents.bin"));
         if (options.DemoPlayer != null || options.Tutorial != null)
             newcomer = Serializer.Serialize(InTutorial(Newcomer(), options.Tutorial ?? TutorialState.end));
@@ -50,6 +51,9 @@ sealed class World
 
     /// <summary>What waits in a new player's present box.</summary>
     public IReadOnlyList<(PlayerResource Resource, string Reason)> FirstPresents { get; }
+
+    /// <summary>What lives pay. Games never see these tables.</summary>
+    public LivePayTables LivePay { get; }
 
     /// <summary>The time, with the tables of its season.</summary>
     public Moment Present()

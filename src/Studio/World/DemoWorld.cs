@@ -8,6 +8,8 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
     /// <summary>What waits in the present box at first, by the player's name: "newcomer" or "regular".</summary>
     public required ILookup<string, UserPresent> Presents { get; init; }
 
+    public required LivePayTables LivePay { get; init; }
+
     public required RankingUserList Guests { get; init; }
 
     /// <exception cref="BadAssetsException">Lines that can't be used, or that break a rule of the game.</exception>
@@ -24,6 +26,7 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
             {
                 Presents = tables["presents"].ToLookup(entry => entry["player"], entry => entry.As<UserPresent>("player")),
+                LivePay = new() { rewards = [.. tables.All<LivePay>("live_rewards")], drops = [.. tables.All<LiveDrop>("live_drops")] },
                 Guests = World.Guests.Of(master, tables),
             };
         }

@@ -16,6 +16,7 @@ sealed class Rules(Tables tables)
         rules.Town(master);
         rules.Offers(master);
         rules.Music();
+        rules.Lives();
         rules.Newcomer();
     }
 
@@ -130,6 +131,20 @@ sealed class Rules(Tables tables)
             foreach (var kind in (string[])["score", "team"])
                 Require("CBA".Zip("BAS").All(ranks => entry.Number(kind + ranks.First) < entry.Number(kind + ranks.Second)),
                     entry, "the scores must rise from C to S");
+    }
+
+    void Lives()
+    {
+        OneOfAndEach("live_rewards", "difficulty", "easy", "normal", "hard", "expert");
+        OneOf("live_rewards", "clearRank", "s", "a", "b", "c", "d");
+        Distinct("live_rewards", "difficulty", "clearRank");
+        foreach (var ranks in Groups("live_rewards", "difficulty"))
+        {
+            var difficulty = ranks[0]["difficulty"];
+            Require(ranks.Count == 5, ranks[^1], "each difficulty needs a line for each of the five ranks");
+            Require(tables["live_drops"].Any(drop => drop["attribute"] + drop["bandId"] == "" && drop.Number(difficulty) > 0),
+                tables["live_drops"][^1], $"on {difficulty} something must drop for every deck");
+        }
     }
 
     void Newcomer()

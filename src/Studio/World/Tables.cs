@@ -44,7 +44,7 @@ public sealed class Tables
     static readonly string[] Grouped =
     [
         "badge_offers", "event_rewards", "event_stories", "experience", "login_bonus_days", "newcomer", "payments", "presents",
-        "profile_words", "regular", "skill_experience", "upgrades",
+        "profile_words", "regular", "skill_experience", "upgrades", "live_drops", "live_rewards",
     ];
 
     readonly string folder;

@@ -6,7 +6,7 @@ namespace Lanelight.Studio.World;
 
 /// <summary>
 /// Keeps the demo world as the messages that the server hands out. It opens no bundles, so they lie beside them in
-/// content/world: master.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players, and guests.bin.
+/// content/world: master.bin, lives.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players, and guests.bin.
 /// </summary>
 public static class WorldFiles
 {
@@ -23,12 +23,13 @@ public static class WorldFiles
         var world = DemoWorld.Read(Folder, [.. SongFolder.Find().Select(SongIn)]);
         Directory.CreateDirectory(output);
         Write(Path.Combine(output, "master.bin"), world.Master);
+        Write(Path.Combine(output, "lives.bin"), world.LivePay);
         Write(Path.Combine(output, "newcomer.bin"), world.Newcomer);
         foreach (var player in (string[])["newcomer", "regular"])
             Write(Path.Combine(output, $"{player}.presents.bin"), new UserPresentList { entries = [.. world.Presents[player]] });
         Write(Path.Combine(output, "guests.bin"), world.Guests);
         Write(last, world.Regular);
-        return 6;
+        return 7;
     }
 
     static Song SongIn(SongFolder song)

@@ -9,7 +9,7 @@ partial class MasterDataManager
     public LiveClearRank GetLiveClearRank(uint musicId, string difficultyType, uint score)
     {
         if (MasterMusicUtil.GetMusicDifficulty(musicId, difficultyType) is { } chart)
-            return RankOf(score, chart.scoreS, chart.scoreA, chart.scoreB, chart.scoreC);
+            return chart.RankOf(score);
         Log.Error($"<not found MasterMusicDifficultyGetResponse> musicId : {musicId}, difficultyType : {difficultyType}");
         return LiveClearRank.D;
     }
@@ -34,10 +34,5 @@ partial class MasterDataManager
         (GetMasterMusicDifficultyList()?.entries ?? [])
             .Where(chart => chart.musicId == musicId && string.Equals(chart.difficulty, difficulty, StringComparison.OrdinalIgnoreCase));
 
-    static LiveClearRank RankOf(uint score, MasterMultiLiveScore? least) =>
-        least == null ? LiveClearRank.D : RankOf(score, least.scoreS, least.scoreA, least.scoreB, least.scoreC);
-
-    static LiveClearRank RankOf(uint score, uint s, uint a, uint b, uint c) =>
-        score >= s ? LiveClearRank.S : score >= a ? LiveClearRank.A : score >= b ? LiveClearRank.B : score >= c ? LiveClearRank.C
-            : LiveClearRank.D;
+    static LiveClearRank RankOf(uint score, MasterMultiLiveScore? least) => least?.RankOf(score) ?? LiveClearRank.D;
 }

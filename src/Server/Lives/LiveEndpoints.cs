@@ -1,0 +1,56 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using static Lanelight.Server.Calls.Endpoint;
+
+namespace Lanelight.Server.Lives;
+
+/// <summary>Playing a song.</summary>
+sealed class LiveEndpoints : EndpointGroup
+{
+    public override IEnumerable<Endpoint> Endpoints =>
+    [
+        Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin),
+        Post("user/{user}/music/{music}/continue", Continue),
+        Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish),
+    ];
+
+    /// <summary>Nothing is spent yet: a live that is given up costs no boosts.</summary>
+    static EmptyResponse Begin(Call call, UserMusicPreProcessRequest live)
+    {
+        RequireSong(call);
+        if (live.liveType is not (BegunLive.Solo or "random_match" or "weekly_random_match" or "private" or "weekly_private"))
+            throw new Refusal(400, "unknown_live_type");
+        if (live.liveType == BegunLive.Solo)
+            RequireOwnSong(call);
+        new BegunLive(call.Number("music"), live.liveType, live.eventId, live.liveBoostUseCount).Keep(call);
+        return new();
+    }
+
+    static UserGamedata Continue(Call call)
+    {
+        RequireSong(call);
+        call.Player.Take(nameof(GameDefine.ResourceType.star), 0, GameDefine.CONTINUE_STAR);
+        return call.Player.Gamedata;
+    }
+
+    /// <summary>The rank follows from the score, whatever the request says.</summary>
+    static SuiteUserMusic Finish(Call call, MusicClearRequest result)
+    {
+        RequireSong(call);
+        RequireOwnSong(call);
+        return Payment.Settle(call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus));
+    }
+
+    static void RequireSong(Call call)
+    {
+        if (call.Master.masterMusicList!.entries!.All(song => song.musicId != call.Number("music")))
+            throw Refusal.NotFound("music");
+    }
+
+    /// <summary>Only in a co-op live may a player play a song that they don't own.</summary>
+    static void RequireOwnSong(Call call)
+    {
+        if (call.Player.Tables.userMusicInventoryList!.entries?.Any(song => song.musicId == call.Number("music")) != true)
+            throw new Refusal(409, "music_not_owned");
+    }
+}

@@ -1,0 +1,121 @@
+using System.Net;
+using Lanelight.Protocol;
+
+namespace Lanelight.Server.Tests;
+
+public sealed class LiveTests : ServerTest
+{
+    const uint Song = 24;
+
+    [Fact]
+    public async Task Boosts_multiply_all_that_a_live_pays_and_are_spent_once()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var before = await Tables(caller);
+        await Begin(caller, boosts: 3);
+        var paid = (await Finish(caller, Result(await Chart(caller)), id: "once")).Answer!;
+        var repeated = (await Finish(caller, Result(await Chart(caller)), id: "once")).Answer!;
+        var after = await Tables(caller);
+        var plain = (await Finish(caller, Result(await Chart(caller)))).Answer!;
+
+        Assert.Equal((3u, 15u, 0u, 1u), (paid.lbUseCount, paid.lbBonus, plain.lbUseCount, plain.lbBonus));
+        Assert.Equal(Coins(plain.drops) * 15, Coins(paid.drops));
+        Assert.Equal(plain.userSituationList!.entries![0].addExp * 15, paid.userSituationList!.entries![0].addExp);
+        Assert.Equal(plain.userBandRankList!.entries![0].addExp * 15, paid.userBandRankList!.entries![0].addExp);
+        Assert.All(paid.drops!.entries!, drop => Assert.Equal(0u, drop.quantity % 15));
+        Assert.Equal(new QovSerializer().Serialize(paid), new QovSerializer().Serialize(repeated));
+
+        var (had, has) = (before.user!.userGamedata!, after.user!.userGamedata!);
+        Assert.Equal(had.coin + Coins(paid.drops) + Coins(paid.achievementRewards), has.coin);
+        Assert.True(has.rank > had.rank);
+        Assert.Equal(10 - 3 + 10 * (has.rank - had.rank), after.userLiveBoost!.liveBoost);
+        Assert.All(paid.userSituationList.entries, card => Assert.Equal(card.level, after.userSituationMap!.Get(card.situationId)!.level));
+    }
+
+    [Fact]
+    public async Task Bests_never_fall_and_each_goal_is_paid_once()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var chart = await Chart(caller);
+        async Task<string> Goals(uint score, uint combo, string status) => string.Join(" ",
+            (await Finish(caller, Result(chart, score, combo, status))).Answer!.userAchievements?.entries?
+                .Select(goal => goal.achievementType) ?? []);
+
+        Assert.Equal("", await Goals(chart.scoreC - 1, 1, "cleared"));
+        Assert.Equal("score_rank_c score_rank_b combo_easy", await Goals(chart.scoreB, chart.notesQuantity - 1, "cleared"));
+        Assert.Equal("score_rank_a full_combo_easy", await Goals(chart.scoreS - 1, chart.notesQuantity, "full_combo"));
+        Assert.Equal("", await Goals(chart.scoreA, 3, "cleared"));
+
+        var best = Assert.Single((await Tables(caller)).userMusicScoreList!.entries!);
+        Assert.Equal((chart.scoreS - 1, chart.notesQuantity, "full_combo"), (best.highScore, best.maxCombo, best.clearStatus));
+    }
+
+    [Theory]
+    [InlineData(9999, "easy", "cleared", HttpStatusCode.NotFound)]
+    [InlineData(Song, "special", "cleared", HttpStatusCode.NotFound)]
+    [InlineData(1, "easy", "cleared", HttpStatusCode.Conflict)]
+    [InlineData(Song, "easy", "won", HttpStatusCode.BadRequest)]
+    public async Task A_result_that_cannot_be_is_refused_and_pays_nothing(uint song, string difficulty, string status, HttpStatusCode code)
+    {
+        var caller = await Caller.Register(Server.Address);
+        await Begin(caller, boosts: 1);
+
+        Assert.Equal(code, (await Finish(caller, new() { musicDifficulty = difficulty, clearStatus = status, score = 1 }, song)).Status);
+        var tables = await Tables(caller);
+        Assert.Equal((0u, 10u), (tables.user!.userGamedata!.exp, tables.userLiveBoost!.liveBoost));
+    }
+
+    [Fact]
+    public async Task Lives_drop_the_picks_forks_and_pins_of_the_deck()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var master = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!;
+        var deck = (await Tables(caller)).userDeckMap!.Get(1)!;
+        var needed = new[] { deck.leader, deck.member1, deck.member2, deck.member3, deck.member4 }
+            .Select(id => master.masterCharacterSituationMap!.Get(id)!)
+            .SelectMany(card => card.episodes!.entries!.SelectMany(episode => episode.costs!.entries!))
+            .Select(cost => cost.resourceId).ToHashSet();
+        Server.Order("seed 1");
+
+        HashSet<uint> dropped = [];
+        var result = new MusicClearRequest { musicDifficulty = "expert", clearStatus = "cleared", score = uint.MaxValue };
+        for (var live = 0; live < 80; live++)
+            dropped.UnionWith((await Finish(caller, result)).Answer!.drops!.entries!
+                .Where(drop => drop.resourceType == "item").Select(drop => drop.resourceId));
+
+        Assert.Empty(needed.Except(dropped));
+    }
+
+    [Fact]
+    public async Task The_tutorials_live_is_rank_C_and_opens_the_next_chapter()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"tutorial {caller.Account.userId} live");
+
+        var paid = (await Finish(caller, Result(await Chart(caller), uint.MaxValue, 999, "full_combo"))).Answer!;
+
+        Assert.Equal("read_story_1", paid.updateResources!.user!.userRegistration!.tutorialStatus);
+        Assert.Equal("score_rank_c", Assert.Single(paid.userAchievements!.entries!).achievementType);
+        Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
+    }
+
+    static ulong Coins(PlayerResourceList? list) =>
+        (ulong)list!.entries!.Where(entry => entry.resourceType == "coin").Sum(entry => entry.quantity);
+
+    static MusicClearRequest Result(MasterMusicDifficultyGetResponse chart, uint? score = null, uint combo = 1, string status = "cleared") =>
+        new() { musicDifficulty = chart.difficulty, clearRank = "s", score = score ?? chart.scoreB, combo = combo, clearStatus = status };
+
+    static async Task<MasterMusicDifficultyGetResponse> Chart(Caller caller) =>
+        (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!.masterMusicDifficultyList!.entries!
+            .First(chart => chart is { musicId: Song, difficulty: "easy" });
+
+    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
+        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
+
+    static Task Begin(Caller caller, uint boosts) => caller.Call<EmptyResponse>(HttpMethod.Post,
+        $"user/{caller.Account.userId}/music/{Song}", new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = boosts });
+
+    static Task<(HttpStatusCode Status, SuiteUserMusic? Answer)> Finish(
+        Caller caller, MusicClearRequest result, uint song = Song, string? id = null) =>
+        caller.Call<SuiteUserMusic>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/music/{song}", result, id);
+}
