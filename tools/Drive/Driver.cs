@@ -28,7 +28,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     public event Action? Ending;
 
     /// <summary>How the game starts; a script's opening lines add to it.</summary>
-    public ProgramOptions Program { get; set; } = options.Program with { ShowsSplash = false };
+    public ProgramOptions Program { get; set; } = options.Program with { ShowsSplash = false, Clock = new ScriptClock() };
 
     public Session Session => session ?? throw new InvalidOperationException("The game hasn't started");
 

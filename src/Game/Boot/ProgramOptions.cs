@@ -33,6 +33,9 @@ public sealed record ProgramOptions
     public int Height { get; init; } = 750;
     public double? Seconds { get; init; }
 
+    /// <summary>What the built-in server's time follows.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood.</summary>
     public static ProgramOptions Parse(IReadOnlyList<string> arguments) => new ProgramOptions().With(arguments);
 

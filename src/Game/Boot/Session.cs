@@ -84,6 +84,7 @@ public sealed class Session : IDisposable
 
     ServerOptions OwnServerOptions => new(Path.Combine(App.DataFolder, "server"), ContentFolder.Path)
     {
+        Clock = options.Clock,
         DemoPlayer = options.Player,
         Tutorial = options.Tutorial,
         HasGuests = true,
