@@ -1,6 +1,7 @@
 // Turns assets/, which people edit, into the bundles that the game loads. Run it in the repository's root;
 // every build of the game does, and only what changed is made again.
 //
+//   assets/areas      the areas of the town: grids, scenery, spots
 //   assets/fonts      the fonts, also for words in pictures
 //   assets/pictures   drawings as SVG; bundles.txt says which bundle and asset each goes to
 //   assets/skeletons  bones and motions of the small figures and the town's things
@@ -20,6 +21,7 @@
 
 using System.Diagnostics;
 using Lanelight.Studio;
+using Lanelight.Studio.Areas;
 using Lanelight.Studio.HalfFigures;
 using Lanelight.Studio.Pictures;
 using Lanelight.Studio.Skeletons;
@@ -40,6 +42,7 @@ try
     IEnumerable<IStep>[] areas =
     [
         PictureSteps.All(), HalfFigureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All(),
+        AreaSteps.All(),
     ];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
     Catalogue.Write(Output);

@@ -44,7 +44,7 @@ public class PictureNamesTests
         foreach (var item in Rows("area_items"))
             yield return ("thumb/areaitem/group00000", $"areaItemRes{item.Number("resourceId"):D5}");
         foreach (var item in Rows("area_items"))
-            yield return ("sdchara/things", $"AreaItem{item.Number("resourceId"):D5}_atlas");
+            yield return ($"map/areaitem/{item.Number("resourceId"):D5}", $"AreaItem{item.Number("resourceId"):D5}_atlas");
         foreach (var character in Rows("characters"))
             yield return ($"sdchara/{character.Number("characterId"):D5}", "buildData");
         foreach (var ticket in Rows("tickets"))

@@ -8,6 +8,9 @@ public sealed class MasterArea
     [Field(2)] public string? areaType { get; set; }
     [Field(3)] public string? areaName { get; set; }
     [Field(4)] public string? description { get; set; }
+
+    /// <summary>The place in the main story of the chapter whose reading opens it; 0 for an area that is open from the start.</summary>
+    public uint OpeningChapter() => areaType?.Split("main_story_") is ["", var seq] && uint.TryParse(seq, out var chapter) ? chapter : 0;
 }
 
 [Message] public sealed class MasterAreaList : ListMessage<MasterArea>;

@@ -2,6 +2,7 @@ using System.Reflection;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Presents;
+using Lanelight.Server.Town;
 
 namespace Lanelight.Server.Players;
 
@@ -32,6 +33,8 @@ sealed partial class Player
     public UserGamedata Gamedata => Tables.user!.userGamedata!;
 
     public PresentBox Presents => new(call, this);
+
+    public PlayerTown Town => new(call, this);
 
     /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
     public static Player Load(Call call, ulong id)
@@ -71,6 +74,7 @@ sealed partial class Player
         foreach (var card in Tables.userSituationMap!.entries!.Values)
             card.createdAt = call.Now;
         OpenChapters();
+        Town.PlaceAll();
         BookBoosts();
     }
 

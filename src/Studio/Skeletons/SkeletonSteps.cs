@@ -7,7 +7,7 @@ namespace Lanelight.Studio.Skeletons;
 /// <summary>The figures on bones: people for the town and the stage, and the town's things. See assets/skeletons/README.md.</summary>
 public sealed class SkeletonSteps(string assets)
 {
-    const string Shared = "sdchara/model", Things = "sdchara/things", BuiltIn = "builtin/figures";
+    const string Shared = "sdchara/model", BuiltIn = "builtin/figures";
 
     /// <summary>Pixels for one unit of a drawing. People are drawn at twice the size in which the stage shows them.</summary>
     const float PeopleScale = 1, ThingScale = 3;
@@ -65,8 +65,9 @@ public sealed class SkeletonSteps(string assets)
         var (text, sheet) = ($"{assets}/skeletons/things/{name}.txt", $"{assets}/pictures/town/things/{name}.svg");
         if (!File.Exists(sheet))
             throw new BadAssetException(text, 1, $"there is no drawing {sheet}");
-        yield return new SkeletonStep(Things, $"{name}_skeleton", [text], atlasSlots: 1);
-        yield return new SkeletonAtlasStep(Things, $"{name}_atlas", sheets, ThingScale) { SkeletonText = text, SheetFiles = [sheet] };
+        var bundle = $"map/areaitem/{name.Replace("AreaItem", "")}";
+        yield return new SkeletonStep(bundle, $"{name}_skeleton", [text], atlasSlots: 1);
+        yield return new SkeletonAtlasStep(bundle, $"{name}_atlas", sheets, ThingScale) { SkeletonText = text, SheetFiles = [sheet] };
     }
 
     static BuildDataStep BuildData(string bundle, string atlasBundle) =>

@@ -93,6 +93,7 @@ public sealed partial class MenuContoller : Component
         BootData.BootAreaId = state is TutorialState.start or TutorialState.read_story_2 ? CafeAreaId : HomeAreaId;
         if (state is TutorialState.start or TutorialState.live && tutorial.CurrentCheckPointName != TutorialManager.RESULT_CHECKPOINT_NAME)
             BootData.BootMenuScreenType = MenuScreenType.MusicSelect;
+        Screens.AddScreen(MenuScreenType.Map);
         Screens.AddScreen(MenuScreenType.Header);
         Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HideBackButton();
         if (state == TutorialState.start)

@@ -5,9 +5,6 @@ namespace Lanelight.Content;
 /// <summary>Builds a model from assets that its template has chosen, in the map's scale.</summary>
 public sealed class VaskSkeletalSimpleBuilder : Component
 {
-    /// <summary>Holds "NAME_skeleton" and "NAME_atlas" of each thing of the town that moves.</summary>
-    public const string ThingsBundle = "sdchara/things";
-
     public VaskSkeletalModel? model { get; init; }
 
     public SkeletonDataAsset? SkeletonData { get; init; }
@@ -21,19 +18,22 @@ public sealed class VaskSkeletalSimpleBuilder : Component
 
     public bool BuildsOnEnable { get; init; }
 
+    /// <summary>The bundle that holds "NAME_skeleton" and "NAME_atlas" of a thing of the town, such as "AreaItem00007".</summary>
+    public static string BundleOfThing(string name) => $"map/areaitem/{name["AreaItem".Length..]}";
+
     /// <summary>A thing of the town that plays "Idle" and also knows "Play". One that can't be loaded is reported.</summary>
     public static VaskSkeletalModel Thing(string name)
     {
-        var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(ThingsBundle);
-        var builder = new VaskSkeletalSimpleBuilder
-        {
-            model = new VaskSkeletalModel(),
-            SkeletonData = loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton"),
-            Atlas = loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"),
-            defaultAnimation = "Idle",
-        };
-        if (builder.SkeletonData == null || builder.Atlas == null)
-            Log.Error($"{ThingsBundle} has no thing '{name}'");
+        var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(BundleOfThing(name));
+        return Thing(name, loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton"), loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
+    }
+
+    /// <summary>The same from assets that are loaded already.</summary>
+    public static VaskSkeletalModel Thing(string name, SkeletonDataAsset? skeleton, SkeletonAtlas? atlas)
+    {
+        if (skeleton == null || atlas == null)
+            Log.Error($"{BundleOfThing(name)} has no thing '{name}'");
+        var builder = new VaskSkeletalSimpleBuilder { model = new(), SkeletonData = skeleton, Atlas = atlas, defaultAnimation = "Idle" };
         return new SceneObject(name, new SkeletonRenderer(), builder.model, builder).Get<VaskSkeletalModel>()!;
     }
 

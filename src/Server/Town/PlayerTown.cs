@@ -1,0 +1,135 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
+
+namespace Lanelight.Server.Town;
+
+/// <summary>One player's town: which areas are open, what stands in them, and who is there.</summary>
+sealed class PlayerTown(Call call, Player player)
+{
+    /// <summary>The talk that the tutorial points at.</summary>
+    public const uint TutorialTalk = 99901;
+
+    /// <summary>What an area holds at a time: conversations, members who are busy alone, and members altogether.</summary>
+    const int MostTalks = 3, MostAlone = 3, MostMembers = 12;
+
+    /// <summary>Milliseconds after which other read talks and other members who are alone take their turn.</summary>
+    const ulong Turn = 20 * 60 * 1000;
+
+    IEnumerable<UserAreaItem> Owned => player.Tables.userAreaItemMap!.entries?.Values.AsEnumerable() ?? [];
+
+    /// <summary>All areas as the map shows them, also those that aren't open yet.</summary>
+    public UserAreaMap Areas()
+    {
+        var (placed, read) = (Placed(), ReadTalks());
+        return new() { entries = new(call.Master.masterAreaMap!.entries!.Keys.Select(id => KeyValuePair.Create(id, Area(id, placed, read)))) };
+    }
+
+    public UserAreaResponse Area(uint areaId) => Area(areaId, Placed(), ReadTalks());
+
+    /// <summary>The things that stand in the town, each at the highest level that the player owns; the last placed first.</summary>
+    public List<MasterAreaItem> Placed() =>
+    [
+        .. call.Database.List(row => (uint)row.GetInt64(0), "SELECT category FROM placed_things WHERE player = ?1 ORDER BY id DESC", player.Id)
+            .Select(BestOwned).OfType<MasterAreaItem>(),
+    ];
+
+    /// <summary>Puts a thing on its spawn point. What stood there is in the warehouse from now on.</summary>
+    public void Place(MasterAreaItem thing) => call.Database.Do(
+        "REPLACE INTO placed_things (player, spawn_point, category) VALUES (?1, ?2, ?3)", player.Id, thing.spawnPoint, thing.categoryId);
+
+    /// <summary>The town of a prepared player, whose things stand in it already.</summary>
+    public void PlaceAll()
+    {
+        foreach (var thing in Owned.Select(own => BestOwned(own.areaItemCategory)).OfType<MasterAreaItem>())
+            Place(thing);
+    }
+
+    /// <summary>Opens the areas whose chapters of the main story have been read, and returns them for the answer.</summary>
+    public IEnumerable<NewlyOpenedContent> OpenAreas()
+    {
+        var open = player.Tables.userAreaStatusMap!.entries ??= [];
+        var read = (player.Tables.userMainStoryList!.entries ?? []).Where(own => own.status == UserStory.STATUS_ALREADY_READ)
+            .Select(own => call.Master.masterMainStoryMap!.Get(own.storyId)?.seq).Append(0u).ToHashSet();
+        foreach (var area in call.Master.masterAreaMap!.entries!.Values)
+            if (read.Contains(area.OpeningChapter()) && open.TryAdd(area.areaId, new() { userId = player.Id, areaId = area.areaId }))
+                yield return new() { contentType = NewlyOpenedContent.AREA, contentId = area.areaId };
+    }
+
+    /// <summary>Whether the player could have met this talk: its area is open, and its thing is theirs at its level or above.</summary>
+    public bool CanMeet(MasterActionSet talk) => player.Tables.userAreaStatusMap!.IsExist(talk.areaId)
+        && (ThingOf(talk) is not { } thing || BestOwned(thing.categoryId)?.level >= thing.level);
+
+    /// <returns>Whether it was unread until now.</returns>
+    public bool MarkRead(MasterActionSet talk)
+    {
+        var isFirst = !ReadTalks().Contains(talk.actionSetId);
+        call.Database.Do("REPLACE INTO read_talks VALUES (?1, ?2)", player.Id, talk.actionSetId);
+        return isFirst;
+    }
+
+    /// <summary>One member alone has no scene to read.</summary>
+    public static bool IsTalk(MasterActionSet set) => set.characterIds!.Length > 1;
+
+    UserAreaResponse Area(uint areaId, List<MasterAreaItem> placed, HashSet<uint> read)
+    {
+        var things = placed.FindAll(thing => thing.areaId == areaId);
+        bool IsUnread(MasterActionSet set) => IsTalk(set) && !read.Contains(set.actionSetId);
+
+        var sets = call.Master.masterActionSetMap!.entries!.Values.Where(set => set.areaId == areaId).ToList();
+        var normal = sets.FindAll(set => ThingOf(set) == null);
+        var talks = player.Registration.tutorialStatus == nameof(TutorialState.area_talk)
+            ? normal.FindAll(set => set.actionSetId == TutorialTalk)
+            : [.. things.Select(thing => TalkAbout(thing, sets, IsUnread)).OfType<MasterActionSet>(), .. normal.Where(IsTalk)];
+
+        List<MasterActionSet> present = [];
+        Admit(present, [.. talks.Where(IsUnread), .. InTurn(talks.Where(talk => !IsUnread(talk)))], MostTalks);
+        Admit(present, InTurn(normal.Where(set => !IsTalk(set))), MostAlone);
+        return new()
+        {
+            areaId = areaId,
+            areaItemIds = [.. things.Select(thing => thing.areaItemId).Order()],
+            actionSets = [.. present.Select(set => new UserActionSet
+            {
+                actionSetId = set.actionSetId,
+                status = IsUnread(set) ? UserActionSet.ACTION_SET_STATUS_UNREAD : UserActionSet.ACTION_SET_STATUS_ALREADY_READ,
+            })],
+        };
+    }
+
+    /// <summary>One talk for a thing at a time: the first unread one up to its level, or else that of its level.</summary>
+    MasterActionSet? TalkAbout(MasterAreaItem thing, List<MasterActionSet> sets, Predicate<MasterActionSet> isUnread)
+    {
+        var talks = sets.FindAll(set => ThingOf(set) is { } about && about.categoryId == thing.categoryId && about.level <= thing.level);
+        return talks.Find(isUnread) ?? talks.LastOrDefault();
+    }
+
+    /// <summary>Takes the first sets whose members are all free, since every set plays all day.</summary>
+    static void Admit(List<MasterActionSet> present, IEnumerable<MasterActionSet> waiting, int most)
+    {
+        var limit = present.Count + most;
+        foreach (var set in waiting)
+        {
+            var busy = present.SelectMany(other => other.characterIds!).ToList();
+            if (present.Count < limit && busy.Count + set.characterIds!.Length <= MostMembers && !set.characterIds.Any(busy.Contains))
+                present.Add(set);
+        }
+    }
+
+    IEnumerable<MasterActionSet> InTurn(IEnumerable<MasterActionSet> sets)
+    {
+        var all = sets.ToList();
+        var first = (int)(call.Now / Turn % (ulong)Math.Max(1, all.Count));
+        return [.. all[first..], .. all[..first]];
+    }
+
+    HashSet<uint> ReadTalks() =>
+        [.. call.Database.List(row => (uint)row.GetInt64(0), "SELECT action_set FROM read_talks WHERE player = ?1", player.Id)];
+
+    MasterAreaItem? ThingOf(MasterActionSet set) => call.Master.masterAreaItemMap!.Get(set.areaItemId);
+
+    MasterAreaItem? BestOwned(uint category) =>
+        Owned.Where(own => own.areaItemCategory == category).MaxBy(own => own.level) is { } best
+            ? call.Master.masterAreaItemMap!.Get(best.areaItemId)
+            : null;
+}
