@@ -6,7 +6,7 @@ namespace Lanelight.Server.Tests;
 public sealed class EventTests : ServerTest
 {
     /// <summary>In the middle of a season, whenever the tests run.</summary>
-    public EventTests() => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+    public EventTests() => GoTo(10);
 
     [Fact]
     public async Task The_first_visit_opens_the_story_and_pays_for_it_once()
@@ -53,16 +53,126 @@ public sealed class EventTests : ServerTest
     }
 
     [Theory]
-    [InlineData("+1h", "preopen")]
-    [InlineData("+1d", "open")]
-    [InlineData("+27.6d", "aggregate")]
-    [InlineData("+27.9d", "result")]
-    public async Task An_event_follows_the_worlds_clock(string later, string phase)
+    [InlineData(-3, null, "open")]
+    [InlineData(-1, "preopen", "open")]
+    [InlineData(0, "open", "aggregate")]
+    [InlineData(27.9, "open", null)]
+    [InlineData(28.1, "aggregate", null)]
+    [InlineData(29, "result", null)]
+    [InlineData(35, null, null)]
+    [InlineData(56, null, "open")]
+    [InlineData(85, "open", "result")]
+    public async Task The_events_take_turns_by_the_worlds_clock(double day, string? first, string? third)
     {
         var caller = await Caller.Register(Server.Address);
-        Server.Order($"time {Season.First.AddDays(300 * Season.Days):s}");
-        Server.Order($"time {later}");
-        Assert.Equal(phase,
-            (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/1/story/top")).Answer!.eventStatus);
+        GoTo(day);
+        Assert.Equal((first, third), ((await Top(caller))?.eventStatus, (await Top(caller, 3))?.eventStatus));
     }
+
+    [Fact]
+    public async Task A_live_brings_points_with_their_bonuses_and_all_that_they_pass()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var deck = (await Tables(caller)).userDeckMap!.Get(1)!;
+        var master = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!;
+        var story = master.masterStoryEventMap!.Get(1)!;
+        var rate = new[] { deck.leader, deck.member1, deck.member2, deck.member3, deck.member4 }
+            .Select(id => master.masterCharacterSituationMap!.Get(id)!)
+            .Sum(card => (story.characters!.Any(bonus => bonus.characterId == card.characterId) ? 50 : 0) + (card.attribute == "happy" ? 20 : 0));
+        Server.Order($"points {caller.Account.userId} 1 2990");
+
+        var counted = (await Play(caller, boosts: 2))!;
+
+        Assert.Equal((rate, 3u), ((int)counted.memberBonusRate, counted.scoreBonus));
+        Assert.Equal((counted.basePoint + 3) * (100 + rate) / 100 * 10, counted.point);
+        Assert.Equal(2990 + counted.point, counted.eventPoint);
+        Assert.Equal(2u, counted.releasedUserStoryEventStories!.entries!.Single().seq);
+        Assert.Equal("practice_ticket", counted.pointRewards!.entries!.Single().resourceType);
+        Assert.Equal((counted.eventPoint / 20) - 149, (await Tables(caller)).userEventItemList!.entries!.Single().quantity);
+        Assert.Null((await Play(caller))!.pointRewards!.entries);
+    }
+
+    [Fact]
+    public async Task A_live_that_ends_after_the_event_counts_for_nothing()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Assert.Null(await Play(caller, meanwhile: () => GoTo(28)));
+        Assert.Equal(0ul, (await Top(caller))!.eventPoint);
+    }
+
+    [Theory]
+    [InlineData(28.3)]
+    [InlineData(200)]
+    public async Task The_rewards_of_a_place_come_once_however_late_the_player_returns(double day)
+    {
+        var (winner, idler) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
+        Server.Order($"points {winner.Account.userId} 1 100");
+        GoTo(28.2);
+        Assert.Empty(await Prizes(winner));
+        GoTo(day);
+        Assert.Equal(["gacha_ticket", "star", "degree"], await Prizes(winner));
+        await Top(winner);
+        Assert.Equal(3, (await Prizes(winner)).Length);
+        Assert.Empty(await Prizes(idler));
+
+        static async Task<string[]> Prizes(Caller caller)
+        {
+            await caller.LogIn();
+            var (_, box) = await caller.Get<UserPresentList>($"user/{caller.Account.userId}/present?limit=100");
+            return [.. box!.entries?.Where(present => present.reason == "For place 1 in Lantern Tide").Select(prize => prize.resourceType!) ?? []];
+        }
+    }
+
+    [Fact]
+    public async Task The_next_turn_begins_points_and_badges_anew_and_takes_nothing_else()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"points {caller.Account.userId} 1 100");
+        Server.Order("give event_item 1 70");
+        GoTo(30);
+        await caller.LogIn();
+        var before = await Tables(caller);
+        GoTo(85);
+        await caller.LogIn();
+        var after = await Tables(caller);
+
+        Assert.Equal(70u, before.userEventItemList!.entries!.Single().quantity);
+        Assert.Empty(after.userEventItemList!.entries ?? []);
+        Assert.Equal(before.user!.userGamedata!.coin, after.user!.userGamedata!.coin);
+        Assert.Equal(0ul, (await Top(caller))!.eventPoint);
+    }
+
+    [Fact]
+    public async Task Guests_stand_among_the_players()
+    {
+        using var server = LocalServer.Start(new(Path.Combine(Folder, "guests"), ServerOptions.BuiltContent) { HasGuests = true });
+        server.Order($"time {Season.First.AddDays((300 * Season.Days) + 29):s}");
+        var caller = await Caller.Register(server.Address);
+        var path = $"user/{caller.Account.userId}/event/1/story/ranking";
+        var rival = (await caller.Get<UserStoryEventRankingResponse>(path)).Answer!.topUsers!.entries![19];
+        server.Order($"points {caller.Account.userId} 1 {rival.point}");
+
+        var near = (await caller.Get<UserStoryEventRankingResponse>(path)).Answer!.nearUsers!.entries!;
+        Assert.Equal([10u, 19, 20, 20, 22, 30], new[] { 0, 9, 10, 11, 12, 20 }.Select(row => near[row].rank));
+        Assert.Equal((true, rival.name, 20u), (near[10].ownFlg, near[11].name, (await Top(caller))!.eventRank));
+    }
+
+    static async Task<UserStoryEventTopResponse?> Top(Caller caller, int id = 1) =>
+        (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/{id}/story/top")).Answer;
+
+    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
+        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
+
+    static async Task<UserStoryEventLiveClearResponse?> Play(Caller caller, uint boosts = 0, Action? meanwhile = null)
+    {
+        await caller.Call<EmptyResponse>(HttpMethod.Post, $"user/{caller.Account.userId}/music/24",
+            new UserMusicPreProcessRequest { liveType = "free_live", eventId = 1, liveBoostUseCount = boosts });
+        meanwhile?.Invoke();
+        var (_, paid) = await caller.Call<SuiteUserMusic>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/music/24",
+            new MusicClearRequest { musicDifficulty = "easy", score = 35000, combo = 10, clearStatus = "cleared" });
+        return paid!.storyEventResponse;
+    }
+
+    /// <summary>To a day counted from the start of the first event's turn.</summary>
+    void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");
 }

@@ -65,8 +65,8 @@ public sealed class WorldTests : IDisposable
     [InlineData("newcomer.csv", "coin,,30000", "gold,,30000", "'gold'")]
     [InlineData("gachas.csv", "85 11.5 3.5,224", "85 11.5 4.5,224", "100")]
     [InlineData("main_stories.csv", "5,5,Chapter 5", "5,6,Chapter 5", "seq should be 5")]
-    [InlineData("events.csv", "day 27 12:00,day 27 18:00", "day 27 12:00,day 26 18:00", "in this order")]
-    [InlineData("events.csv", "day 27 12:00,day 27 18:00", "day 27 12:00,soon", "'soon'")]
+    [InlineData("events.csv", "day 28,day 28 06:00", "day 28,day 26 18:00", "in this order")]
+    [InlineData("events.csv", "day 28,day 28 06:00", "day 28,soon", "'soon'")]
     [InlineData("event_rewards.csv", "1,6000,", "1,2000,", "points must rise")]
     [InlineData("menu_lines.csv", "serious,idle01,Read it slowly", "solemn,idle01,Read it slowly", "'solemn'")]
     public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)

@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Events;
 using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
@@ -55,6 +56,7 @@ sealed class Account : EndpointGroup
     static EmptyResponse LogIn(Call call, UserAuthRequest request)
     {
         call.Token = call.Accounts.LogIn(call.Player.Id);
+        EventClosing.Settle(call);
         call.Player.Presents.Tidy();
         return new();
     }

@@ -1,6 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Players;
+using Lanelight.Server.Events;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Server.Lives;
@@ -57,19 +57,9 @@ static class Payment
             achievementRewards = prizes,
             lbBonus = rate,
             lbUseCount = boosts,
-            storyEventResponse = CountForEvent(call, begun?.EventId ?? 0, pay.eventPoints, boosts),
+            storyEventResponse = EventPoints.CountLive(
+                call, begun?.EventId ?? 0, pay.eventPoints, outcome.Score, boosts, deck.Select(member => member.Card)),
         };
-    }
-
-    /// <summary>None unless the event that the live was begun for is still open.</summary>
-    static UserStoryEventLiveClearResponse? CountForEvent(Call call, uint eventId, uint basePoints, uint boosts)
-    {
-        if (call.Master.masterEventMap!.Get(eventId) is not { } happening || call.Now < happening.startAt || call.Now >= happening.endAt)
-            return null;
-        var points = basePoints * call.Master.constants!.RewardRate(boosts);
-        var standings = new Standings(call, eventId);
-        standings.Add(points);
-        return new() { basePoint = basePoints, liveBoostUseCount = boosts, point = points, eventPoint = standings.Points };
     }
 
     static MasterMusicDifficultyGetResponse ChartOf(Call call, LiveOutcome outcome) =>

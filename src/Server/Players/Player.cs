@@ -54,6 +54,10 @@ sealed partial class Player
         return new(call, id, tables, saved);
     }
 
+    /// <summary>One table of a player as it was saved last, without the cost of reading all the others.</summary>
+    public static T Peek<T>(Call call, ulong id, string table) => Serializer.Deserialize<T>(
+        (byte[]?)call.Database.Find("SELECT content FROM tables WHERE player = ?1 AND name = ?2", id, table) ?? []);
+
     public static Player Begin(Call call, ulong id)
     {
         var player = new Player(call, id, new(), []);

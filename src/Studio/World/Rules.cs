@@ -117,8 +117,9 @@ sealed class Rules(Tables tables)
         foreach (var (entry, item) in events)
             Require(item.publicStartAt <= item.startAt && item.startAt <= item.endAt && item.endAt <= item.aggregateEndAt && item.aggregateEndAt <= item.publicEndAt,
                 entry, "an event is published, starts, ends, is counted and closes in this order");
-        var middle = Entry.Milliseconds(Season.First.AddDays(Season.Days / 2));
-        Require(events.Exists(item => item.Event.startAt <= middle && middle < item.Event.endAt), events[0].Entry, "no event is open in the middle of the season");
+        foreach (var (entry, item) in events)
+            Require(Season.At(item.startAt) == 0 && item.publicStartAt >= Season.StartOf(-1) && item.publicEndAt <= Season.StartOf(2),
+                entry, "an event starts in its own season, and is shown in those before and after it at most");
     }
 
     void Music()

@@ -1,0 +1,83 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using static Lanelight.Protocol.UserStoryEventTopResponse;
+
+namespace Lanelight.Server.Events;
+
+/// <summary>What a live brings in an event.</summary>
+static class EventPoints
+{
+    /// <summary>
+    /// Counts a live for an event, and gives the badges, chapters and rewards that come with its points. Null, and nothing is
+    /// given, unless that event is open.
+    /// </summary>
+    /// <param name="boosts">How many the live has spent.</param>
+    /// <param name="cards">Of the deck that played.</param>
+    public static UserStoryEventLiveClearResponse? CountLive(
+        Call call, uint eventId, uint basePoint, uint score, uint boosts, IEnumerable<MasterCharacterSituation> cards)
+    {
+        if (Turn.Of(call, eventId) is not { } turn || turn.PhaseAt(call.Now) != EVENT_STATUS_OPEN)
+            return null;
+        var story = call.Master.masterStoryEventMap!.Get(eventId)!;
+        var rate = cards.Sum(card => BonusOf(card, story));
+        var scoreBonus = score / Turn.Setting(call, "score_per_point");
+        var memberBonus = (basePoint + scoreBonus) * (uint)rate / 100;
+        var percent = call.Master.masterStoryEventLiveBoostMap!.Get(boosts)?.percent ?? 100;
+        var points = (basePoint + scoreBonus + memberBonus) * (uint)(percent / 100);
+
+        var standings = new Standings(call, turn);
+        var before = standings.Points;
+        standings.Add(points);
+        bool IsPassed(ulong needed) => before < needed && needed <= before + points;
+        var chapters = story.stories!.Where(chapter => IsPassed(chapter.releasePt));
+        var tiers = turn.Event.pointRewards?.Where(tier => IsPassed(tier.point)) ?? [];
+        return new()
+        {
+            basePoint = basePoint,
+            scoreBonus = scoreBonus,
+            memberBonus = memberBonus,
+            memberBonusRate = rate,
+            liveBoostUseCount = boosts,
+            point = points,
+            eventPoint = before + points,
+            releasedUserStoryEventStories = new() { entries = [.. chapters.Select(Unread)] },
+            pointRewards = new() { entries = [.. tiers.Select(tier => Give(call, tier))] },
+            eventItems = GiveBadges(call, eventId, before, before + points),
+        };
+    }
+
+    /// <summary>In percent.</summary>
+    static double BonusOf(MasterCharacterSituation card, MasterStoryEvent story) =>
+        (story.characters?.FirstOrDefault(bonus => bonus.characterId == card.characterId)?.percent ?? 0)
+        + (story.attributes?.FirstOrDefault(bonus => bonus.attribute == card.attribute)?.percent ?? 0);
+
+    static UserStoryEventStory Unread(MasterStoryEventStory chapter) =>
+        new() { eventId = chapter.eventId, seq = chapter.seq, status = UserStory.STATUS_UNREAD };
+
+    static EventPointRewardPlayerResource Give(Call call, MasterEventPointReward tier)
+    {
+        call.Player.Give(tier.rewardType!, tier.rewardId, tier.rewardQuantity);
+        return new()
+        {
+            resourceType = tier.rewardType,
+            resourceId = tier.rewardId,
+            quantity = tier.rewardQuantity,
+            eventPointRewardId = tier.id,
+        };
+    }
+
+    /// <summary>Badges follow the total, so that the points that a live has left over count towards the next.</summary>
+    static PlayerResourceList GiveBadges(Call call, uint eventId, ulong before, ulong after)
+    {
+        var price = Turn.Setting(call, "points_per_badge");
+        PlayerResource badges = new()
+        {
+            resourceType = nameof(GameDefine.ResourceType.event_item),
+            resourceId = Exchanges.BadgeOf(call, eventId),
+            quantity = (uint)((after / price) - (before / price)),
+        };
+        PlayerResourceList given = new() { entries = [badges] };
+        call.Player.Give(given);
+        return given;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Net;
+using Lanelight.Protocol;
+
+namespace Lanelight.Server.Tests;
+
+public sealed class ExchangeTests : ServerTest
+{
+    const string Stars = "eventexchanges/1/7", Coins = "eventexchanges/1/10", Stamp = "eventexchanges/1/11", Costume = "eventexchanges/1/1";
+
+    Caller caller = null!;
+
+    [Fact]
+    public async Task A_limit_runs_out_and_starts_anew_with_its_week()
+    {
+        await Begin(badges: 5000);
+        var stars = (await Tables()).user!.userGamedata!.freeStar;
+        for (var i = 0; i < 10; i++)
+            Assert.Equal(HttpStatusCode.OK, await Take(Stars));
+        GoTo(6.9);
+        Assert.Equal(HttpStatusCode.Conflict, await Take(Stars));
+        GoTo(7);
+        Assert.Equal(HttpStatusCode.OK, await Take(Stars));
+
+        var tables = await Tables();
+        Assert.Equal((stars + 110, 3900u), (tables.user!.userGamedata!.freeStar, tables.userEventItemList!.entries!.Single().quantity));
+        Assert.Equal(9u, tables.userEventExchangesList!.entries!.Single().remain);
+    }
+
+    [Theory]
+    [InlineData(Stars, 2, HttpStatusCode.BadRequest)]
+    [InlineData("exchanges/9", 2, HttpStatusCode.BadRequest)]
+    [InlineData("exchanges/10", 7.1, HttpStatusCode.Conflict)]
+    [InlineData(Stamp, 14.1, HttpStatusCode.Conflict)]
+    [InlineData(Coins, 35.1, HttpStatusCode.Conflict)]
+    [InlineData("eventexchanges/2/8", 10, HttpStatusCode.Conflict)]
+    [InlineData("eventexchanges/1/99", 2, HttpStatusCode.NotFound)]
+    public async Task What_cannot_be_paid_or_had_changes_nothing(string offer, double day, HttpStatusCode status)
+    {
+        await Begin(badges: 99);
+        GoTo(day);
+        var before = new QovSerializer().Serialize(await Tables());
+        Assert.Equal(status, await Take(offer));
+        Assert.Equal(before, new QovSerializer().Serialize(await Tables()));
+    }
+
+    [Fact]
+    public async Task What_is_owned_only_once_stays_sold_out_in_the_next_turn()
+    {
+        await Begin(badges: 800);
+        Assert.Equal(HttpStatusCode.OK, await Take(Costume));
+        GoTo(86);
+        await caller.LogIn();
+        Server.Order("give event_item 1 800");
+        Assert.Equal(HttpStatusCode.Conflict, await Take(Costume));
+    }
+
+    [Fact]
+    public async Task Seals_pay_for_an_offer_whose_limit_starts_anew_with_the_season()
+    {
+        const string Books = "exchanges/10";
+        await Begin(badges: 0);
+        var card = (await Tables()).userDeckMap!.Get(1)!.leader;
+        Server.Order($"give situation {card} 100");
+        await caller.Call<ExchangeUserSituation>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/situation",
+            new UserSituationExchangeList { entries = [new() { situationId = card, quantity = 100 }] });
+        var seals = (await Tables()).user!.userGamedata!.seal;
+
+        HttpStatusCode[] answers = [await Take(Books), await Take(Books), await Take(Books), await Take(Books)];
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.Conflict], answers);
+        GoTo(29);
+        Assert.Equal(HttpStatusCode.OK, await Take(Books));
+        Assert.Equal(seals - 32, (await Tables()).user!.userGamedata!.seal);
+    }
+
+    async Task Begin(int badges)
+    {
+        GoTo(2);
+        caller = await Caller.Register(Server.Address);
+        Server.Order($"give event_item 1 {badges}");
+    }
+
+    async Task<HttpStatusCode> Take(string offer) =>
+        (await caller.Call<SuiteUserExchanges>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/{offer}", new EmptyRequest())).Status;
+
+    async Task<SuiteUserGetResponse> Tables() => (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
+
+    void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");
+}
