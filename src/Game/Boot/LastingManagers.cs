@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Home;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Play;
 using Lanelight.Tutorial;
@@ -15,6 +16,7 @@ public static class LastingManagers
     public static SceneObject Build() => new("SingletonContainer",
         new SystemLog(),
         new VaskSoundManager(),
+        new SampleMusicController(),
         new DialogManager(),
         new APIManager(),
         new UserAccountManager(),

@@ -53,6 +53,8 @@ public sealed class MusicData(MasterMusicGetResponse masterMusicData)
 
     public uint GetPlayLevel(DifficultyType type) => ChartOf(type, "play level is not exists").PlayLevel;
 
+    public bool Has(DifficultyType type) => charts.ContainsKey(type);
+
     public List<DifficultyType> GetDifficultyTypeList() => [.. charts.Keys];
 
     (string FileName, uint PlayLevel) ChartOf(DifficultyType type, string complaint)

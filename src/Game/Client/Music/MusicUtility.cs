@@ -30,6 +30,9 @@ public static class MusicUtility
         return ClearStatus.not_cleared;
     }
 
+    public static bool IsOwned(uint musicId) =>
+        UserDataManager.Instance.MusicInventoryList?.entries?.Any(owned => owned.musicId == musicId) ?? false;
+
     /// <summary>The player's best result on a chart.</summary>
     public static ClearStatus GetPlayClearStatus(uint musicId, DifficultyType difficultyType)
     {

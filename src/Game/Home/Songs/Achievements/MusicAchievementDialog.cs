@@ -1,0 +1,109 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Events;
+using Lanelight.Protocol;
+
+namespace Lanelight.Home;
+
+/// <summary>A song's twelve goals with their rewards. After a live it marks the new ones one by one, then shows what they paid.</summary>
+public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
+{
+    const int FramesAround = 20, FramesPerMark = 8;
+
+    static readonly string[] Ranks = ["c", "b", "a", "s"], Difficulties = ["easy", "normal", "hard", "expert"];
+
+    readonly AchievementButton[] achievementButtonList =
+    [
+        .. Ranks.Select(rank => AchievementButton.Template($"score_rank_{rank}", Picture("Sign", $"icon_scorerank_{rank}", 38, 42))),
+        .. Difficulties.Select(difficulty => AchievementButton.Template($"combo_{difficulty}", Chip(difficulty))),
+        .. Difficulties.Select(difficulty => AchievementButton.Template($"full_combo_{difficulty}", Chip(difficulty))),
+    ];
+
+    bool isAnimating;
+
+    public static new SceneObject Template()
+    {
+        var dialog = new MusicAchievementDialog();
+        string[] captions = ["dialog_achievement_scoreRank", "dialog_achievement_combo", "dialog_achievement_fullCombo"];
+        var rows = dialog.achievementButtonList.Chunk(4).Zip(captions, (buttons, caption) => Row(10,
+            [Label("Caption", Type.Strong.In(Palette.Ink2), Word(caption)).ToTheRight().Within(120, 2), .. buttons.Select(each => each.Object)]));
+        return Window(dialog, DialogSize.L, null, Column(10, [.. rows]));
+    }
+
+    /// <summary>The types of the goals that the player has reached in a song.</summary>
+    public static IEnumerable<string?> ReachedIn(uint musicId) =>
+        (UserDataManager.Instance.GetUserMusicAchievementList()?.entries ?? [])
+            .Where(reached => reached.musicId == musicId).Select(reached => reached.achievementType);
+
+    public void Init(uint musicId, bool isAutoResult = false, UserMusicAchievementList? newAchievements = null,
+        PlayerResourceList? rewards = null)
+    {
+        TitleLabel.Text = $"{MasterMusicUtil.GetMusicData(musicId)?.Title} {Word("dialog_achievement_viewReward")}";
+        WindowObject.GetBelow<DialogHeader>()?.Setup();
+        var goals = MasterDataManager.Instance.GetMasterMusicAchievements(musicId) ?? [];
+        foreach (var button in achievementButtonList)
+            SetUp(button, Array.Find(goals, goal => goal.achievementType == button.Object.Name));
+        foreach (var button in ButtonsOf(ReachedIn(musicId)))
+            button.SetMarkActive(isAnimation: false);
+        if (isAutoResult)
+            StartRoutine(MarkNew(ButtonsOf((newAchievements?.entries ?? []).Select(reached => reached.achievementType)), rewards));
+    }
+
+    static SceneObject Chip(string difficulty) =>
+        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30);
+
+    List<AchievementButton> ButtonsOf(IEnumerable<string?> types) =>
+        [.. achievementButtonList.Where(button => types.Contains(button.Object.Name))];
+
+    /// <summary>A goal that the tables lack has no reward to show.</summary>
+    void SetUp(AchievementButton button, MasterMusicAchievement? goal)
+    {
+        button.Init();
+        button.Button.Enabled = goal != null;
+        if (goal == null)
+            return;
+        var reward = new PlayerResource { resourceId = goal.rewardId, resourceType = goal.rewardType, quantity = goal.quantity };
+        PlayerResourceUtility.CreateThumbnail(goal.rewardType ?? "", goal.rewardId, goal.quantity, button.RewardRoot,
+            ThumbnailBase.ThumbnailSizeType.SL)?.DisableCollider();
+        button.Button.Calls(() =>
+        {
+            if (!isAnimating)
+                ShowRewardDialog<PresentReceiveSingleDialog>().Init(reward);
+        });
+    }
+
+    IEnumerator MarkNew(List<AchievementButton> buttons, PlayerResourceList? rewards)
+    {
+        isAnimating = true;
+        buttons.ForEach(button => button.SetMarkDeactivate());
+        yield return Frames(FramesAround);
+        foreach (var button in buttons)
+        {
+            SoundManager.Instance.PlaySEOneShot("SE_RESULT_ACHIEVEMENT");
+            button.SetMarkActive(isAnimation: true);
+            yield return Frames(FramesPerMark);
+        }
+        yield return Frames(FramesAround);
+        isAnimating = false;
+        if (rewards?.entries is not { Length: > 0 })
+            yield break;
+        SoundManager.Instance.PlaySEOneShot("SE_DIALOG_HAPPY");
+        ShowRewardDialog<PresentReceiveBulkDialog>().Init(rewards);
+    }
+
+    static Wait Frames(int count)
+    {
+        var end = Time.Frame + count;
+        return Wait.Until(() => Time.Frame >= end);
+    }
+
+    static T ShowRewardDialog<T>() where T : ConfirmCommonDialog, ITemplate
+    {
+        var dialog = Dialogs.Show<T>(title: "dialog_achievement_reward", layer: DisplayLayerType.Layer_DialogTop);
+        dialog.ContentsText?.Text = "";
+        dialog.ConfirmButtonLabel!.Text = Word("dialog_button_close");
+        dialog.ConfirmButton.ClickSE = ClickSEType.Cancel;
+        return dialog;
+    }
+}

@@ -1,0 +1,44 @@
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Story;
+
+namespace Lanelight.Home;
+
+/// <summary>How a song shows wherever it is chosen: its jacket, its band's name and its colours.</summary>
+public static class SongArt
+{
+    static readonly Lazy<Dictionary<string, (Color, Color, Color)>> Colours = new(ReadColours);
+
+    /// <summary>A strip from the jacket's middle behind a white window of that size, for a white plate.</summary>
+    public static UITextureLoader LeaningJacket(string window, float width, float height)
+    {
+        var jacket = StoryTemplates.LoadedPicture("Jacket", width, height);
+        var cut = (1 - height / width) / 2;
+        jacket.Texture.Region = new(0, cut, 1, 1 - cut);
+        jacket.Object.AddChild(Picture("Window", window));
+        return jacket;
+    }
+
+    /// <summary>Never shows another song's jacket while this one is on its way.</summary>
+    public static void LoadJacket(this UITextureLoader loader, MusicData song, string picture)
+    {
+        loader.ClearTexture();
+        loader.Load(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), picture);
+    }
+
+    /// <summary>The band's name in the band's colour.</summary>
+    public static void ShowBandOf(this Label label, MusicData song)
+    {
+        var band = MasterDataManager.Instance.GetMasterBand(song.BandId);
+        (label.Text, label.Color) = (band?.bandName ?? "", band?.color is { Length: > 0 } color ? Color.FromHex(color) : Palette.Ink2);
+    }
+
+    public static (Color Light, Color Main, Color Deep) ColoursOf(MusicData? song) =>
+        Colours.Value.GetValueOrDefault(song?.JacketImage ?? "", Palette.OfBand(""));
+
+    static Dictionary<string, (Color, Color, Color)> ReadColours() =>
+        (TextResources.Load("builtin/menu", "Data/JacketColours") ?? "").Split('\n')
+            .Select(line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            .Where(words => words.Length == 4)
+            .ToDictionary(words => words[0], words => (Color.FromHex(words[1]), Color.FromHex(words[2]), Color.FromHex(words[3])));
+}
