@@ -25,7 +25,8 @@ sealed class World
         newcomer = File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.bin"));
         LivePay = Serializer.Deserialize<LivePayTables>(File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "lives.bin")));
         FirstPresents = ReadPresents(Path.Combine(options.ContentFolder, "world", $"{options.DemoPlayer ?? "newcomer"}.presents.bin"));
-        if (options.DemoPlayer != null || options.Tutorial != null)
+        HasDemoPlayers = options.DemoPlayer != null;
+        if (HasDemoPlayers || options.Tutorial != null)
             newcomer = Serializer.Serialize(InTutorial(Newcomer(), options.Tutorial ?? TutorialState.end));
         Catalogue();
         Present();
@@ -48,6 +49,9 @@ sealed class World
     public AppGetResponse Status { get; } = new() { clientStatus = AppGetResponse.CLIENT_STATUS_LATEST };
 
     public GuestList Guests { get; }
+
+    /// <summary>Whether new accounts are ready-made players, who have had the log-in bonuses of their first day.</summary>
+    public bool HasDemoPlayers { get; }
 
     /// <summary>What waits in a new player's present box.</summary>
     public IReadOnlyList<(PlayerResource Resource, string Reason)> FirstPresents { get; }

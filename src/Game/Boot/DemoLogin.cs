@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanelight.Client;
 
 namespace Lanelight.Boot;
 
@@ -24,6 +25,10 @@ public sealed class DemoLogin(string? nextScene) : Component
         while (Scene.Find<TitleController>() is not { IsPrepared: true })
             yield return null;
         Scene.Find<TitleController>()!.StartWithoutTouch();
+        while (UserDataManager.Instance.UserInfo == null)
+            yield return null;
+        // A demo player who has had today's log-in bonuses has read the news with them.
+        MenuBootData.Instance.FinishedStartUpHome = UserDataManager.Instance.LoginBonusMap?.entries is not { Count: > 0 };
         while (!MenuBootData.Instance.Initialized || ScreenManager.Instance is not { IsAtRest: true, IsFading: false }
             || ScreenManager.Instance.IsActiveScreen(MenuScreenType.Loading))
             yield return null;

@@ -58,6 +58,7 @@ sealed class Account : EndpointGroup
         call.Token = call.Accounts.LogIn(call.Player.Id);
         EventClosing.Settle(call);
         call.Player.Presents.Tidy();
+        call.Player.LoginBonuses.ListDue();
         return new();
     }
 

@@ -35,6 +35,7 @@ sealed partial class Player
     public PresentBox Presents => new(call, this);
 
     public PlayerTown Town => new(call, this);
+    public LoginBonuses LoginBonuses => new(call, this);
 
     /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
     public static Player Load(Call call, ulong id)
@@ -64,6 +65,8 @@ sealed partial class Player
         player.BeginWith(call.World.Newcomer());
         foreach (var (resource, reason) in call.World.FirstPresents)
             player.Presents.Send(resource, reason);
+        if (call.World.HasDemoPlayers)
+            player.LoginBonuses.SkipToday();
         return player;
     }
 

@@ -93,12 +93,10 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     static void OnClickExchangeButton() => Screens.PushUIScreen(MenuScreenType.ExchangeList);
 
-    /// <summary>The song list stands in while the game has no home screen.</summary>
     void onClickBackButton()
     {
-        var home = Screens.IsRegistered(MenuScreenType.Home) ? MenuScreenType.Home : MenuScreenType.MusicSelect;
         if (charaViewer.CurrentState == CharacterCostumeViewer.State.Show)
-            Screens.ChangeUIScreen(home, isForward: false);
+            Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
     }
 
     static VaskUIButton Way(string name, string picture, Action open)

@@ -20,12 +20,7 @@ static class StoryScreens
             ScreenName = titleKey,
         };
 
-    /// <summary>The song list stands in while the game has no home screen.</summary>
-    public static void GoHome(bool waitsForExit, bool isForward)
-    {
-        var hasHome = Screens.RegisterScreen.Any(screen => screen.ScreenType == MenuScreenType.Home);
-        Screens.ChangeUIScreen(hasHome ? MenuScreenType.Home : MenuScreenType.MusicSelect, waitsForExit, isForward);
-    }
+    public static void GoHome(bool waitsForExit, bool isForward) => Screens.ChangeUIScreen(MenuScreenType.Home, waitsForExit, isForward);
 
     public static void PlayMenuMusic() => SoundManager.Instance.PlayBGMNoRewind("map", MusicFade, 0);
 }

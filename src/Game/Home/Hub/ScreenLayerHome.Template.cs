@@ -1,0 +1,90 @@
+using static Lanelight.Frame.CameraAnchor;
+
+namespace Lanelight.Home;
+
+partial class ScreenLayerHome : IMenuScreen
+{
+    const float TileY = 82, TileStep = 142, RoundX = 62, RoundStep = 106;
+    const string Face = "Face";
+
+    public static ScreenLayerData Record { get; } = new(MenuScreenType.Home, DisplayLayerType.Layer_UI, Template)
+    {
+        StartAnimationType = ScreenInAnimType.AlphaIn,
+        ExitAnimationType = ScreenOutAnimType.AlphaOut,
+        DisplayHeader = HeaderDisplay.ShowWithAnimation,
+        DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide,
+        DisplayHeaderMenuButton = HeaderMenuButtonDisplay.Show,
+        DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
+    };
+
+    /// <summary>Everything keeps to the corners of the view, so that the town shows in the middle.</summary>
+    static SceneObject Template()
+    {
+        var home = new ScreenLayerHome
+        {
+            btnNotice = Round("News", "round_notice", "home_button_notice").At(RoundX, -150),
+            btnPresent = Round("Presents", "round_present", "home_button_present").At(RoundX, -150 - RoundStep),
+            btnMission = Round("Goals", "round_mission", "home_button_mission").At(RoundX, -150 - 2 * RoundStep),
+            btnWarehouse = Round("Warehouse", "round_warehouse", "home_button_warehouse").At(RoundX, -150 - 3 * RoundStep),
+            btnWorldMap = Tile("World", "tile_map", "home_button_worldMap").At(96, TileY),
+            btnStory = Tile("Stories", "tile_story", "home_button_story").At(-432 - 2 * TileStep, TileY),
+            btnGacha = Tile("Gacha", "tile_gacha", "home_button_gacha").At(-432 - TileStep, TileY),
+            btnBand = Tile("Band", "tile_band", "home_button_band").At(-432, TileY),
+            btnLive = Way("Live", Picture(Face, "live").Object.Sized(0.72f)).At(-192, 101),
+            unreadStoryBadge = Badge("Badge").At(62, 48),
+            presentBoxBadge = Badge("Badge").At(25, 25),
+            nickNameChanger = NickNameChange.Template().At(300, 50),
+            areaInfo = HomeAreaInfo.Template().At(124, -122),
+            homeBanner = HomeBanner.Template().At(-229, -153),
+        };
+        home.btnStory.Calls(OnClickStory).Object.Child(Face)!.AddChild(home.unreadStoryBadge);
+        home.btnPresent.Calls(home.OnClickPresent).Object.Child(Face)!.AddChild(home.presentBoxBadge);
+        home.btnNotice.Calls(home.OnClickNotice);
+        home.btnMission.Calls(OnClickMission);
+        home.btnWarehouse.Calls(OnClickAreaItemWarehouse);
+        home.btnWorldMap.Calls(OnClickMap);
+        home.btnGacha.Calls(OnClickGacha);
+        home.btnBand.Calls(OnClickBand);
+        home.btnLive.Calls(OnClickLive).Sounds(ClickSEType.Decide2);
+        return Group("Home", Group("ComponentRoot",
+            Corner(SideHorizonal.Left, SideVertical.Top, home.areaInfo, home.btnNotice, home.btnPresent, home.btnMission, home.btnWarehouse),
+            Corner(SideHorizonal.Right, SideVertical.Top, home.homeBanner),
+            Corner(SideHorizonal.Left, SideVertical.Bottom, home.btnWorldMap, home.nickNameChanger),
+            Corner(SideHorizonal.Right, SideVertical.Bottom, home.btnStory, home.btnGacha, home.btnBand, home.btnLive))).Add(home);
+    }
+
+    static SceneObject Corner(SideHorizonal across, SideVertical up, params SceneObject[] parts) =>
+        Group($"{across}{up}", parts).Add(new CameraAnchor { Horizonal = across, Vertical = up });
+
+    static VaskUIButton Tile(string name, string picture, string textKey) =>
+        Way(name, Picture(Face, picture).Object.AddChild(Label("Label", Type.Strong.Sized(19), Word(textKey)).Within(110).At(-5, -29)));
+
+    static VaskUIButton Round(string name, string picture, string textKey)
+    {
+        var label = Label("Label", Type.Strong.Sized(15), Word(textKey)).At(0, -44);
+        (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Paper, 2.5f);
+        return Way(name, Picture(Face, picture).Object.AddChild(label));
+    }
+
+    /// <summary>Only the face moves and shrinks: the button itself stays where fingers and the tutorial's arrow expect it.</summary>
+    static VaskUIButton Way(string name, SceneObject face)
+    {
+        var picture = face.Get<Sprite>()!;
+        var pressed = Picture("Pressed", picture.ImageName).Tinted(Palette.Pink.WithAlpha(0.25f)).Hidden();
+        face.AddChild(pressed);
+        return Group(name, face).Add(new BoxCollider { Size = picture.Size * face.Scale })
+            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 });
+    }
+
+    /// <summary>The tiles come in from the right one after the other, the live button last.</summary>
+    void SlideInTiles()
+    {
+        VaskUIButton[] tiles = [btnStory, btnGacha, btnBand, btnLive];
+        for (var i = 0; i < tiles.Length; i++)
+        {
+            var face = tiles[i].Object.Child(Face)!.At(160, 0);
+            face.Jump();
+            face.MoveTo(default, 0.3f, Ease.CubicOut).After(0.04f * i).Named("SlideIn");
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+using Lanelight.Boot;
+using Lanelight.Client;
+using Lanelight.Play;
+
+namespace Lanelight.Home;
+
+/// <summary>The entries of the header's menu, and what each of them does.</summary>
+public sealed class MenuListScrollViewController : Component
+{
+    public enum State { None, Loading, Idle, ShowDialog }
+
+    const int Columns = 4, CellsPerFrame = 4;
+    const float CellWidth = 192, CellHeight = 116, Between = 14;
+
+    Action? onClickTransitionButtonCallback;
+
+    sealed record MenuListData(string Name, string textKey, string iconName, Action Take);
+
+    public required Grid grid { get; init; }
+
+    public State CurrentState { get; private set; }
+
+    static ScreenManager Screens => ScreenManager.Instance;
+
+    MenuListData[] menuListDataList =>
+    [
+        new("Home", "menuList_home_button", "icon_home", GoMenuScene),
+        new("Profile", "menuList_myProfile_button", "icon_profile", () => Transition(MenuScreenType.MyProfile)),
+        new("Inventory", "menuList_inventory_button", "icon_inventory", () => Transition(MenuScreenType.Inventory)),
+        new("Stars", "menuList_playerStar_button", "icon_possession_star", ShowDialog<PossessionStarDialog>),
+        new("Settings", "menuList_option_button", "icon_option", ShowDialog<RhythmGameSettingDialog>),
+        new("Support", "menuList_support_button", "icon_support", ShowDialog<SupportDialog>),
+        new("Terms", "menuList_termsOfService_button", "icon_terms_of_service", ShowDialog<TermsOfServiceDialog>),
+        new("ToTitle", "menuList_title_button", "icon_title", () => Scene.Load(SceneNames.Title)),
+    ];
+
+    public static MenuListScrollViewController Template()
+    {
+        var grid = new Grid { CellWidth = CellWidth + Between, CellHeight = CellHeight + Between, CellsPerLine = Columns };
+        return Group("Entries", Group("Grid").Add(grid).At(-grid.CellWidth * (Columns - 1) / 2, grid.CellHeight))
+            .Put(new MenuListScrollViewController { grid = grid });
+    }
+
+    public void Init()
+    {
+        CurrentState = State.Loading;
+        StartRoutine(loadData());
+    }
+
+    /// <summary>The callback runs when an entry leads to a screen.</summary>
+    public void RegisterCallbackTransitionButtonPressed(Action callback) => onClickTransitionButtonCallback = callback;
+
+    IEnumerator loadData()
+    {
+        foreach (var (index, entry) in menuListDataList.Index())
+        {
+            WidgetUtil.InstantiateTemplate(() => Cell(entry), grid, entry.Name);
+            grid.Reposition();
+            if (index % CellsPerFrame == 0)
+                yield return null;
+        }
+        CurrentState = State.Idle;
+    }
+
+    static SceneObject Cell(MenuListData entry)
+    {
+        var pressed = Picture("Pressed", "tray_chosen", CellWidth, CellHeight).Hidden();
+        var icon = Picture("Icon", entry.iconName).At(0, 16);
+        icon.Object.Sized(60 / icon.Height);
+        return Picture(entry.Name, "tray", CellWidth, CellHeight).Object
+            .AddChildren(pressed, icon, Label("Label", Type.Strong.Sized(18), Word(entry.textKey)).Within(CellWidth - 16).At(0, -34))
+            .Add(new BoxCollider())
+            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(entry.Take);
+    }
+
+    void ShowDialog<T>() where T : AbstractDialog, ITemplate
+    {
+        var dialog = Dialogs.Show<T>(layer: DisplayLayerType.Layer_Dialog);
+        CurrentState = State.ShowDialog;
+        StartRoutine(WaitFor(dialog));
+    }
+
+    /// <summary>However the dialog ends, the list is idle again.</summary>
+    IEnumerator WaitFor(AbstractDialog dialog)
+    {
+        while (dialog.Exists())
+            yield return null;
+        CurrentState = State.Idle;
+    }
+
+    void Transition(MenuScreenType screen)
+    {
+        onClickTransitionButtonCallback?.Invoke();
+        if (Screens.CurrentScreenType == screen)
+            return;
+        Screens.SetBackButtonEventToDefault();
+        Screens.PushUIScreen(screen, isWaitExitAnimation: false);
+        Screens.ShowCoverBg("normalBG");
+    }
+
+    void GoMenuScene()
+    {
+        onClickTransitionButtonCallback?.Invoke();
+        if (!Screens.IsActiveScreen(MenuScreenType.Home))
+            Screens.ChangeUIScreen(MenuScreenType.Home);
+    }
+}

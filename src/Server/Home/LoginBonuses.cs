@@ -1,0 +1,70 @@
+using Lanelight.Protocol;
+
+namespace Lanelight.Server;
+
+/// <summary>
+/// A player's log-in bonuses: the next day of each, once for each day of UTC on which they come. The daily bonus begins again
+/// after its last day, an event's only with its next period. The player's table lists those that are due.
+/// </summary>
+sealed class LoginBonuses(Call call, Player player)
+{
+    const ulong Day = 24 * 60 * 60 * 1000;
+
+    ulong Today => call.Now / Day;
+
+    public void ListDue()
+    {
+        var listed = player.Tables.userLoginBonusMap!.entries = [];
+        foreach (var (id, bonus) in call.Master.masterLoginBonusMap!.entries!)
+            if (DueDay(bonus) is { } day)
+                listed[id] = new() { userId = player.Id, loginBonusId = id, days = day };
+    }
+
+    /// <summary>Gives the listed day's rewards. A bonus that isn't listed gives nothing, so that asking twice does no harm.</summary>
+    public PlayerResourceList Receive(uint id)
+    {
+        var bonus = call.Master.masterLoginBonusMap!.Get(id) ?? throw Refusal.NotFound("login_bonus");
+        player.SendAgain(nameof(SuiteUserGetResponse.userLoginBonusMap));
+        if (player.Tables.userLoginBonusMap!.Get(id) is not { } due)
+            return new();
+        Note(due);
+        var rewards = new PlayerResourceList
+        {
+            entries =
+            [
+                .. from detail in bonus.details ?? []
+                   where detail.days == due.days
+                   select new PlayerResource { resourceType = detail.resourceType, resourceId = detail.resourceId, quantity = detail.quantity },
+            ],
+        };
+        player.Give(rewards);
+        return rewards;
+    }
+
+    /// <summary>Counts today's bonuses as received, without their rewards.</summary>
+    public void SkipToday()
+    {
+        ListDue();
+        foreach (var due in player.Tables.userLoginBonusMap!.entries!.Values.ToList())
+            Note(due);
+    }
+
+    void Note(UserLoginBonus received)
+    {
+        call.Database.Do("REPLACE INTO login_bonuses VALUES (?1, ?2, ?3, ?4)", player.Id, received.loginBonusId, received.days, Today);
+        player.Tables.userLoginBonusMap!.entries!.Remove(received.loginBonusId);
+    }
+
+    uint? DueDay(MasterLoginBonus bonus)
+    {
+        var (last, receivedOn) = call.Database.List(row => ((uint)row.GetInt64(0), (ulong)row.GetInt64(1)),
+            "SELECT day, received_on FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player.Id, bonus.loginBonusId).SingleOrDefault();
+        if (receivedOn >= Today || call.Now < bonus.publishedAt || (bonus.closedAt > 0 && call.Now > bonus.closedAt))
+            return null;
+        if (receivedOn < bonus.publishedAt / Day)
+            return 1;
+        if (last < bonus.details?.Length)
+            return last + 1;
+        return bonus.loginBonusType == MasterLoginBonus.TYPE_NORMAL ? 1 : null;
+    }
+}
