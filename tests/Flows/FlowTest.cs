@@ -14,7 +14,7 @@ public abstract class FlowTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
     Driver? game;
 
-    protected FlowTest() => Server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path));
+    protected FlowTest() => Server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer" });
 
     protected LocalServer Server { get; }
 
@@ -27,7 +27,7 @@ public abstract class FlowTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Starts the game on a device; what ran before has ended.</summary>
+    /// <summary>Starts the game on a device; what ran before has ended. Its player has seen today's bonuses and the news.</summary>
     protected void Start(string device)
     {
         game?.Dispose();
@@ -38,6 +38,7 @@ public abstract class FlowTest : IDisposable
             Program = new ProgramOptions { Server = Server.Address.AbsoluteUri },
         });
         game.Start();
+        MenuBootData.Instance.FinishedStartUpHome = true;
     }
 
     protected void Play(string script) => game!.Play(script.Split('\n'));

@@ -1,7 +1,8 @@
 using Lanelight.Protocol;
-using static Lanelight.Server.Endpoint;
+using Lanelight.Server.Calls;
+using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server;
+namespace Lanelight.Server.Home;
 
 /// <summary>What the home screen and its menu ask for: log-in bonuses, and the title that the player wears.</summary>
 sealed class HomeEndpoints : EndpointGroup

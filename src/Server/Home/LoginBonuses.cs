@@ -1,6 +1,8 @@
 using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
 
-namespace Lanelight.Server;
+namespace Lanelight.Server.Home;
 
 /// <summary>
 /// A player's log-in bonuses: the next day of each, once for each day of UTC on which they come. The daily bonus begins again

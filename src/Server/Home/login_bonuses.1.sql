@@ -5,4 +5,4 @@ CREATE TABLE login_bonuses (
     day INTEGER NOT NULL,
     received_on INTEGER NOT NULL,
     PRIMARY KEY (player, bonus)
-) WITHOUT ROWID;
+) STRICT;

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Home;
 using Lanelight.Server.Presents;
 using Lanelight.Server.Town;
 

@@ -33,7 +33,7 @@ partial class ScreenLayerHeader : IMenuScreen
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);
         var stamina = Group("Stamina").At(-406, 0)
             .Put(new TemplateInstantiator { Template = Catalogue.StaminaView, ObjectNameOnHierarchy = "StaminaView" });
-        var menu = RoundButton("MenuButton", "thin_menu").At(-508, 0);
+        var menu = RoundButton("Menu", "thin_menu").At(-508, 0);
         var info = Group("MainInfo", stamina, coin, star);
 
         CameraAnchor Corner(CameraAnchor.SideHorizonal side, params SceneObject[] parts) =>

@@ -29,8 +29,10 @@ public abstract class BannerControllerBase : Component
         carousel.centerOnChild = row.Put(new CenterOnChild { OnCenter = carousel.onCenter });
         carousel.scrollView = Group("View", row).Add(new Panel { Clips = true, ClipSize = new(width, height) })
             .Put(new ScrollView { IsHorizontal = true, IsEndless = true, OnDragStart = carousel.onDragStartScrollView });
-        carousel.pageController = Group("Dots").At(0, -height / 2 - 15).Put(new PageController());
-        return Group(typeof(T).Name, carousel.scrollView, carousel.pageController).Put(carousel);
+        carousel.pageController = Group("Dots").At(0, -height / 2 - 19).Put(new PageController());
+        var frame = Group("Frame", Picture("Rim", "banner_frame", width + 10, height + 10)).Add(new Panel());
+        return Group(typeof(T).Name, Picture("Shadow", "plate", width, height), carousel.scrollView, frame, carousel.pageController)
+            .Put(carousel);
     }
 
     /// <summary>Makes the banners anew. A single one has no dots and never moves.</summary>

@@ -27,15 +27,15 @@ partial class ScreenLayerHome : IMenuScreen
             btnMission = Round("Goals", "round_mission", "home_button_mission").At(RoundX, -150 - 2 * RoundStep),
             btnWarehouse = Round("Warehouse", "round_warehouse", "home_button_warehouse").At(RoundX, -150 - 3 * RoundStep),
             btnWorldMap = Tile("World", "tile_map", "home_button_worldMap").At(96, TileY),
-            btnStory = Tile("Stories", "tile_story", "home_button_story").At(-432 - 2 * TileStep, TileY),
-            btnGacha = Tile("Gacha", "tile_gacha", "home_button_gacha").At(-432 - TileStep, TileY),
-            btnBand = Tile("Band", "tile_band", "home_button_band").At(-432, TileY),
-            btnLive = Way("Live", Picture(Face, "live").Object.Sized(0.72f)).At(-192, 101),
+            btnStory = Tile("Stories", "tile_story", "home_button_story").At(-438 - 2 * TileStep, TileY),
+            btnGacha = Tile("Gacha", "tile_gacha", "home_button_gacha").At(-438 - TileStep, TileY),
+            btnBand = Tile("Band", "tile_band", "home_button_band").At(-438, TileY),
+            btnLive = Way("Live", LiveFace()).At(-192, 101),
             unreadStoryBadge = Badge("Badge").At(62, 48),
             presentBoxBadge = Badge("Badge").At(25, 25),
             nickNameChanger = NickNameChange.Template().At(300, 50),
             areaInfo = HomeAreaInfo.Template().At(124, -122),
-            homeBanner = HomeBanner.Template().At(-229, -153),
+            homeBanner = HomeBanner.Template().At(-229, -160),
         };
         home.btnStory.Calls(OnClickStory).Object.Child(Face)!.AddChild(home.unreadStoryBadge);
         home.btnPresent.Calls(home.OnClickPresent).Object.Child(Face)!.AddChild(home.presentBoxBadge);
@@ -58,6 +58,9 @@ partial class ScreenLayerHome : IMenuScreen
 
     static VaskUIButton Tile(string name, string picture, string textKey) =>
         Way(name, Picture(Face, picture).Object.AddChild(Label("Label", Type.Strong.Sized(19), Word(textKey)).Within(110).At(-5, -29)));
+
+    static SceneObject LiveFace() => Picture(Face, "live").Object.Sized(0.72f)
+        .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), Word("home_button_live")).Within(220).At(-88, -66));
 
     static VaskUIButton Round(string name, string picture, string textKey)
     {
