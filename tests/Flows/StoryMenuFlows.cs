@@ -161,10 +161,10 @@ public sealed class StoryMenuFlows : IDisposable
     public void The_tutorial_leads_through_a_chapter_and_leaves_the_menus_usable()
     {
         Start("--player", "newcomer", "--tutorial", "read_story_1");
-        // The home screen's step.
-        TutorialManager.Instance.Next();
         Play("""
-            open StoryTypeSelect
+            wait 0.6
+            shot home-tutorial
+            tap Home/Stories
             wait 1
             shot story-tutorial-types
             """);
