@@ -44,6 +44,13 @@ public abstract class Tweener : Component
         Show(Curve(0));
     }
 
+    /// <summary>Plays forward from the first value, or shows the last one at once.</summary>
+    public void Restart(bool skipToEnd = false)
+    {
+        (Share, isReverse, wait, Enabled) = (skipToEnd ? 1 : 0, false, Delay, !skipToEnd);
+        Show(Curve(Share));
+    }
+
     /// <summary>Shows its object at a share of the way.</summary>
     protected abstract void Show(float share);
 

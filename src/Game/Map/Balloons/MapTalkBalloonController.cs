@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Lanelight.Map;
+
+/// <summary>The few talk balloons that all characters of the map share.</summary>
+public sealed class MapTalkBalloonController : Component
+{
+    public const int BALLOON_RESOURCE_COUNT = 3;
+
+    /// <summary>Where a balloon on the map clock is fixed, as a share of the character's height.</summary>
+    const float HeadShare = 0.88f;
+
+    /// <summary>The one that was handed out longest ago comes first.</summary>
+    readonly List<TalkBalloon> talkBalloons = [];
+
+    /// <summary>Which character holds which balloon.</summary>
+    readonly Dictionary<uint, TalkBalloon> usingMap = new(BALLOON_RESOURCE_COUNT);
+    readonly Action<TalkBalloon> onFinishTalkBalloon;
+
+    Dictionary<uint, MapObjectCharacter> spawnCharacters = [];
+    Camera mapCamera = null!, uiCamera = null!;
+    MapClock mapClock = null!;
+
+    public MapTalkBalloonController() => onFinishTalkBalloon = balloon => usingMap.Remove(balloon.CharacterId);
+
+    /// <param name="refSpawnCharacters">The map's own table, which is not copied.</param>
+    /// <param name="uiCamera">The camera that draws <paramref name="parent"/>.</param>
+    public void Init(
+        SceneObject parent, Dictionary<uint, MapObjectCharacter> refSpawnCharacters, Camera mapCamera, Camera uiCamera, MapClock mapClock)
+    {
+        (spawnCharacters, this.mapCamera, this.uiCamera, this.mapClock) = (refSpawnCharacters, mapCamera, uiCamera, mapClock);
+        for (var i = 0; i < BALLOON_RESOURCE_COUNT; i++)
+            talkBalloons.Add(WidgetUtil.InstantiateTemplate(TalkBalloon.Template, parent, $"TalkBalloon{i}").Get<TalkBalloon>()!);
+    }
+
+    public TalkBalloon ShowDependMapClock(uint characterId, float durationTick, string text, string voiceName, bool cutFadeIn)
+    {
+        var balloon = HandOut(characterId, HeadShare);
+        balloon.SetDepth(usingMap.Count);
+        balloon.PlayDependMapClock(mapClock, durationTick, characterId, text, voiceName, cutFadeIn, onFinishTalkBalloon);
+        return balloon;
+    }
+
+    /// <summary>For as long as the text takes to read.</summary>
+    public void Show(uint characterId, string text, string voiceName) =>
+        HandOut(characterId, 1).Play(characterId, text, voiceName, onFinishTalkBalloon);
+
+    public void Hide(uint characterId)
+    {
+        if (usingMap.Remove(characterId, out var balloon))
+            balloon.Stop();
+    }
+
+    public void Hide()
+    {
+        foreach (var balloon in talkBalloons)
+            balloon.Stop();
+        usingMap.Clear();
+    }
+
+    public void SetActive(bool isActive) => Enabled = isActive;
+
+    TalkBalloon HandOut(uint characterId, float heightShare)
+    {
+        var (character, balloon) = (spawnCharacters[characterId], getUseResource(characterId));
+        balloon.SetHUD(character, new Vector2(0, character.Size.Y * heightShare), mapCamera, uiCamera);
+        balloon.Object.SiblingIndex = int.MaxValue;
+        return balloon;
+    }
+
+    /// <summary>The character's own, else a free one. Only when all are showing is somebody cut short.</summary>
+    TalkBalloon getUseResource(uint characterId)
+    {
+        if (!usingMap.TryGetValue(characterId, out var balloon))
+        {
+            balloon = talkBalloons.Find(static each => !each.IsPlay) ?? talkBalloons[0];
+            if (usingMap.GetValueOrDefault(balloon.CharacterId) == balloon)
+                usingMap.Remove(balloon.CharacterId);
+            usingMap[characterId] = balloon;
+        }
+        talkBalloons.Remove(balloon);
+        talkBalloons.Add(balloon);
+        return balloon;
+    }
+}

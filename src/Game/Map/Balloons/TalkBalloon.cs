@@ -1,0 +1,177 @@
+using System.Numerics;
+using Lanelight.Content;
+
+namespace Lanelight.Map;
+
+/// <summary>What a character on the map says. It follows the character, but keeps its size at every zoom.</summary>
+public sealed class TalkBalloon : Component
+{
+    const float FadeSeconds = 0.2f, SecondsPerLetter = 0.1f, LeastSeconds = 1;
+
+    /// <summary>Longer texts take a second line.</summary>
+    const float WidestLine = 250;
+
+    static readonly Vector2 Padding = new(40, 18);
+
+    SceneObject? targetTrans;
+    Vector2 mouseOffset;
+    Camera? mapCamera, uiCamera;
+    Action? onClick;
+    Action<TalkBalloon>? onFinish;
+
+    /// <summary>None while it lasts by real time.</summary>
+    MapClock? mapClock;
+
+    /// <summary>Until it closes, by whichever clock.</summary>
+    float timeLeft;
+
+    public required Sprite backSprite { get; init; }
+
+    public required Sprite triangleWidget { get; init; }
+
+    public required Label textLabel { get; init; }
+
+    public required SceneObject talkSignObject { get; init; }
+
+    public required BoxCollider collider2D { get; init; }
+
+    public required ScaleTweener inoutAnim { get; init; }
+
+    /// <summary>Who it has played for last.</summary>
+    public uint CharacterId { get; private set; }
+
+    public bool IsPlay { get; private set; }
+
+    public Vector2 ContentSize => backSprite.Size;
+
+    public string Text
+    {
+        get;
+        set
+        {
+            textLabel.Text = field = value;
+            FitText();
+        }
+    } = "";
+
+    public static SceneObject Template()
+    {
+        var (back, tail) = (Piece("Back", "talk_back", MapSprites.Foot), Piece("Tail", "talk_tail", new(0.5f, 1)).At(0, 2));
+        var (label, marks) = (Label("Text", Type.Strong), BalloonEmoteController.Template());
+        var touch = Group("Touch").Put(new BoxCollider { Enabled = false });
+        var tween = new ScaleTweener { From = Vector2.Zero, Duration = FadeSeconds, Enabled = false };
+        // A panel of its own keeps another balloon's text from showing through it.
+        var balloon = Group("TalkBalloon", back, tail, label, marks, touch).Add(new Panel()).Add(tween).Put(new TalkBalloon
+        {
+            backSprite = back,
+            triangleWidget = tail,
+            textLabel = label,
+            talkSignObject = marks,
+            collider2D = touch,
+            inoutAnim = tween,
+        });
+        touch.Object.Put(new VaskUIButton()).Calls(balloon.OnClickBalloon);
+        return balloon.Hidden();
+    }
+
+    /// <param name="mouseOffset">From the target, in map units.</param>
+    public void SetHUD(SceneObject target, Vector2 mouseOffset, Camera mapCamera, Camera uiCamera) =>
+        (targetTrans, this.mouseOffset, this.mapCamera, this.uiCamera) = (target, mouseOffset, mapCamera, uiCamera);
+
+    public void SetDepth(int depth)
+    {
+        (backSprite.Depth, triangleWidget.Depth, textLabel.Depth) = (depth, depth + 1, depth + 2);
+        foreach (var mark in talkSignObject.Children)
+            mark.Get<Widget>()?.Depth = depth + 2;
+    }
+
+    /// <summary>Stays as long as the text takes to read, in real time.</summary>
+    public void Play(uint characterId, string talkText, string voiceId, Action<TalkBalloon>? onFinish)
+    {
+        (mapClock, timeLeft) = (null, talkText.Length * SecondsPerLetter + LeastSeconds);
+        Open(characterId, talkText, voiceId, cutFadeIn: false, onFinish);
+    }
+
+    /// <summary>Stays for so many ticks, and so for as long as the clock is stopped.</summary>
+    public void PlayDependMapClock(
+        MapClock mapClock, float durationTick, uint characterId, string talkText, string voiceId, bool cutFadeIn, Action<TalkBalloon>? onFinish)
+    {
+        (this.mapClock, timeLeft) = (mapClock, MathF.Max(durationTick * MapClock.TICK_UNIT, float.Epsilon));
+        Open(characterId, talkText, voiceId, cutFadeIn, onFinish);
+    }
+
+    /// <summary>Gone at once; nobody hears of an end.</summary>
+    public void Stop() => (IsPlay, Object.Scale, Object.Active) = (false, Vector2.Zero, false);
+
+    /// <summary>Makes it tappable until its next play.</summary>
+    public void SetClickEvent(Action onClickEvent)
+    {
+        (onClick, collider2D.Enabled) = (onClickEvent, true);
+        (collider2D.Offset, collider2D.Size) = (new(0, backSprite.Object.Y + backSprite.Height / 2), ContentSize);
+    }
+
+    public void OnClickBalloon() => onClick?.Invoke();
+
+    protected override void OnUpdate()
+    {
+        if (timeLeft > 0)
+        {
+            timeLeft -= mapClock?.ProgressTime ?? Time.UnscaledDelta;
+            if (timeLeft <= 0)
+                inoutAnim.PlayReverse();
+        }
+        else if (!inoutAnim.Enabled)
+        {
+            Stop();
+            onFinish?.Invoke(this);
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (targetTrans.Exists())
+            Follow();
+        else
+            Stop();
+    }
+
+    static Sprite Piece(string name, string image, Vector2 pivot) =>
+        Group(name).Put(new Sprite { Image = MapSprites.Atlas[image], Pivot = pivot }).AtNaturalSize();
+
+    void Open(uint characterId, string talkText, string voiceId, bool cutFadeIn, Action<TalkBalloon>? onFinish)
+    {
+        // Switched on afresh, it takes its late step after those of the camera and the characters.
+        Stop();
+        (CharacterId, IsPlay, Object.Active, Text) = (characterId, true, true, talkText);
+        (this.onFinish, onClick, collider2D.Enabled) = (onFinish, null, false);
+        if (voiceId.Length > 0)
+            SoundManager.Instance.PlayVoice(voiceId, 1);
+        inoutAnim.Restart(skipToEnd: cutFadeIn);
+        if (targetTrans.Exists())
+            Follow();
+    }
+
+    /// <summary>Two lines are about equally long, and the balloon is as wide as they come out.</summary>
+    void FitText()
+    {
+        textLabel.Overflow = Overflow.Resize;
+        var (oneLine, lineHeight) = (textLabel.Width, textLabel.Height);
+        if (oneLine > WidestLine)
+        {
+            (textLabel.Overflow, textLabel.Width) = (Overflow.ResizeHeight, oneLine / 2);
+            while (textLabel.Height > 2.5f * lineHeight && textLabel.Width < oneLine)
+                textLabel.Width += textLabel.FontSize;
+        }
+        backSprite.Size = Vector2.Max(textLabel.PrintedSize + Padding, new Vector2(60, 0));
+        textLabel.Object.Y = backSprite.Height / 2;
+        talkSignObject.At(backSprite.Width / 2, backSprite.Height);
+    }
+
+    void Follow()
+    {
+        var anchor = targetTrans!.WorldPosition + new Vector3(mouseOffset * Display.UnitScale, 0);
+        var screen = mapCamera!.ToScreen(anchor);
+        var local = Object.Parent!.ToLocal(uiCamera!.ToWorld(new(screen.X, screen.Y)));
+        Object.At(local.X, local.Y + 0.4f * ContentSize.Y);
+    }
+}

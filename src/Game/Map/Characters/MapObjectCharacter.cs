@@ -1,0 +1,228 @@
+using System.Numerics;
+using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Story;
+
+namespace Lanelight.Map;
+
+/// <summary>Somebody in an area. It does nothing but play the parts that the action-set controller gives it.</summary>
+public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacter
+{
+    /// <summary>Not to be seen, on the map, or tapped for its scenario.</summary>
+    public enum State { NotBirth, PlayActionSet, Select }
+
+    public const float CHARACTER_COLLIDER_Z_BASE = -4000;
+    public static readonly Color SPAWN_COLOR = ColorUtility.WHITE_ALPHA_1, INIT_COLOR = ColorUtility.WHITE_ALPHA_0;
+    public static readonly Vector2 SkeletalCharacterScaleRatio = VaskSkeletalModel.SCALE_RATIO;
+
+    const float ScenarioFadeSeconds = 0.25f, HideDelay = 0.125f, ShowDelay = 0.25f;
+
+    /// <summary>The area items that the current part animates, by their categories.</summary>
+    readonly Dictionary<int, MapObjectAreaItem> unionAreaItems = [];
+
+    MapController mapController = null!;
+    MapClock mapClock = null!;
+    GestureTrigger cameraTouchTrigger = null!;
+    State beforeState;
+    Color backupColor = SPAWN_COLOR;
+
+    public required SceneObject boneAnimObjectParent { get; init; }
+
+    public required CharacterFader colorFader { get; init; }
+
+    public required CharacterInfoIcon infoIcon { get; init; }
+
+    public required MapCharacterEmoticon emoticon { get; init; }
+
+    public uint CharacterId { get; private set; }
+
+    /// <summary>There from the set-up on.</summary>
+    public VaskSkeletalModelCharacter Model { get; private set; } = null!;
+
+    public State CurrentState { get; private set; }
+
+    public QuestStatusData[]? HaveQuests { get; private set; }
+
+    /// <summary>What a tap opens; empty for none.</summary>
+    public string HaveScenarioId { get; private set; } = "";
+
+    public uint ActionSetId => CurrentActionSetDetailPlayer?.actionSetId ?? 0;
+
+    public ActionSetDetail.ReactionType ReactionType => CurrentActionSetDetailPlayer?.detail.reactionType ?? default;
+
+    public string ReactionTypeBelongId => CurrentActionSetDetailPlayer?.detail.reactionTypeBelongId ?? "0";
+
+    public override MapObjectRoleType RoleType => MapObjectRoleType.Character;
+
+    public override Vector2 Size => Model.PixcelSize;
+
+    public static SceneObject Template()
+    {
+        var (figure, collider) = (new SceneObject("Figure"), new SceneObject("Collider"));
+        var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, 318), MapCharacterEmoticon.Template());
+        return new SceneObject("MapCharacter")
+            .AddChildren(figure, mark, new SceneObject("Head").At(0, 280).Sized(2).AddChild(emoticon), collider)
+            .Add(new MapObjectCharacter
+            {
+                boneAnimObjectParent = figure,
+                colorFader = figure.Put(new CharacterFader { Mark = mark }),
+                infoIcon = mark,
+                emoticon = emoticon,
+                colliderObject = collider,
+                tapAnimObject = figure,
+            });
+    }
+
+    /// <summary>Builds a model of its own. The character is invisible until a step starts.</summary>
+    public void Setup(uint characterId, CharacterCacheData boneCharaAsset, MapController mapController, MapGridData gridData,
+        MapClock mapClock, QuestStatusData[]? haveQuests, GestureTrigger etTrigger)
+    {
+        BuildSkeletalModel(boneCharaAsset);
+        Join(characterId, mapController, gridData, mapClock, haveQuests, etTrigger);
+    }
+
+    /// <summary>Copies a built model and exchanges only its textures.</summary>
+    public void DuplicateSetup(uint characterId, VaskSkeletalModelCharacter baseModel, CharacterCacheData boneCharaAsset,
+        MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests, GestureTrigger etTrigger)
+    {
+        var copy = WidgetUtil.InstantiateTemplate(baseModel.Object.Copy, boneAnimObjectParent, "BoneAnimObject");
+        copy.Active = true;
+        Model = copy.Get<VaskSkeletalModelCharacter>()!;
+        Model.BuildTextureCharacterCacheData(boneCharaAsset, SkeletalCharacterScaleRatio);
+        Join(characterId, mapController, gridData, mapClock, haveQuests, etTrigger);
+    }
+
+    public SceneObject BuildSkeletalModel(CharacterCacheData boneCharaAsset)
+    {
+        Model = WidgetUtil.InstantiateTemplate(() => VaskSkeletalModelCharacter.Template(), boneAnimObjectParent, "BoneAnimObject")
+            .Get<VaskSkeletalModelCharacter>()!;
+        Model.BuildFromCharacterCacheData(boneCharaAsset, SkeletalCharacterScaleRatio, isCacheJson: true);
+        return Model;
+    }
+
+    public void SetCellPosition(int x, int y)
+    {
+        adjustCellPosition(new(x, y));
+        ShowPlace();
+        Object.Jump();
+    }
+
+    /// <summary>Stands on the cell that lies at this place of its parent.</summary>
+    public void SetPosition(Vector3 position)
+    {
+        Object.Position = position;
+        viewToCalcPosition();
+        adjustCellPosition();
+        ShowPlace();
+    }
+
+    public bool IsInCellRange(IntVector2 cell) => cell is { x: >= 0, y: >= 0 } && cell.x < gridData!.cellRange.x && cell.y < gridData.cellRange.y;
+
+    /// <summary>Only while a tap opens a scenario.</summary>
+    public void ShowNewIcon() => infoIcon.Object.Active |= ReactionType == ActionSetDetail.ReactionType.Scenario;
+
+    public void HideNewIcon() => infoIcon.Object.Active = false;
+
+    public void Select()
+    {
+        if (CurrentState != State.Select)
+            (beforeState, CurrentState) = (CurrentState, State.Select);
+    }
+
+    public void ReleaseSelect()
+    {
+        if (CurrentState == State.Select)
+            CurrentState = beforeState;
+    }
+
+    /// <summary>Fades out with its mark and its area items.</summary>
+    public void HideForScenarioStart()
+    {
+        backupColor = colorFader.FadeTargetColor;
+        FadeForScenario(INIT_COLOR, INIT_COLOR, HideDelay);
+        emoticon.Hide();
+    }
+
+    public void ShowForScenarioEnd()
+    {
+        FadeForScenario(backupColor, ColorUtility.WHITE_ALPHA_1, ShowDelay);
+        emoticon.Show();
+    }
+
+    public void ForceColorFadeComplete() => colorFader.Set(colorFader.FadeTargetColor);
+
+    public void PauseAnimation() => Model.AnimationTimeScale = 0;
+
+    public void ResumeAnimation(float timeScale) => Model.AnimationTimeScale = timeScale;
+
+    public void Deactive() => Object.Active = false;
+
+    protected override void OnUpdate()
+    {
+        if (CurrentActionSetDetailPlayer is not { } player)
+            return;
+        updateActionSetDetail(player);
+        UpdateDepth();
+        colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
+    }
+
+    void Join(uint characterId, MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests,
+        GestureTrigger etTrigger)
+    {
+        (CharacterId, this.mapController, this.gridData, this.mapClock) = (characterId, mapController, gridData, mapClock);
+        (HaveQuests, cameraTouchTrigger) = (haveQuests, etTrigger);
+        (Model.SortingLayerName, Model.AnimationTimeScale) = (MapLayers.Object.Name, 1);
+        Model.ChangeAnimation(ANIMATION_TRACK_BODY, IDLE_ANIMATION_NAME, loop: true, blendDuration: MotionBlend);
+        colorFader.Model = Model;
+        colorFader.Set(INIT_COLOR);
+    }
+
+    void ShowPlace()
+    {
+        updateCellPosition();
+        updateViewPosition();
+        UpdateDepth();
+    }
+
+    /// <summary>Who is drawn in front is touched first.</summary>
+    void UpdateDepth()
+    {
+        infoIcon.Depth = Model.SortingOrder = DrawOrder;
+        setColliderZ(CHARACTER_COLLIDER_Z_BASE - DrawOrder / 100f);
+    }
+
+    void FadeForScenario(Color own, Color ofItems, float delay)
+    {
+        colorFader.Play(own, delay, ScenarioFadeSeconds);
+        foreach (var item in unionAreaItems.Values)
+            if (Object.ActiveInScene)
+                item.ColorFader?.Play(this, ofItems, delay, ScenarioFadeSeconds);
+    }
+
+    /// <summary>Takes over what belongs to the part that starts: its area items, and what a tap does.</summary>
+    void TakeUp(ActionSetDetail detail)
+    {
+        unionAreaItems.Clear();
+        foreach (var link in detail.syncAreaItems)
+            if (mapController.CurrentAreaDataController?.FindAreaItemFromCategory((uint)link.categoryId) is { } item)
+                unionAreaItems.TryAdd(link.categoryId, item);
+
+        if (detail.reactionType == ActionSetDetail.ReactionType.None)
+        {
+            detachCollider2D();
+            HaveScenarioId = "";
+            return;
+        }
+        attachCollider2D(0, 120, 180, 270);
+        AddTapTrigger(cameraTouchTrigger);
+        if (detail.reactionType == ActionSetDetail.ReactionType.Scenario)
+            HaveScenarioId = detail.reactionTypeBelongId;
+    }
+
+    /// <summary>The balloon's button has passed the guard against double taps already.</summary>
+    void onClickBalloon()
+    {
+        if (TakesTaps)
+            ReportClick();
+    }
+}
