@@ -55,25 +55,28 @@ public sealed class ActionSetPath
     public enum ActionType { Enter, Move, Stay, Exit, HideStay }
 
     [Field(1)] public ActionType type { get; set; }
-    /// <summary>Where the character stands; a move goes from here to the next step's cell.</summary>
-    [Field(2)] public IntVector2 cellPosition { get; set; }
-    [Field(3)] public int waitActionSetId { get; set; }
-    [Field(4)] public int waitCharacterId { get; set; }
+    [Field(2)] public int column { get; set; }
+    [Field(3)] public int row { get; set; }
+    [Field(4)] public int waitActionSetId { get; set; }
+    [Field(5)] public int waitCharacterId { get; set; }
     /// <summary>The step waits until that character's part in that action set has come to this step.</summary>
-    [Field(5)] public int waitPathIndex { get; set; } = -1;
-    [Field(6)] public float oneCellMoveTick { get; set; }
-    [Field(7)] public float durationTick { get; set; }
+    [Field(6)] public int waitPathIndex { get; set; } = -1;
+    [Field(7)] public float oneCellMoveTick { get; set; }
+    [Field(8)] public float durationTick { get; set; }
     /// <summary>None keeps the facing.</summary>
-    [Field(8)] public CharacterDirection direction { get; set; }
+    [Field(9)] public CharacterDirection direction { get; set; }
     /// <summary>Empty for standing or walking, as the facing asks.</summary>
-    [Field(9)] public string motionName { get; set; } = "";
+    [Field(10)] public string motionName { get; set; } = "";
     /// <summary>The step's start within its part.</summary>
-    [Field(10)] public float tickToPlayProgress { get; set; }
+    [Field(11)] public float tickToPlayProgress { get; set; }
     /// <summary>The line of the script that the step comes from.</summary>
-    [Field(11)] public int actionDataIndex { get; set; }
-    [Field(12)] public int balloonIndex { get; set; } = -1;
-    [Field(13)] public int emoteIndex { get; set; } = -1;
-    [Field(14)] public int areaItemIndex { get; set; } = -1;
+    [Field(12)] public int actionDataIndex { get; set; }
+    [Field(13)] public int balloonIndex { get; set; } = -1;
+    [Field(14)] public int emoteIndex { get; set; } = -1;
+    [Field(15)] public int areaItemIndex { get; set; } = -1;
+
+    /// <summary>Where the character stands; a move goes from here to the next step's cell.</summary>
+    public IntVector2 cellPosition => new(column, row);
 }
 
 [Message]

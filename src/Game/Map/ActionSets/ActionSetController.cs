@@ -143,7 +143,7 @@ public sealed class ActionSetController : Component
         var cast = RefMapController.SpawnCharacters;
         if (data.details.Find(detail => !cast.ContainsKey(detail.characterId)) is { } missing)
         {
-            Log.Info($"Action set {data.actionSetId} is left out: character {missing.characterId} isn't on the map");
+            Log.Warning($"Action set {data.actionSetId} is left out: character {missing.characterId} isn't on the map");
             return false;
         }
         var parts = data.details.ConvertAll(detail =>

@@ -28,6 +28,8 @@ public sealed class AreaItemCacheData : BundleCacheData
     {
         var skeleton = bundle.Load<SkeletonDataAsset>($"{ThingName}_skeleton");
         var atlas = bundle.Load<SkeletonAtlas>($"{ThingName}_atlas");
-        return skeleton == null || atlas == null ? null : () => VaskSkeletalSimpleBuilder.Thing(ThingName, skeleton, atlas);
+        return skeleton == null || atlas == null
+            ? null
+            : () => MapAreaItemViewController.Template(VaskSkeletalSimpleBuilder.Thing(ThingName, skeleton, atlas), master!.level);
     }
 }

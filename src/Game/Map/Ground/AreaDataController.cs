@@ -6,4 +6,9 @@ namespace Lanelight.Map;
 public sealed partial class AreaDataController : Component
 {
     public required MapGridData mapGridData { get; init; }
+
+    public MapObjectAreaItem? FindAreaItemFromCategory(uint categoryId) =>
+        Object.GetAllBelow<MapObjectAreaItem>().Find(spawn => spawn.IsPut && spawn.Master?.categoryId == categoryId);
+
+    public void ReattachDynamicObjectEvent() { }
 }

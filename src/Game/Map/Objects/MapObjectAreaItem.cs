@@ -49,10 +49,6 @@ public sealed class MapObjectAreaItem : MapObjectBase, IMapObjectAreaItem
 
     public Vector3 WorldPosition => Object.WorldPosition;
 
-    /// <summary>
-    /// A spawn point whose item stands where the template is put. To show the item on a wall or a counter, move
-    /// <see cref="instantiateParent"/> up: the drawing order stays that of the ground below.
-    /// </summary>
     public static MapObjectAreaItem Template(string spawnPoint, PositionType positionType = PositionType.Direct)
     {
         var parent = new SceneObject("Item");

@@ -114,11 +114,8 @@ public abstract class MapObjectBase : Component, IMapObject
         OnClick?.Invoke(this);
     }
 
-    protected void viewToCalcPosition()
-    {
-        calcPosition = MapGridData.ToCalc(Object.Position);
-        Object.Z = 0;
-    }
+    /// <summary>The object's z stays: it tells how much of its y is height.</summary>
+    protected void viewToCalcPosition() => calcPosition = MapGridData.ToCalc(Object.Position);
 
     protected void updateViewPosition() => Object.Position = MapGridData.ToView(calcPosition);
 
