@@ -68,6 +68,16 @@ public sealed class RoomRuleTests
         Assert.Empty(c.Ask(new JoinRoom("room", null, Somebody)));
     }
 
+    [Fact]
+    public void Only_the_master_writes_the_room_and_sets_its_door()
+    {
+        var (a, b, _) = Trio();
+        var answer = Assert.IsType<RoomChanged>(Assert.Single(b.Ask(new PushRoom(Table("status", 1)))));
+        Assert.Equal(RoomValue.Of(0), answer.Properties["status"]);
+        Assert.Empty(b.Ask(new SetDoor(false, false)));
+        Assert.Empty(a.Take());
+    }
+
     [Theory]
     [InlineData(CallTarget.All, 1, 1, 1)]
     [InlineData(CallTarget.Others, 0, 1, 1)]

@@ -17,9 +17,14 @@ namespace Lanelight.Protocol.Rooms;
 [JsonDerivedType(typeof(RoomChanged), "room")]
 [JsonDerivedType(typeof(DoorChanged), "door")]
 [JsonDerivedType(typeof(Called), "call")]
+[JsonDerivedType(typeof(BeatAnswered), "beat")]
 public abstract record RoomEvent
 {
-    public sealed record Connected : RoomEvent;
+    /// <param name="WantsBeats">Whether the member is to send <see cref="RoomRequest.Beat"/>.</param>
+    public sealed record Connected(bool WantsBeats = false) : RoomEvent;
+
+    /// <summary>Comes after everything that the beat, and the requests before it, have caused.</summary>
+    public sealed record BeatAnswered : RoomEvent;
 
     /// <summary>The last event of a connection.</summary>
     public sealed record Dropped(DisconnectCause Cause) : RoomEvent;

@@ -14,6 +14,7 @@ namespace Lanelight.Protocol.Rooms;
 [JsonDerivedType(typeof(SetDoor), "door")]
 [JsonDerivedType(typeof(Kick), "kick")]
 [JsonDerivedType(typeof(Call), "call")]
+[JsonDerivedType(typeof(Beat), "beat")]
 public abstract record RoomRequest
 {
     /// <summary>The empty name is the default lobby.</summary>
@@ -33,6 +34,7 @@ public abstract record RoomRequest
     /// <summary>Writes the sender's own properties: no request writes another player's.</summary>
     public sealed record PushPlayer(Table Properties) : RoomRequest;
 
+    /// <summary>Only the master writes the room's properties, sets its door and kicks.</summary>
     public sealed record PushRoom(Table Properties) : RoomRequest;
 
     /// <summary>A flag that is null stays as it is.</summary>
@@ -41,6 +43,9 @@ public abstract record RoomRequest
     public sealed record Kick(int Player) : RoomRequest;
 
     public sealed record Call(CallTarget Target, int View, string Method, RoomValue[] Arguments) : RoomRequest;
+
+    /// <summary>Another <see cref="RoomWire.BeatSeconds"/> of the sender's game have passed. A master's beats are its room's clock.</summary>
+    public sealed record Beat : RoomRequest;
 }
 
 public enum CallTarget { All, Others, Master }

@@ -17,6 +17,8 @@ public static class RoomWire
     /// <summary>In bytes. A longer message ends its sender's connection.</summary>
     public const int LargestMessage = 128 * 1024;
 
+    public const float BeatSeconds = 0.25f;
+
     public static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(2);
 
     /// <summary>Either end gives the other up after hearing nothing for so long.</summary>

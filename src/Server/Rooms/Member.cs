@@ -10,6 +10,9 @@ sealed class Member(ulong userId, string version, Action<RoomEvent> hear)
     /// <summary>Only members of the same version meet.</summary>
     public string Version => version;
 
+    /// <summary>False for a member whom an <see cref="IRoomAttendant"/> has seated.</summary>
+    public bool IsPerson { get; init; } = true;
+
     /// <summary>The lobby in which the member waits; none while in a room.</summary>
     public Lobby? Lobby { get; set; }
 

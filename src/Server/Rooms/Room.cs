@@ -17,8 +17,12 @@ sealed class Room(string name, Lobby lobby, RoomOptions options)
 
     public bool HasPlace => state.IsOpen && members.Count < state.MaxPlayers;
 
-    /// <summary>The master is whoever has been here longest.</summary>
-    Member Master => members[0];
+    public IReadOnlyList<Member> Members => members;
+
+    public IReadOnlyDictionary<string, RoomValue> Properties => state.Properties;
+
+    /// <summary>The master is the person who has been here longest.</summary>
+    public Member Master => members.Find(member => member.IsPerson) ?? members[0];
 
     /// <summary>What the lobby shows of the room, if it shows it.</summary>
     public RoomListing? Listing() => IsEmpty || !state.IsVisible ? null : new(
@@ -62,7 +66,7 @@ sealed class Room(string name, Lobby lobby, RoomOptions options)
 
     public void Push(Member writer, RoomRequest.PushRoom push)
     {
-        if (Limits.Merge(state.Properties, push.Properties) is not { } merged)
+        if (writer != Master || Limits.Merge(state.Properties, push.Properties) is not { } merged)
         {
             writer.Hear(new RoomEvent.RoomChanged(writer.Player.Number, state.Properties));
             return;

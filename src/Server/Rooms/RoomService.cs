@@ -6,7 +6,7 @@ namespace Lanelight.Server.Rooms;
 /// Lobbies and rooms, and who is in which. It knows no connection: a member is whoever sends requests and hears events.
 /// Safe on any thread. A request that is malformed or not the member's to make changes nothing.
 /// </summary>
-sealed class RoomService
+sealed class RoomService(IRoomAttendant? attendant = null)
 {
     readonly Lock gate = new();
     readonly Dictionary<ulong, Member> members = [];
@@ -15,16 +15,22 @@ sealed class RoomService
 
     /// <summary>An account is here once: its earlier member is dropped.</summary>
     /// <param name="hear">Runs under the service's lock, so it may only queue the event.</param>
-    public Member Connect(ulong userId, string version, Action<RoomEvent> hear)
+    public Member Connect(ulong userId, string version, Action<RoomEvent> hear, bool isPerson = true)
     {
         lock (gate)
         {
             if (members.TryGetValue(userId, out var earlier))
-                Drop(earlier);
-            var member = members[userId] = new Member(userId, version, hear);
-            member.Hear(new RoomEvent.Connected());
+                Attended(earlier, () => Drop(earlier));
+            var member = members[userId] = new Member(userId, version, hear) { IsPerson = isPerson };
+            member.Hear(new RoomEvent.Connected(WantsBeats: attendant != null));
             return member;
         }
+    }
+
+    public bool IsConnected(ulong userId)
+    {
+        lock (gate)
+            return members.ContainsKey(userId);
     }
 
     public void Disconnect(Member member)
@@ -32,7 +38,7 @@ sealed class RoomService
         lock (gate)
         {
             if (IsHere(member))
-                Forget(member);
+                Attended(member, () => Forget(member));
         }
     }
 
@@ -42,11 +48,29 @@ sealed class RoomService
         {
             if (!IsHere(member))
                 return;
-            if (member.Room is { } room)
-                AskInside(member, room, request);
+            if (request is RoomRequest.Beat)
+                Beat(member);
+            else if (member.Room is { } room)
+                Attended(member, () => AskInside(member, room, request));
             else
                 AskOutside(member, request);
         }
+    }
+
+    void Beat(Member member)
+    {
+        if (member.Room is { } room && room.Master == member)
+            attendant?.Attend(this, room, RoomWire.BeatSeconds);
+        member.Hear(new RoomEvent.BeatAnswered());
+    }
+
+    /// <summary>The attendant sees the room after the deed, also when the member has left it.</summary>
+    void Attended(Member member, Action deed)
+    {
+        var room = member.Room;
+        deed();
+        if (room != null && member.IsPerson)
+            attendant?.Attend(this, room, 0);
     }
 
     void AskOutside(Member member, RoomRequest? request)
@@ -81,7 +105,7 @@ sealed class RoomService
             case RoomRequest.PushRoom push:
                 room.Push(member, push);
                 break;
-            case RoomRequest.SetDoor door:
+            case RoomRequest.SetDoor door when member == room.Master:
                 room.Set(door);
                 break;
             case RoomRequest.Kick kick when room.Kickable(member, kick.Player) is { } kicked:

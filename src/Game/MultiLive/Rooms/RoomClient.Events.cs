@@ -46,7 +46,8 @@ public sealed partial class RoomClient
     {
         switch (news)
         {
-            case RoomEvent.Connected:
+            case RoomEvent.Connected connected:
+                sendsBeats = connected.WantsBeats;
                 ReachMaster();
                 break;
             case RoomEvent.Dropped dropped:

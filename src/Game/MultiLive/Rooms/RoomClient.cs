@@ -14,6 +14,8 @@ public sealed partial class RoomClient
     RoomConnection? connection;
     Task lastEnded = Task.CompletedTask;
     string? lobby;
+    bool sendsBeats;
+    float sinceBeat;
 
     public RoomClientState State { get; private set; } = RoomClientState.Created;
 
@@ -29,6 +31,9 @@ public sealed partial class RoomClient
     /// <summary>The visible rooms of the lobby, kept up to date while the player is in it.</summary>
     public IReadOnlyCollection<RoomListing> RoomList => listings.Values;
 
+    /// <summary>Whether the player is in a lobby, or has asked for one.</summary>
+    public bool HasLobby => lobby != null;
+
     bool IsOutside => State is RoomClientState.ConnectedToMaster or RoomClientState.InLobby;
 
     Introduction Introduction => new(LocalPlayer.Name, LocalPlayer.Properties.Copy());
@@ -41,7 +46,7 @@ public sealed partial class RoomClient
             return;
         connection = new(new Uri(server, $"{RoomWire.Path}?version={Uri.EscapeDataString(version)}"), headers, lastEnded);
         lastEnded = connection.Ended;
-        State = RoomClientState.Connecting;
+        (State, IsPaused, sendsBeats) = (RoomClientState.Connecting, false, false);
     }
 
     /// <summary>Nothing more is heard of this connection but its end, and a new one can be made at once.</summary>
@@ -54,11 +59,29 @@ public sealed partial class RoomClient
         Raise(listener => listener.OnDisconnected());
     }
 
-    /// <summary>Asking again for the same lobby does nothing. The empty name is the default lobby.</summary>
+    /// <summary>Gives the connection up as if it had timed out: listeners hear of a failure.</summary>
+    public void Abandon()
+    {
+        if (connection != null)
+            Fail(DisconnectCause.ClientTimeout);
+    }
+
+    /// <summary>Lets a service that asks for it know how the game's time passes.</summary>
+    public void Advance(float seconds)
+    {
+        if (!sendsBeats || connection == null)
+            return;
+        for (sinceBeat += seconds; sinceBeat >= RoomWire.BeatSeconds; sinceBeat -= RoomWire.BeatSeconds)
+            connection.Beat();
+    }
+
+    /// <summary>Is answered also when the player is in that lobby already. The empty name is the default lobby.</summary>
     public void JoinLobby(string name = "")
     {
-        if (IsOutside && lobby != name)
-            connection!.Send(new RoomRequest.JoinLobby(lobby = name));
+        if (!IsOutside)
+            return;
+        connection!.Send(new RoomRequest.JoinLobby(lobby = name));
+        State = RoomClientState.ConnectedToMaster;
     }
 
     public void CreateRoom(string name, RoomOptions options) => Join(new RoomRequest.CreateRoom(name, options, Introduction));
@@ -81,6 +104,7 @@ public sealed partial class RoomClient
             connection!.Send(new RoomRequest.PushPlayer(LocalPlayer.Properties.Copy()));
     }
 
+    /// <summary>The service obeys only the master; another member's table is set right again by the answer.</summary>
     public void PushRoomProperties()
     {
         if (State == RoomClientState.InRoom)
@@ -95,7 +119,9 @@ public sealed partial class RoomClient
     public void Kick(RoomPlayer player) => SendInRoom(new RoomRequest.Kick(player.Number));
 
     public void Call(CallTarget target, int view, string method, params IEnumerable<object?> arguments) =>
-        SendInRoom(new RoomRequest.Call(target, view, method, [.. arguments.Select(RoomValue.Of)]));
+        Call(new RoomRequest.Call(target, view, method, [.. arguments.Select(RoomValue.Of)]));
+
+    public void Call(RoomRequest.Call call) => SendInRoom(call);
 
     void Join(RoomRequest request)
     {

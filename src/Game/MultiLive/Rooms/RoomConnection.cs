@@ -17,14 +17,25 @@ sealed class RoomConnection : IDisposable
     readonly Channel<RoomRequest> outbox = Channel.CreateUnbounded<RoomRequest>();
     readonly ConcurrentQueue<RoomEvent> inbox = [];
     readonly CancellationTokenSource connecting = new();
+    readonly ConcurrentQueue<TaskCompletionSource> awaited = [];
+    volatile bool hasEnded;
 
     /// <param name="previous">The end of the connection before, which would displace this one if it reached the service later.</param>
-    public RoomConnection(Uri address, IReadOnlyDictionary<string, string> headers, Task previous) =>
+    public RoomConnection(Uri address, IReadOnlyDictionary<string, string> headers, Task previous)
+    {
+        Await();
         Ended = previous.ContinueWith(_ => Run(address, headers), TaskScheduler.Default).Unwrap();
+    }
 
     public Task Ended { get; }
 
     public void Send(RoomRequest request) => outbox.Writer.TryWrite(request);
+
+    public void Beat()
+    {
+        Await();
+        Send(new RoomRequest.Beat());
+    }
 
     public RoomEvent? Receive() => inbox.TryDequeue(out var news) ? news : null;
 
@@ -33,6 +44,32 @@ sealed class RoomConnection : IDisposable
     {
         outbox.Writer.TryComplete();
         connecting.CancelAsync();
+        hasEnded = true;
+        StopAwaiting();
+    }
+
+    /// <summary>Connecting and each beat count as background work until their answer, so that a fast script can't outrun the room.</summary>
+    void Await()
+    {
+        var answer = new TaskCompletionSource();
+        Background.Track(answer.Task);
+        awaited.Enqueue(answer);
+        if (hasEnded)
+            StopAwaiting();
+    }
+
+    void StopAwaiting()
+    {
+        while (awaited.TryDequeue(out var answer))
+            answer.SetResult();
+    }
+
+    void Hear(RoomEvent news)
+    {
+        if (news is not RoomEvent.BeatAnswered)
+            inbox.Enqueue(news);
+        if (news is RoomEvent.Connected or RoomEvent.BeatAnswered && awaited.TryDequeue(out var answer))
+            answer.SetResult();
     }
 
     async Task Run(Uri address, IReadOnlyDictionary<string, string> headers)
@@ -66,7 +103,7 @@ sealed class RoomConnection : IDisposable
             .WithServerTimeout(RoomWire.Silence)
             .AddJsonProtocol(json => json.PayloadSerializerOptions = RoomWire.Json)
             .Build();
-        hub.On<RoomEvent[]>(RoomWire.Hear, batch => Array.ForEach(batch, inbox.Enqueue));
+        hub.On<RoomEvent[]>(RoomWire.Hear, batch => Array.ForEach(batch, Hear));
         hub.Closed += error =>
         {
             End(error is TimeoutException ? DisconnectCause.ClientTimeout : DisconnectCause.DisconnectedByServer);

@@ -10,7 +10,11 @@ public sealed class RoomNetwork : SingletonComponent<RoomNetwork>
     /// <summary>Connects to the game's server as the player who is logged in.</summary>
     public void Connect(string version) => Client.Connect(ClientConfig.ServerAddress, version, APIManager.CallerHeaders().ToDictionary());
 
-    protected override void OnUpdate() => Client.Dispatch();
+    protected override void OnUpdate()
+    {
+        Client.Dispatch();
+        Client.Advance(Time.UnscaledDelta);
+    }
 
     protected override void OnDestroy() => Client.Disconnect();
 }

@@ -20,6 +20,18 @@ public sealed class RoomProperties
         }
     }
 
+    /// <summary>Whether a push with everything that was written is still on its way.</summary>
+    public bool IsBeingPushed => unanswered.Count > 0 && unpushed.Count == 0;
+
+    /// <summary>Empty for a key that is absent or holds no text.</summary>
+    public string Text(string key) => this[key] as string ?? "";
+
+    /// <summary>0 for a key that is absent or holds no integer.</summary>
+    public int Int(string key) => values.GetValueOrDefault(key)?.Int ?? 0;
+
+    /// <summary>An id in decimal digits; 0 for anything else.</summary>
+    public uint Id(string key) => uint.TryParse(Text(key), out var id) ? id : 0;
+
     public bool Contains(string key) => values.ContainsKey(key);
 
     public void Clear()
