@@ -131,7 +131,8 @@ public sealed class VaskAPIExecutor : Component
         _ => Word("dialog_error_connectionFailedMesage"),
     };
 
-    static void Retry<A, B>(APICore<A, B> request)
+    /// <summary>Sends a request that has failed again under its old id, so that the server carries it out once at most.</summary>
+    public static void Retry<A, B>(APICore<A, B> request)
     {
         APIManager.Instance.CallRetry(request);
         Cover(request);

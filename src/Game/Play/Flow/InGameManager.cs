@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Lanelight.Client;
+using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.Tutorial;
 
@@ -111,13 +112,20 @@ public sealed partial class InGameManager : Component
         (end.RhythmGameInterruptedFlag, end.LeftInGameRecord) = (true, InGameRecord_);
         OnExit();
         SoundManager.Instance.StopAll(1);
-        Scene.Load(SceneNames.Menu);
+        LeaveFor(MenuScreenType.Home);
     }
 
     public void OnGameClearAnimationFinished()
     {
         OnExit();
         RhythmGameClearData.Instance.UserInGameRecord = InGameRecord_;
+        var isSolo = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Single;
+        LeaveFor(isSolo ? MenuScreenType.SoloLiveResult : MenuScreenType.MultiPlayResult);
+    }
+
+    static void LeaveFor(MenuScreenType screen)
+    {
+        MenuBootData.Instance.BootMenuScreenType = screen;
         Scene.Load(SceneNames.Menu);
     }
 

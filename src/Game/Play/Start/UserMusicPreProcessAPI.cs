@@ -16,7 +16,7 @@ public sealed class UserMusicPreProcessAPI(uint musicId, UserMusicPreProcessRequ
     {
         var start = RhythmGameStartData.Instance;
         var open = EventUtility.GetEvent(MasterEvent.EventType.story, EventUtility.EventState.Open);
-        start.StoryEventId = open?.eventId ?? start.StoryEventId;
+        start.StoryEventId = open?.eventId ?? 0;
         return new(start.MusicId, new()
         {
             liveType = liveType,

@@ -1,0 +1,101 @@
+using System.Collections;
+
+namespace Lanelight.Results;
+
+/// <summary>The five figures on a result's stage: the members of the deck, or in co-op one for each player.</summary>
+public sealed class MultiPlayResultSDCharaController : Component
+{
+    public enum StandPosition { Left2, Left1, Center, Right1, Right2 }
+
+    public const int MAX_PLAYERS = 5;
+
+    const float LOAD_TIMEOUT = 5;
+
+    readonly SortedList<int, ResultSDChara> sdCharacters = [];
+
+    /// <summary>Has a child for each <see cref="StandPosition"/>, of that name.</summary>
+    public required SceneObject StandPositionParent { get; init; }
+
+    /// <summary>The places lie on an arc, with the middle one in front at the object's own place.</summary>
+    public static MultiPlayResultSDCharaController Stage(float spacing)
+    {
+        var places = Group("StandPositions", [.. Enum.GetValues<StandPosition>().Select(place =>
+            Group(place.ToString()).At((place - StandPosition.Center) * spacing, Math.Abs(place - StandPosition.Center) * 22))]);
+        return Group("SDCharacters", places).Add(new Panel()).Put(new MultiPlayResultSDCharaController { StandPositionParent = places });
+    }
+
+    /// <summary>Adds a figure, which stays hidden until <see cref="ShowCharacters"/>. A sixth is ignored.</summary>
+    /// <param name="standIndex">Its place and the index of its score, for a row with gaps; none: the next one.</param>
+    public void LoadCharacter(ulong userId, string userName, string sdResourceName, bool isDummy, int? standIndex = null)
+    {
+        var index = standIndex ?? sdCharacters.Count;
+        if (index is < 0 or >= MAX_PLAYERS || sdCharacters.ContainsKey(index))
+            return;
+        var chara = WidgetUtil.InstantiateTemplate(ResultSDChara.Template, Object, $"SDChara{userId}-{sdResourceName}").Get<ResultSDChara>()!;
+        var place = StandPositionParent.Position + StandPositionParent.Child($"{(StandPosition)index}")!.Position;
+        chara.Load(userId, userName, sdResourceName, place, index, isDummy);
+        sdCharacters.Add(index, chara.Hidden());
+    }
+
+    /// <summary>Gives up after five seconds.</summary>
+    public IEnumerator WaitAllLoadCompleted()
+    {
+        for (var waited = 0f; sdCharacters.Values.Any(static chara => chara.CurrentObjectStatus != ResultSDChara.ObjectStatus.Ready);)
+        {
+            if ((waited += Time.Delta) >= LOAD_TIMEOUT)
+            {
+                Log.Error("[MultiPlayResultSDCharaController]waitAllLoadCompleted Timeout.");
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>They pop up one after the other.</summary>
+    public void ShowCharacters()
+    {
+        foreach (var (index, chara) in sdCharacters)
+        {
+            chara.Object.Active = true;
+            chara.Object.Sized(0).ScaleTo(1, 0.3f, Ease.BackOut).After(0.1f * index);
+        }
+    }
+
+    /// <param name="duration">Above zero the plate hops.</param>
+    public void SetScore(int index, int score, float duration) => SetScore(sdCharacters.GetValueOrDefault(index), score, duration);
+
+    public void SetScore(ulong userId, int score, float duration) =>
+        SetScore(sdCharacters.Values.FirstOrDefault(chara => chara.UserId == userId), score, duration);
+
+    public void PlayCountUpScore(int index, int score, bool isFullCombo)
+    {
+        var chara = sdCharacters.GetValueOrDefault(index);
+        chara?.ActiveInformation();
+        chara?.PlayCountUpScore(score, isFullCombo);
+    }
+
+    public void FadeOutMemberScore() => Each(static chara => chara.FadeOutScore());
+
+    public void PlayLiveGreatSuccess() => Each(static chara => chara.PlayLiveGreatSuccess());
+
+    public void PlayLiveSuccess() => Each(static chara => chara.PlayLiveSuccess());
+
+    public void PlayLiveFailed() => Each(static chara => chara.PlayLiveFailed());
+
+    /// <summary>None for a player without a figure of their own.</summary>
+    public SceneObject? GetBGFrameObject(ulong userId) =>
+        sdCharacters.Values.LastOrDefault(chara => chara.UserId == userId && !chara.IsDummy)?.GetBGFrameObject();
+
+    static void SetScore(ResultSDChara? chara, int score, float duration)
+    {
+        if (duration > 0)
+            chara?.ActiveInformation();
+        chara?.SetScore(score);
+    }
+
+    void Each(Action<ResultSDChara> act)
+    {
+        foreach (var chara in sdCharacters.Values)
+            act(chara);
+    }
+}
