@@ -194,7 +194,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
             DropItem = LiveResultDropItem.Template().Get<LiveResultDropItem>()!,
             LiveBoost = LiveBoostShow.Template().Get<LiveBoostShow>()!,
             ResultDetail = LiveResultScoreDetail.Template().Hidden().Get<LiveResultScoreDetail>()!,
-            SituationPortrait = Fill("Portrait", Color.White.WithAlpha(0), 700, 700).At(PortraitX - 120, -40).Object
+            SituationPortrait = Fill("Portrait", Color.White.WithAlpha(0), 665, 700).At(PortraitX - 120, -40).Object
                 .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false }),
             NextButton = ResultTemplates.NextButton(),
         };

@@ -5,7 +5,7 @@ using static Lanelight.Results.ResultTemplates;
 
 namespace Lanelight.Results;
 
-/// <summary>Announces the boosts that a live has spent over its drops, then lets those multiply.</summary>
+/// <summary>Announces the boosts that a live has spent, then lets its drops multiply.</summary>
 public sealed class LiveBoostShow : Component, ITemplate
 {
     public required LiveBoostResultEffect Effect { get; init; }
@@ -15,7 +15,7 @@ public sealed class LiveBoostShow : Component, ITemplate
     {
         var show = new LiveBoostShow
         {
-            Effect = LiveBoostResultEffect.Template().At(SheetX + 20, -110).Hidden().Get<LiveBoostResultEffect>()!,
+            Effect = LiveBoostResultEffect.Template().At(-210, -290).Hidden().Get<LiveBoostResultEffect>()!,
             SmallLabel = LiveBoostLabelSmall.Template().At(SheetX - 116, -300).Hidden().Get<LiveBoostLabelSmall>()!,
         };
         return Group("LiveBoost", show.SmallLabel, show.Effect).Add(new Panel()).Add(show);

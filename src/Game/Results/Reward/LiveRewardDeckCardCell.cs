@@ -62,7 +62,7 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
             cell.RestWord,
             cell.ExpRest,
             cell.FlashFader,
-            Tag("Tag", "result_levelUp").At(0, -4).Sized(0).Add(new Panel()),
+            Tag("Tag", "result_levelUp").At(0, 152).Sized(0).Add(new Panel()),
             cell.AnimationPutPosition.Add(new Panel()));
         return Group("cell", card.Add(new Panel { Alpha = 0 }).Add(cell.ExpGaugeAnimator)).Add(cell).Add(cell.CellAnimator);
     }

@@ -48,7 +48,7 @@ public sealed class LiveRewardPlayerRankController : Component, ITemplate
         rank.RankExpGained.Label.ToTheRight();
         return Plate("PlayerRank", 344, 308).Object.AddChildren(
             Label("Caption", Type.Strong.Sized(19).In(Palette.Ink2), Word("result_playerRank")).ToTheRight().At(-144, 122),
-            PlayPicture("Medal", "ResultAtlas", "medal").At(0, 12).Object.AddChild(rank.CurrentRankLabel),
+            PlayPicture("Medal", "ResultAtlas", "medal", 0.96f).At(0, 10).Object.AddChild(rank.CurrentRankLabel),
             Tag("Tag", "result_rankUp").At(88, 78).Sized(0),
             rank.RankGauge,
             rank.RankExpTotal,
