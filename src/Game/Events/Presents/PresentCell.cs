@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Lanelight.Events.PresentListScrollView;
 using static Lanelight.Frame.ThumbnailBase;
 
@@ -67,8 +66,7 @@ public sealed class PresentCell : Component, ITemplate
         ReasonLabel.Text = data.Reason;
 
         (NotReceivedObjectsRoot.Active, ReceivedObjectsRoot.Active) = (listType == ListType.NotReceived, listType == ListType.Received);
-        DeliveryDataLabel.Text = ReceivedDataLabel.Text =
-            new DateTimeUtc(data.CreatedAt).DateLocal.ToString(Word("word_dateFormat_MMDDHHmm"), CultureInfo.InvariantCulture);
+        DeliveryDataLabel.Text = ReceivedDataLabel.Text = new DateTimeUtc(data.CreatedAt).Text;
         ExpiredDateLabel.Text = TimeUtility.ConvertLeftTimeMaxUnit(data.ExpiredAt - Math.Min(data.ExpiredAt, TimeUtility.GetNowTime()));
     }
 

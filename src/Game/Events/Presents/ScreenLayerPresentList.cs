@@ -8,15 +8,7 @@ namespace Lanelight.Events;
 /// <summary>The present box: one tab for the presents that wait, one for those that have been received.</summary>
 public sealed class ScreenLayerPresentList : ScreenLayer, IMenuScreen
 {
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.PresentList, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "present_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.PresentList, Template, "present_title");
 
     public required TabController TabController { get; init; }
     public required PresentListScrollView NotReceivedList { get; init; }

@@ -52,6 +52,9 @@ public readonly record struct DateTimeUtc(DateTime Date)
 
     public DateTime DateLocal => Date.ToLocalTime();
 
+    /// <summary>Day and time where the player lives, as the menus write them: "8 Aug 20:59".</summary>
+    public string Text => DateLocal.ToString(Word("word_dateFormat_MMDDHHmm"), System.Globalization.CultureInfo.InvariantCulture);
+
     public static DateTime toDateTime(ulong unixTime) => new DateTimeUtc(unixTime).Date;
 }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Client;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -19,6 +20,11 @@ public static partial class Templates
     /// <summary>A menu picture stretched to a size: plates, bars, rails.</summary>
     public static Sprite Picture(string name, string image, float width, float height) =>
         New(name).Put(new Sprite { FindImage = Art.Image, ImageName = image, Width = width, Height = height });
+
+    /// <summary>A picture of fixed size that is loaded from a bundle, and stays cached.</summary>
+    public static UITextureLoader LoadedPicture(string name, float width, float height) => New(name)
+        .Add(new Image { Width = width, Height = height })
+        .Put(new UITextureLoader { ShowIndicator = false, UnloadAssetBundle = false, AdjustTextureSize = false });
 
     /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
     public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);

@@ -30,6 +30,18 @@ public sealed record ScreenLayerData(MenuScreenType ScreenType, DisplayLayerType
 
     /// <summary>Lets the player tap while the screen boots and moves.</summary>
     public bool EnableTapScreenAnimation { get; init; }
+
+    /// <summary>The usual record: a screen that fades in and out, below a header with its title and the back button.</summary>
+    public static ScreenLayerData Page(MenuScreenType type, Func<SceneObject> template, string titleKey) =>
+        new(type, DisplayLayerType.Layer_UI, template)
+        {
+            StartAnimationType = ScreenInAnimType.AlphaIn,
+            ExitAnimationType = ScreenOutAnimType.AlphaOut,
+            DisplayHeader = HeaderDisplay.Show,
+            DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
+            DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
+            ScreenName = titleKey,
+        };
 }
 
 /// <summary>

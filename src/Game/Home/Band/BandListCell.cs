@@ -29,8 +29,7 @@ public sealed class BandListCell : Component, ITemplate
 
     public void OnClickCell() => onClick?.Invoke(this);
 
-    internal static UITextureLoader Logo(float width) => Group("Logo").Add(new Image { Width = width, Height = width * 220 / 420 })
-        .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false, UnloadAssetBundle = false });
+    internal static UITextureLoader Logo(float width) => LoadedPicture("Logo", width, width * 220 / 420);
 
     internal static void LoadLogo(UITextureLoader logo, MasterBand band) =>
         logo.Load(AssetBundleNames.GetBandLogoBundleName(band.bandId), "logoL");

@@ -14,7 +14,7 @@ public sealed class MusicInfoController : Component
     const float JacketX = -165, DiscX = -62, JacketY = 114;
     const float SecondsPerTurn = 1.8f;
 
-    readonly UITextureLoader jacketLoader = StoryTemplates.LoadedPicture("Jacket", 234, 234);
+    readonly UITextureLoader jacketLoader = LoadedPicture("Jacket", 234, 234);
     readonly Sprite difficultyBgSprite = Picture("Frame", "bg_jacket_frame_rank_1_easy", 248, 248);
     readonly Sprite disc = Picture("Disc", "song_disc");
     readonly Sprite discLabel = Picture("Label", "song_disc_label");

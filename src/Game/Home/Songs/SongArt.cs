@@ -12,7 +12,7 @@ public static class SongArt
     /// <summary>A strip from the jacket's middle behind a white window of that size, for a white plate.</summary>
     public static UITextureLoader LeaningJacket(string window, float width, float height)
     {
-        var jacket = StoryTemplates.LoadedPicture("Jacket", width, height);
+        var jacket = LoadedPicture("Jacket", width, height);
         var cut = (1 - height / width) / 2;
         jacket.Texture.Region = new(0, cut, 1, 1 - cut);
         jacket.Object.AddChild(Picture("Window", window));

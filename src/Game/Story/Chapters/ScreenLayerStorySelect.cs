@@ -26,7 +26,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
 
     int beforeScrollIndex;
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.StorySelect, Template, "story_main");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StorySelect, Template, "story_main");
 
     static ScreenManager Screens => ScreenManager.Instance;
 

@@ -16,7 +16,7 @@ public sealed class ScreenLayerBandStoryTop : ScreenLayer, IMenuScreen
 
     Routine? attaching;
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.BandStoryTop, Template, "story_band");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.BandStoryTop, Template, "story_band");
 
     public required BandSelector selector { get; init; }
 

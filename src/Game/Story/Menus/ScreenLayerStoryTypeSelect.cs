@@ -28,7 +28,7 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
         btnBandStory.Calls(OnceShown(() => Screens.PushUIScreen(MenuScreenType.BandStoryTop, isWaitExitAnimation: false)));
     }
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.StoryTypeSelect, Template, "story_header");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StoryTypeSelect, Template, "story_header");
 
     static ScreenManager Screens => ScreenManager.Instance;
 

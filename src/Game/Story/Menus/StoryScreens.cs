@@ -2,7 +2,7 @@ using Lanelight.Content;
 
 namespace Lanelight.Story;
 
-/// <summary>What the story menus have in common: their record, and their music and the way home.</summary>
+/// <summary>What the story menus have in common: their music and the way home.</summary>
 static class StoryScreens
 {
     public const float MusicFade = 0.25f;

@@ -5,14 +5,6 @@ namespace Lanelight.Story;
 /// <summary>Parts that several story menus show.</summary>
 static class StoryTemplates
 {
-    /// <summary>A picture of fixed size that is loaded from a bundle, and stays cached.</summary>
-    public static UITextureLoader LoadedPicture(string name, float width, float height)
-    {
-        var loader = new UITextureLoader();
-        loader.SetLoadOption(doCache: true, showIndicator: false, unloadAB: false, adjustTextureSize: false);
-        return Group(name).Add(new Image { Width = width, Height = height }).Put(loader);
-    }
-
     public static UITextureLoader BandLogo(float width) => LoadedPicture("Logo", width, width * 220 / 420);
 
     public static void LoadLogo(this UITextureLoader logo, uint bandId, Action<ItemElement>? onFinish = null) =>
