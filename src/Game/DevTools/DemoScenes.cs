@@ -6,7 +6,6 @@ static class DemoScenes
     public static void Register()
     {
         Scene.Register("gallery", GalleryScene.Build);
-        Scene.Register("deckselect", DeckSelectScene.Build);
         Scene.Register("frame", FrameScene.Build);
         Scene.Register("tutorial", TutorialScene.Build);
     }

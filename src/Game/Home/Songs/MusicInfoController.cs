@@ -108,8 +108,7 @@ public sealed class MusicInfoController : Component
         fullComboSprite.Active = score != null && best!.clearStatus == nameof(ClearStatus.full_combo);
         if (score == null || chart == null)
             return;
-        clearRank.ImageName = ICON_SCORE_RANK +
-            (score >= chart.scoreS ? "s" : score >= chart.scoreA ? "a" : score >= chart.scoreB ? "b" : score >= chart.scoreC ? "c" : "d");
+        clearRank.ImageName = ICON_SCORE_RANK + chart.RankOf(score.Value).ToString().ToLowerInvariant();
         clearRank.Object.X = fullComboSprite.Active ? 60 : 107;
     }
 }

@@ -1,3 +1,4 @@
+using Lanelight.Cards;
 using Lanelight.Content;
 
 namespace Lanelight.Play;
@@ -37,6 +38,13 @@ public static class PlayContent
             bundles.AddRange(member.FigureBundle, member.CutinBundle);
         return [.. bundles.Distinct()];
     }
+
+    /// <summary>The pictures of the main deck's cards, and all that the play opens. The song "short" has no bundle.</summary>
+    public static IEnumerable<string> BundlesWithMainDeck() => DeckUtility.GetMainDeckCharacterSituationIdArray()
+        .Select(id => DeckUtility.GetMasterSituationData(id)?.resourceSetName).OfType<string>()
+        .Select(AssetBundleNames.GetCharacterResourceSetBundleName)
+        .Union(Bundles())
+        .Except([AssetBundleNames.GetInGameBgmBundleName("short")]);
 
     /// <summary>The chart of the chosen difficulty; empty when there is none.</summary>
     public static string ReadChart() => Read(RhythmGameStartData.Instance.BMSFileName) ?? "";

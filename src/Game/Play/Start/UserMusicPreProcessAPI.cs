@@ -20,7 +20,7 @@ public sealed class UserMusicPreProcessAPI(uint musicId, UserMusicPreProcessRequ
         return new(start.MusicId, new()
         {
             liveType = liveType,
-            eventId = open?.eventId ?? 0,
+            eventId = start.StoryEventId,
             liveBoostUseCount = PersistentDataUtility.LoadInAppCacheData()?.liveBoostUseCount ?? 0,
             roomId = roomId,
         });

@@ -1,5 +1,5 @@
-using Lanelight.Cards;
 using Lanelight.Content;
+using Lanelight.Home;
 using Lanelight.MultiLive;
 using Lanelight.Play;
 
@@ -42,7 +42,7 @@ public sealed class ScreenLayerStoryLiveLoading : ScreenLayer, IMenuScreen
     protected override void OnInitComponent()
     {
         downloadRetryCount = 0;
-        downloadTargetAssetBundleNames = [.. NeededBundles()];
+        downloadTargetAssetBundleNames = [.. PlayContent.BundlesWithMainDeck()];
         downloadProgress.InitializeForStoryLive();
         downloadProgress.SetProgress(0);
     }
@@ -57,13 +57,6 @@ public sealed class ScreenLayerStoryLiveLoading : ScreenLayer, IMenuScreen
         (periodTimer, periodPat) = (0, (periodPat + 1) % Dots.Length);
         dotLabel.Text = Dots[periodPat];
     }
-
-    /// <summary>The cards' own pictures, and all that the play opens. The song "short" has no bundle.</summary>
-    static IEnumerable<string> NeededBundles() => DeckUtility.GetMainDeckCharacterSituationIdArray()
-        .Select(id => DeckUtility.GetMasterSituationData(id)?.resourceSetName).OfType<string>()
-        .Select(AssetBundleNames.GetCharacterResourceSetBundleName)
-        .Union(PlayContent.Bundles())
-        .Except([AssetBundleNames.GetInGameBgmBundleName("short")]);
 
     void Download()
     {
@@ -100,6 +93,10 @@ public sealed class ScreenLayerStoryLiveLoading : ScreenLayer, IMenuScreen
     void StartPlay()
     {
         downloadProgress.SetProgress(1);
-        ScreenManager.Instance.FadeOut(0, FADE_OUT_DURATION_BEFORE_START_RHYTHM_GAME, PreRhythmGame.LoadScene);
+        ScreenManager.Instance.FadeOut(0, FADE_OUT_DURATION_BEFORE_START_RHYTHM_GAME, () =>
+        {
+            SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: true);
+            PreRhythmGame.LoadScene();
+        });
     }
 }

@@ -1,0 +1,168 @@
+using Lanelight.Cards;
+using Lanelight.Client;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Home;
+
+/// <summary>Where a solo live's song and difficulty are chosen. It writes them into the play's start record for the deck select.</summary>
+public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
+{
+    /// <summary>Fewer songs than this are repeated, so that they fill the drum.</summary>
+    const int LeastEntries = 7;
+
+    readonly SongBackdrop backdrop = SongBackdrop.Template();
+    readonly SceneObject musicListRoot = Group("MusicList");
+    readonly AchievementBeads btnAchievement = AchievementBeads.Template();
+    readonly DifficultyManager difficultyManager = DifficultyManager.Template().Get<DifficultyManager>()!;
+    readonly VaskUIButton musicSelectButton = Button("Start", Look.Primary, Word("musicSelect_chooseBand"), 334, 72);
+    readonly Label noSongs = Label("NoSongs", Type.Page.In(Palette.Paper), Word("musicSelect_noSongs"));
+    readonly MusicInfoController musicInfo;
+    MusicSelectController? musicSelectController;
+    string selectBgmId = "";
+
+    ScreenLayerMusicSelect() => musicInfo = MusicInfoController.Template(btnAchievement);
+
+    public static ScreenLayerData Record { get; } = LiveScreens.Record(MenuScreenType.MusicSelect, Template, "header_title_freeLive");
+
+    /// <summary>The song in the middle of the drum; none when there are no songs.</summary>
+    public MusicData? CurrentSong => musicSelectController?.GetCurrentMusicData();
+
+    static ScreenManager Screens => ScreenManager.Instance;
+
+    static TutorialManager Tutorial => TutorialManager.Instance;
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerMusicSelect();
+        screen.musicInfo.UnlockObjectRoot.AddChild(screen.difficultyManager);
+        screen.btnAchievement.Button.Calls(screen.OnClickAchievement);
+        return Group("MusicSelect", Group("Root",
+            screen.backdrop,
+            screen.musicListRoot.At(-372, -17),
+            screen.musicInfo.At(314, 15),
+            screen.noSongs,
+            screen.musicSelectButton.Calls(screen.OnClickMusicSelectButton).At(460, -305))).Add(new Panel()).Add(screen);
+    }
+
+    /// <summary>The player's own songs, then the other published ones, each in the order of the tables.</summary>
+    public static List<MusicData> ListSongs()
+    {
+        var now = MasterDataManager.Instance.GetCurrentServerTime();
+        var owned = (UserDataManager.Instance.MusicInventoryList?.entries ?? [])
+            .Select(entry => MasterMusicUtil.GetMusicData(entry.musicId)).OfType<MusicData>();
+        var others = MasterMusicUtil.GetMusicDataList().Where(song => !MusicUtility.IsOwned(song.MusicId) && song.PublishedAt <= now);
+        List<MusicData> pass = [.. owned.OrderBy(song => song.Seq), .. others.OrderBy(song => song.Seq)], list = [];
+        while (pass.Count > 0 && list.Count < LeastEntries)
+            list.AddRange(pass);
+        return list;
+    }
+
+    public void OnClickMusicSelectButton()
+    {
+        SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: false);
+        if (musicSelectController!.CurrentScrollState != VaskScrollView.ScrollState.None || CurrentSong is not { } song)
+            return;
+        var start = RhythmGameStartData.Instance;
+        start.Choose(song, difficultyManager.CurrentDifficulty);
+        (start.PlayMode, start.RhythmGameTargetData) = (RhythmGamePlayMode.Single, new(start.MusicDifficulty!.scoreC));
+
+        Screens.PushUIScreen(MenuScreenType.SoloLiveDeckSelect, isWaitExitAnimation: false);
+        var deck = DeckUtility.GetMainUserDeck();
+        Screens.GetLayerComponent<ScreenLayerSoloLiveDeckSelect>(MenuScreenType.SoloLiveDeckSelect)!.Setup(deck?.deckId ?? 1, deck);
+
+        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
+        cache.lastSelectedSoloPlayMusicId = song.BgmId;
+        PersistentDataUtility.SaveInAppCacheData(cache);
+    }
+
+    public void OnClickAchievement()
+    {
+        if (CurrentSong is { } song)
+            Dialogs.Show<MusicAchievementDialog>().Init(song.MusicId);
+    }
+
+    protected override void OnInitComponent()
+    {
+        Screens.SetHeaderBackButtonEvent(onClickBackButton);
+        if (Tutorial.IsComplete && selectBgmId == "")
+            selectBgmId = PersistentDataUtility.LoadInAppCacheData()?.lastSelectedSoloPlayMusicId ?? "";
+        musicSelectController ??= MusicSelectController.InstantiateSelectMusicListController(musicListRoot);
+        musicSelectController.Init(ListSongs(), selectBgmId, RhythmGamePlayMode.Single, difficultyManager,
+            onFinishMusicSelectControllerInitialize, onMusicSelectChanged);
+        backdrop.Show(CurrentSong);
+        (musicInfo.Object.Active, noSongs.Object.Active) = (CurrentSong != null, CurrentSong == null);
+        musicSelectButton.Enabled = false;
+
+        btnAchievement.Button.Enabled = !LiveScreens.IsTutorialLive;
+        musicSelectController.SetEnableTouch(!LiveScreens.IsTutorialLive);
+        LiveScreens.SetUpHeaderButtons();
+        if (LiveScreens.IsTutorialLive)
+            TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
+    }
+
+    /// <summary>The back button is given up now: by the exit's end the next screen may have set an action of its own.</summary>
+    protected override void OnExiting()
+    {
+        Screens.SetBackButtonEventToDefault();
+        LiveScreens.RemoveTutorialArrow();
+    }
+
+    protected override void OnExit()
+    {
+        musicSelectController?.DestroyCell();
+        difficultyManager.SaveSelectedDifficulty();
+        if (CurrentSong is { } song && !MusicUtility.IsOwned(song.MusicId))
+            selectBgmId = "";
+    }
+
+    void onFinishMusicSelectControllerInitialize()
+    {
+        if (CurrentSong is not { } song)
+            return;
+        difficultyManager.InitDifficultyButton(song.MusicId, onClickDifficultyButton);
+        ShowChoice(song);
+        if (LiveScreens.IsTutorialLive)
+            musicSelectController!.ForcedLockAll();
+    }
+
+    void onMusicSelectChanged()
+    {
+        var song = CurrentSong!;
+        selectBgmId = song.BgmId;
+        backdrop.Show(song, fades: true);
+        difficultyManager.ShowLevels(song);
+        ShowChoice(song);
+    }
+
+    void onClickDifficultyButton(bool isChangeDifficulty, DifficultyButtonController clickedButton)
+    {
+        if (!isChangeDifficulty)
+            return;
+        ShowChoice(CurrentSong!);
+        musicSelectController!.SetClearMark(clickedButton.Difficulty);
+    }
+
+    /// <summary>Only a chart that the song has, of a song that the player owns, can be started.</summary>
+    void ShowChoice(MusicData song)
+    {
+        var (isOwned, difficulty) = (MusicUtility.IsOwned(song.MusicId), difficultyManager.CurrentDifficulty);
+        musicInfo.SetlLockState(!isOwned);
+        musicInfo.SetMusicInfo(song.MusicId, difficulty);
+        btnAchievement.Show(song.MusicId);
+        musicSelectButton.Enabled = isOwned && song.Has(difficulty);
+    }
+
+    static void onClickBackButton()
+    {
+        SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: true);
+        Screens.BackUIScreen(isWaitExitAnimation: true);
+    }
+
+    void nextTutorialStep()
+    {
+        LiveScreens.PassTutorialStep("entry");
+        Tutorial.ShowUIHighlightArrow(musicSelectButton.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+    }
+}

@@ -1,0 +1,129 @@
+using Lanelight.Cards;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Events;
+using Lanelight.Play;
+using Lanelight.Protocol;
+using Lanelight.Story;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Home;
+
+/// <summary>Shows the chosen song with the deck that is to play it, and starts the live.</summary>
+public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuScreen, IDeckScreen
+{
+    readonly SongBackdrop backdrop = SongBackdrop.Template();
+    readonly UITextureLoader jacket = StoryTemplates.LoadedPicture("Jacket", 64, 64);
+    readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight().Within(640);
+    readonly Label bandLabel = Label("Band", Type.Strong.Sized(17)).ToTheRight();
+    readonly MusicLevelController musicLevelController = MusicLevelController.Template();
+    readonly Sprite difficultySprite = Picture("Difficulty", "button_difficulty_easy_on");
+    readonly DeckSelectViewer deckSelectViewer = DeckSelectViewer.Template().Get<DeckSelectViewer>()!;
+    readonly VaskUIButton btnOK = Button("Start", Look.Primary, Word("soloDeckSelect_start"), 334, 72);
+    readonly TemplateInstantiator lbSettingButtonInstantiator =
+        new() { Template = LBSettingButton.Template, ObjectNameOnHierarchy = nameof(LBSettingButton) };
+    readonly LBUseBadge lbUseBadge = LBUseBadge.Template().Get<LBUseBadge>()!;
+
+    /// <summary>What the next visit shows first; without them it shows the deck that was selected last.</summary>
+    uint initDeckId;
+    UserDeck? currentDeck;
+
+    uint currentSelectedDeckId;
+    HiSpeedSettingDialog? hiSpeedSettingDialog;
+
+    public static ScreenLayerData Record { get; } =
+        LiveScreens.Record(MenuScreenType.SoloLiveDeckSelect, Template, "header_title_soloDeckSelect");
+
+    static ScreenManager Screens => ScreenManager.Instance;
+
+    static RhythmGameStartData StartData => RhythmGameStartData.Instance;
+
+    static SceneObject Template()
+    {
+        var screen = new ScreenLayerSoloLiveDeckSelect();
+        var song = Group("Song",
+            Plate("Plate", 1286, 84),
+            StoryTemplates.Framed(screen.jacket.Texture).At(-591, 0),
+            screen.musicTitleLabel.At(-540, 13),
+            screen.bandLabel.At(-540, -18),
+            screen.difficultySprite.At(306, 0),
+            screen.musicLevelController.At(400, 0));
+        var buttons = Group("Buttons",
+            Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel).Calls(OnClickCancel).At(-543, 0),
+            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(OnClickLiveSetting).At(-85, 0),
+            Group("Boost").Add(screen.lbSettingButtonInstantiator).At(167, 0),
+            screen.lbUseBadge.At(256, 28),
+            screen.btnOK.Calls(screen.OnClickLiveStart).At(476, 0));
+        return Group("SoloLiveDeckSelect", Group("Root", screen.backdrop, song.At(0, 243), screen.deckSelectViewer.At(0, -33), buttons.At(0, -312)))
+            .Add(new Panel()).Add(screen);
+    }
+
+    public void Setup(uint deckId, UserDeck? editDeck) => (initDeckId, currentDeck) = (deckId, editDeck);
+
+    public static void OnClickCancel() => Screens.BackUIScreen(isWaitExitAnimation: true);
+
+    public static void OnClickLiveSetting()
+    {
+        LiveScreens.RemoveTutorialArrow();
+        Dialogs.Show<RhythmGameSettingDialog>();
+    }
+
+    protected override void OnInitComponent()
+    {
+        if (initDeckId == 0 && currentDeck == null)
+            Setup(currentSelectedDeckId, DeckUtility.GetUserDeckData(currentSelectedDeckId));
+        currentSelectedDeckId = initDeckId;
+        Screens.SetBackButtonEventToDefault();
+        ShowSong();
+        deckSelectViewer.Init(initDeckId, currentDeck, onClickThumbnail, onLongPressThumbnail);
+        deckSelectViewer.RegisterOnClickDeckSelectCallback((_, deckId) => currentSelectedDeckId = deckId);
+        LiveScreens.SetUpHeaderButtons();
+        if (LiveScreens.IsTutorialLive)
+        {
+            TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+            LiveScreens.PassTutorialStep("confirm");
+        }
+        StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
+    }
+
+    protected override void OnExiting()
+    {
+        LiveScreens.RemoveTutorialArrow();
+        if (hiSpeedSettingDialog.Exists())
+            hiSpeedSettingDialog.Close();
+    }
+
+    protected override void OnExit()
+    {
+        deckSelectViewer.DestoryDeckSelectButton();
+        deckSelectViewer.DestroyScoreGaugeRank();
+        Setup(0, null);
+    }
+
+    void ShowSong()
+    {
+        var song = MasterMusicUtil.GetMusicData(StartData.MusicId);
+        backdrop.Show(song);
+        if (song == null)
+            return;
+        musicTitleLabel.Text = song.Title;
+        bandLabel.ShowBandOf(song);
+        jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
+        musicLevelController.SetMusicLevel(MasterMusicUtil.GetMusicDifficultyList(song.MusicId),
+            MusicUtility.ConvertStringToDifficulty(StartData.Difficulty));
+        difficultySprite.ImageName = MasterMusicUtil.GetDifficultySpriteName(StartData.Difficulty.ToUpperInvariant());
+    }
+
+    void onClickThumbnail(CardThumbnail thumbnail)
+    {
+        if (!LiveScreens.IsTutorialLive)
+            ScreenLayerDeckEditSituationSelect.Open(new(thumbnail.SituationId, deckSelectViewer.SelectedDeckId, deckSelectViewer.DeckName,
+                deckSelectViewer.GetThumbnailMemberType(thumbnail)));
+    }
+
+    static void onLongPressThumbnail(CardThumbnail thumbnail)
+    {
+        if (!LiveScreens.IsTutorialLive)
+            ScreenLayerDeckEditSituationSelect.OpenDetail(thumbnail);
+    }
+}
