@@ -100,9 +100,7 @@ public sealed class TroubleFlows : IDisposable
     public void A_song_that_was_damaged_in_the_cache_is_fetched_again_before_it_is_played()
     {
         const string PlaySong = """
-            open MusicSelect
-            tap Music24/easy
-            wait for InGameManager
+            live 24 easy
             wait 1
             """;
         Play($"player regular\nallow Delete Cache\n{PlaySong}");

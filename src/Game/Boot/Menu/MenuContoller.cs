@@ -105,9 +105,9 @@ public sealed partial class MenuContoller : Component
             });
             return;
         }
-        // The song list stands in for a first screen that the game doesn't have yet.
+        // Home stands in for a first screen that the game doesn't have yet.
         var exists = Screens.RegisterScreen.Any(screen => screen.ScreenType == BootData.BootMenuScreenType);
-        Screens.ChangeUIScreen(exists ? BootData.BootMenuScreenType : MenuScreenType.MusicSelect);
+        Screens.ChangeUIScreen(exists ? BootData.BootMenuScreenType : MenuScreenType.Home);
     }
 
     /// <summary>The icons of the areas, which the world map shows all at once.</summary>

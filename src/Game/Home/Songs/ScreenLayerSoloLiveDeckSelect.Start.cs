@@ -3,6 +3,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Tutorial;
+using static Lanelight.Client.APICoreParam;
 using static Lanelight.Client.OfferContentController;
 
 namespace Lanelight.Home;

@@ -31,16 +31,16 @@ public class MusicSelectCell : Component
         var (mark, level) = (Picture("Clear", "icon_clear").At(158, 0), LevelBadge.Template().At(210, 0));
         var cell = new MusicSelectCell
         {
-            JacketLoader = SongArt.LeaningJacket("song_window", 92, 60).At(-196, 0),
-            MusicTitleLabel = Label("Title", Type.Strong).ToTheRight().Within(268).At(-136, 14),
-            BandNameLabel = Label("Band", Type.Strong.Sized(15)).ToTheRight().Within(180).At(-58, -15),
+            JacketLoader = SongArt.LeaningJacket("song_window", 92, 60).At(-189, 0),
+            MusicTitleLabel = Label("Title", Type.Strong).ToTheRight().Within(262).At(-130, 14),
+            BandNameLabel = Label("Band", Type.Strong.Sized(15)).ToTheRight().Within(180).At(-54, -15),
             SingleModeObject = Group("SingleMode", mark, level),
             ClearSprite = mark,
             Level = level,
-            LockObject = Lock(40).At(-196, 0),
+            LockObject = Lock(40).At(-189, 0),
         };
-        cell.TagSprite.At(-104, -15).Object.Sized(0.9f);
-        return cell.Assemble(Picture("Background", "song_row", 500, 72));
+        cell.TagSprite.At(-99, -15).Object.Sized(0.9f);
+        return cell.Assemble(Picture("Background", "song_row", 500, 72)).Add(new Panel());
     }
 
     public virtual void SetupForMulti(MusicData song)

@@ -5,7 +5,7 @@ namespace Lanelight.Home;
 
 partial class MusicSelectController
 {
-    const float RowHeight = 84, CurrentHeight = 140;
+    const float RowHeight = 84, CurrentHeight = 140, HeaderRoom = 50;
 
     /// <summary>How far from the middle the innermost row of each list rests, hidden by the large cell.</summary>
     const float InnerRowY = (CurrentHeight - RowHeight) / 2;

@@ -176,7 +176,14 @@ public sealed partial class MusicSelectController : Component, ITouchable
         onSwitchMusicCallback?.Invoke();
     }
 
-    void onScrollUpperList() => Slant(upperListCell, scrollViewUpper, outwards: 1);
+    /// <summary>Rows fade out before they would pass behind the header.</summary>
+    void onScrollUpperList()
+    {
+        Slant(upperListCell, scrollViewUpper, outwards: 1);
+        var firstUnseen = MathF.Floor((anchorSettingUpper.TargetWidget.Height - HeaderRoom) / RowHeight) + 1;
+        for (var i = 0; i < upperListCell.Count; i++)
+            upperListCell[i].Get<Panel>()!.Alpha = Math.Clamp(firstUnseen - i - scrollViewUpper.CellGrid.Object.Y / RowHeight, 0, 1);
+    }
 
     void onScrollLowerList() => Slant(lowerListCell, scrollViewLower, outwards: -1);
 
