@@ -40,7 +40,7 @@ public class MusicSelectCell : Component
             LockObject = Lock(40).At(-189, 0),
         };
         cell.TagSprite.At(-99, -15).Object.Sized(0.9f);
-        return cell.Assemble(Picture("Background", "song_row", 500, 72)).Add(new Panel());
+        return cell.Assemble(Picture("Background", "song_row", 500, 72));
     }
 
     public virtual void SetupForMulti(MusicData song)
@@ -100,5 +100,5 @@ public class MusicSelectCell : Component
 
     protected SceneObject Assemble(Sprite background, params SceneObject[] more) =>
         Group("MusicCell", background, JacketLoader, LockObject, MusicTitleLabel, TagSprite.Object.AddChild(TagLabel), BandNameLabel,
-            SingleModeObject.Hidden()).AddChildren(more).Add(this);
+            SingleModeObject.Hidden()).AddChildren(more).Add(new Panel()).Add(this);
 }
