@@ -13,7 +13,7 @@ namespace Lanelight.Home;
 public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuScreen, IDeckScreen
 {
     readonly SongBackdrop backdrop = SongBackdrop.Template();
-    readonly UITextureLoader jacket = StoryTemplates.LoadedPicture("Jacket", 64, 64);
+    readonly UITextureLoader jacket = LoadedPicture("Jacket", 64, 64);
     readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight().Within(640);
     readonly Label bandLabel = Label("Band", Type.Strong.Sized(17)).ToTheRight();
     readonly MusicLevelController musicLevelController = MusicLevelController.Template();

@@ -12,7 +12,7 @@ public static class SongArt
     /// <summary>A strip of the jacket, above its lettering, behind a white window of that size, for a white plate.</summary>
     public static UITextureLoader LeaningJacket(string window, float width, float height)
     {
-        var jacket = StoryTemplates.LoadedPicture("Jacket", width, height);
+        var jacket = LoadedPicture("Jacket", width, height);
         var cut = 1 - height / width;
         jacket.Texture.Region = new(0, cut * 0.2f, 1, 1 - cut * 0.8f);
         jacket.Object.AddChild(Picture("Window", window));

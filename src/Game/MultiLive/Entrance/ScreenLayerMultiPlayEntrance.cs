@@ -14,7 +14,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
     const string MULTI_PLAY_BGM_CUE_NAME = "before_live";
     const float TileWidth = 700, TileHeight = 214, ArtWidth = 330, ArtX = -167;
 
-    readonly UITextureLoader[] jackets = [.. Enumerable.Range(0, 3).Select(_ => StoryTemplates.LoadedPicture("Jacket", 116, 116))];
+    readonly UITextureLoader[] jackets = [.. Enumerable.Range(0, 3).Select(_ => LoadedPicture("Jacket", 116, 116))];
     readonly VaskUIButton freeLiveButton, multiLiveButton;
     CharacterCostumeViewer? charaViewer;
 
