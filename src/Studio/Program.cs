@@ -21,6 +21,7 @@
 
 using System.Diagnostics;
 using Lanelight.Studio;
+using Lanelight.Studio.ActionSets;
 using Lanelight.Studio.Areas;
 using Lanelight.Studio.HalfFigures;
 using Lanelight.Studio.Pictures;
@@ -42,7 +43,7 @@ try
     IEnumerable<IStep>[] areas =
     [
         PictureSteps.All(), HalfFigureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All(),
-        AreaSteps.All(),
+        AreaSteps.All(), ActionSetSteps.All(),
     ];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
     Catalogue.Write(Output);
