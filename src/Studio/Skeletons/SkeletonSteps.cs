@@ -65,9 +65,11 @@ public sealed class SkeletonSteps(string assets)
         var (text, sheet) = ($"{assets}/skeletons/things/{name}.txt", $"{assets}/pictures/town/things/{name}.svg");
         if (!File.Exists(sheet))
             throw new BadAssetException(text, 1, $"there is no drawing {sheet}");
+        var levels = $"{assets}/pictures/town/things/levels/{name}.svg";
+        string[] files = File.Exists(levels) ? [sheet, levels] : [sheet];
         var bundle = $"map/areaitem/{name.Replace("AreaItem", "")}";
         yield return new SkeletonStep(bundle, $"{name}_skeleton", [text], atlasSlots: 1);
-        yield return new SkeletonAtlasStep(bundle, $"{name}_atlas", sheets, ThingScale) { SkeletonText = text, SheetFiles = [sheet] };
+        yield return new SkeletonAtlasStep(bundle, $"{name}_atlas", sheets, ThingScale) { SkeletonText = text, SheetFiles = files };
     }
 
     static BuildDataStep BuildData(string bundle, string atlasBundle) =>

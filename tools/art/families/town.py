@@ -1,5 +1,5 @@
 """The town's areas: for each a ground, and the pieces that its text in assets/areas puts on it."""
-from town import cafe, hall, river, shop, studio
+from town.areas import cafe, hall, river, shop, studio
 from town.flat import sheet
 
 AREAS = {"cafe": cafe, "hall": hall, "shop": shop, "studio": studio, "river": river}

@@ -34,16 +34,35 @@ def emblem(kind, x, y, r, colour):
 def sleeve(x, y, size, chance):
     colour = chance.choice(BRIGHTS + (CREAM, IRON))
     ink = chance.choice(BRIGHTS) if colour in (CREAM, IRON) else chance.choice((WHITE, "#FFF0B8"))
-    return rect(x + 3, y + 2, size, size, SHADOW, 2, 0.2) + rect(x, y, size, size, colour, 2) + emblem(chance.randrange(6), x + size / 2, y + size / 2, size * 0.32, ink)
+    return (
+        rect(x + 3, y + 2, size, size, SHADOW, 2, 0.2)
+        + rect(x, y, size, size, colour, 2)
+        + emblem(chance.randrange(6), x + size / 2, y + size / 2, size * 0.32, ink)
+    )
 
 
 def framed(x, y, w, h, colour, *inside, frame=WHITE, edge=6):
-    return join(rect(x + 3, y + 5, w, h, SHADOW, 4, 0.18), rect(x, y, w, h, frame, 4), rect(x + edge, y + edge, w - 2 * edge, h - 2 * edge, colour, 2), inside)
+    return join(
+        rect(x + 3, y + 5, w, h, SHADOW, 4, 0.18),
+        rect(x, y, w, h, frame, 4),
+        rect(x + edge, y + edge, w - 2 * edge, h - 2 * edge, colour, 2),
+        inside,
+    )
 
 
 def poster(x, y, w, h, colour, kind):
     lines = stroke(f"M{x + w * .24:.0f} {y + h * .76:.0f}h{w * .52:.0f}m{-w * .1:.0f} {h * .09:.0f}h{-w * .32:.0f}", WHITE, h * 0.04)
-    return framed(x, y, w, h, colour, rect(x + 4, y + 4, w - 8, h - 8, FALL), emblem(kind, x + w / 2, y + h * 0.38, w * 0.28, "#FFF6DC"), lines, edge=4)
+    return framed(
+        x,
+        y,
+        w,
+        h,
+        colour,
+        rect(x + 4, y + 4, w - 8, h - 8, FALL),
+        emblem(kind, x + w / 2, y + h * 0.38, w * 0.28, "#FFF6DC"),
+        lines,
+        edge=4,
+    )
 
 
 def board(x, y, w, h, text, colour, ink=WHITE, frame=WHITE):
@@ -66,7 +85,9 @@ def view(x, y, w, h, seed):
 
 def window(x, y, w, h, frame=WHITE, arched=False, seed=1):
     top = f"M{x} {y}a{w / 2} {w / 2} 0 0 1 {w} 0" if arched else f"M{x} {y}h{w}"
-    fan = f"M{x + w / 2} {y}v{-w / 2}m0 {w / 2}l{w * .35:.0f} {-w * .35:.0f}M{x + w / 2} {y}l{-w * .35:.0f} {-w * .35:.0f}" if arched else ""
+    fan = (
+        f"M{x + w / 2} {y}v{-w / 2}m0 {w / 2}l{w * .35:.0f} {-w * .35:.0f}M{x + w / 2} {y}l{-w * .35:.0f} {-w * .35:.0f}" if arched else ""
+    )
     return join(
         fill(top, "#62BEFF") if arched else "",
         view(x, y, w, h, seed),
@@ -80,7 +101,10 @@ def window(x, y, w, h, frame=WHITE, arched=False, seed=1):
 def drape(x, y, w, h, colour, flip=False):
     """A curtain that hangs from x to the right (flipped: left), gathered towards x."""
     cloth = f"M0 0H{w}Q{w * .9:.0f} {h * .45:.0f} {w * .4:.0f} {h * .64:.0f}Q{w * .62:.0f} {h * .8:.0f} {w * .62:.0f} {h}H0Z"
-    folds = [f"M{w * t:.0f} 4Q{w * t:.0f} {h * .42:.0f} {w * t * .4:.0f} {h * .64:.0f}L{w * t * .62:.0f} {h - 4}" for t in (0.2, 0.36, 0.55, 0.72)]
+    folds = [
+        f"M{w * t:.0f} 4Q{w * t:.0f} {h * .42:.0f} {w * t * .4:.0f} {h * .64:.0f}L{w * t * .62:.0f} {h - 4}"
+        for t in (0.2, 0.36, 0.55, 0.72)
+    ]
     pleats = stroke(folds[0] + folds[2], shade(colour, 0.2), w * 0.07) + stroke(folds[1] + folds[3], tint(colour, 0.25), w * 0.05)
     return moved(x, y, fill(cloth, colour), pleats, rect(-1, h * 0.62, w * 0.44, 11, GOLD, 5), flip=flip)
 
@@ -92,7 +116,11 @@ def backcloth(x, y, w, h, colour):
 
 def valance(x, y, w, colour, count):
     swags = f"a{w / count / 2:.1f} 26 0 0 0 {w / count:.1f} 0" * count
-    return fill(f"M{x} {y + 8}v30{swags}v-30Z", SHADOW, 0.2) + fill(f"M{x} {y}v30{swags}v-30Z", colour) + stroke(f"M{x} {y + 30}{swags}", GOLD, 5)
+    return (
+        fill(f"M{x} {y + 8}v30{swags}v-30Z", SHADOW, 0.2)
+        + fill(f"M{x} {y}v30{swags}v-30Z", colour)
+        + stroke(f"M{x} {y + 30}{swags}", GOLD, 5)
+    )
 
 
 def _swags(x, y, w, count, each):
@@ -110,11 +138,21 @@ def fairy_lights(x, y, w, count):
 
 def bunting(x, y, w, count, colours=BRIGHTS):
     cord, points = _swags(x, y, w, count, 6)
-    return join(stroke(cord, WHITE, 3), [fill(f"M{a - 13:.0f} {b:.0f}h26l-13 32Z", colours[i % len(colours)]) for i, (a, b) in enumerate(points)])
+    return join(
+        stroke(cord, WHITE, 3), [fill(f"M{a - 13:.0f} {b:.0f}h26l-13 32Z", colours[i % len(colours)]) for i, (a, b) in enumerate(points)]
+    )
 
 
 def sconce(x, y, colour=CREAM):
-    return moved(x, y, disc(0, 4, 76, GLOW), disc(0, 30, 8, GOLD), stroke("M0 30V8", GOLD, 5), fill("M-12 -20H12L22 12H-22Z", colour), rect(-22, 9, 44, 5, GOLD, 2))
+    return moved(
+        x,
+        y,
+        disc(0, 4, 76, GLOW),
+        disc(0, 30, 8, GOLD),
+        stroke("M0 30V8", GOLD, 5),
+        fill("M-12 -20H12L22 12H-22Z", colour),
+        rect(-22, 9, 44, 5, GOLD, 2),
+    )
 
 
 def clock(x, y, r, rim=WALNUT):
@@ -148,13 +186,20 @@ def books(x, y, w, high=44, seed=1, thick=11):
 
 def cup(x, y, colour=WHITE, steam=False):
     """Stands on x, y."""
-    body = oval(0, 0, 17, 7, "#E9E2F8") + ring(13, -11, 6, 5, colour, 3.5) + cylinder(0, -2, 12, 15, colour, WHITE, 8) + oval(0, -17, 9, 4, "#8A5230")
+    body = (
+        oval(0, 0, 17, 7, "#E9E2F8")
+        + ring(13, -11, 6, 5, colour, 3.5)
+        + cylinder(0, -2, 12, 15, colour, WHITE, 8)
+        + oval(0, -17, 9, 4, "#8A5230")
+    )
     return moved(x, y, body, stroke("M-2 -26q-7 -8 0 -15t0 -15", WHITE, 3.5, 0.75) if steam else "")
 
 
 def teapot(x, y, colour):
     spout = stroke("M-14 -12q-12 -2 -15 -17", colour, 7) + ring(20, -18, 8, 9, colour, 4.5)
-    return moved(x, y, spout, oval(0, -16, 20, 17, colour), oval(0, -16, 20, 17, ROUND), oval(0, -31, 10, 4, WHITE), disc(0, -36, 4, WHITE))
+    return moved(
+        x, y, spout, oval(0, -16, 20, 17, colour), oval(0, -16, 20, 17, ROUND), oval(0, -31, 10, 4, WHITE), disc(0, -36, 4, WHITE)
+    )
 
 
 def cake(x, y, icing="#FFE76A"):
@@ -164,7 +209,9 @@ def cake(x, y, icing="#FFE76A"):
 
 def door(x, w, h, colour, frame=WHITE):
     """Stands on the line 0."""
-    panels = rect(x + w * 0.18, -h * 0.88, w * 0.64, h * 0.4, SKY, 6) + rect(x + w * 0.18, -h * 0.34, w * 0.64, h * 0.25, shade(colour, 0.18), 4)
+    panels = rect(x + w * 0.18, -h * 0.88, w * 0.64, h * 0.4, SKY, 6) + rect(
+        x + w * 0.18, -h * 0.34, w * 0.64, h * 0.25, shade(colour, 0.18), 4
+    )
     return rect(x - 10, -h - 10, w + 20, h + 10, frame, 6) + rect(x, -h, w, h, colour, 3) + panels + disc(x + w * 0.86, -h * 0.41, 6, GOLD)
 
 
@@ -183,15 +230,29 @@ def cone(x, y, r):
 def guitar(x, y, colour, turn=0, scale=1):
     """Stands on x, y; 190 high."""
     body = "M0 0C-44 0 -42 -36 -28 -50C-22 -58 -36 -70 -24 -88C-16 -92 -14 -76 0 -76C14 -76 16 -88 24 -84C34 -68 22 -58 28 -50C42 -36 44 0 0 0Z"
-    neck = rect(-5, -166, 10, 112, WALNUT) + rect(-8, -190, 16, 28, colour, 5) + dots([(a, b) for a in (-10, 10) for b in (-184, -176, -168)], 2.4, WHITE)
+    neck = (
+        rect(-5, -166, 10, 112, WALNUT)
+        + rect(-8, -190, 16, 28, colour, 5)
+        + dots([(a, b) for a in (-10, 10) for b in (-184, -176, -168)], 2.4, WHITE)
+    )
     plate = fill("M4 -62Q22 -58 20 -22Q4 -14 -6 -34Z", WHITE, 0.85) + stroke("M-8 -48h16M-8 -34h16M-9 -19h18", INK, 5)
-    return moved(x, y, fill(body, colour), fill(body, ROUND), neck, plate, stroke("M-2 -20V-168M2 -20V-168", CREAM, 0.9), turn=turn, scale=scale)
+    return moved(
+        x, y, fill(body, colour), fill(body, ROUND), neck, plate, stroke("M-2 -20V-168M2 -20V-168", CREAM, 0.9), turn=turn, scale=scale
+    )
 
 
 def raven(x, y, flip=False):
     body = "M-38 -6L-16 -24Q-10 -44 6 -48Q8 -66 22 -64Q34 -62 32 -48Q34 -14 6 -10Z"
     details = fill("M30 -58L48 -51L31 -46Z", "#FFC42E") + disc(24, -55, 3.2, WHITE) + disc(25, -55, 1.6, INK)
-    return moved(x, y, stroke("M2 -12V0h6M12 -12V0h6", "#FFB020", 2.6), fill(body, "#231A45"), fill("M-26 -14Q-8 -46 12 -38Q14 -18 -26 -14Z", "#4A3C8C"), details, flip=flip)
+    return moved(
+        x,
+        y,
+        stroke("M2 -12V0h6M12 -12V0h6", "#FFB020", 2.6),
+        fill(body, "#231A45"),
+        fill("M-26 -14Q-8 -46 12 -38Q14 -18 -26 -14Z", "#4A3C8C"),
+        details,
+        flip=flip,
+    )
 
 
 def gull(x, y, flip=False):

@@ -61,7 +61,9 @@ def fill(d, colour, alpha=1):
 
 def stroke(d, colour, width=3, alpha=1, dashes="", cap="round"):
     more = (f' stroke-opacity="{alpha:.2g}"' if alpha < 1 else "") + (f' stroke-dasharray="{dashes}"' if dashes else "")
-    return f'<path d="{d}" fill="none" stroke="{colour}" stroke-width="{num(width)}" stroke-linecap="{cap}" stroke-linejoin="round"{more}/>'
+    return (
+        f'<path d="{d}" fill="none" stroke="{colour}" stroke-width="{num(width)}" stroke-linecap="{cap}" stroke-linejoin="round"{more}/>'
+    )
 
 
 def ring(x, y, rx, ry, colour, width=3, alpha=1, dashes="", cap="round"):

@@ -34,7 +34,9 @@ def foliage(x, y, r, tones, chance):
 def tree(tones=GREEN, seed=1):
     """Some 480 high."""
     chance = Random(seed)
-    trunk = "M-34 6Q-16 -14 -16 -90Q-18 -150 -74 -220L-56 -232Q-14 -190 -2 -160Q14 -200 58 -240L74 -226Q18 -160 18 -90Q18 -14 38 6Q0 20 -34 6Z"
+    trunk = (
+        "M-34 6Q-16 -14 -16 -90Q-18 -150 -74 -220L-56 -232Q-14 -190 -2 -160Q14 -200 58 -240L74 -226Q18 -160 18 -90Q18 -14 38 6Q0 20 -34 6Z"
+    )
     clouds = ((10, -385, 100), (-92, -300, 96), (96, -296, 92), (-4, -278, 92))
     return join(
         shadow(170, 30, 6),
@@ -59,7 +61,10 @@ def bush(r=70, tones=GREEN, flowers=None, seed=1, grounded=True):
 
 def tulips(points, colours):
     stems = "".join(f"M{x:.0f} {y:.0f}v-30m0 28l-9 -14m9 14l9 -14" for x, y in points)
-    heads = ["".join(f"M{x - 8:.0f} {y - 44:.0f}l5 4 3 -6 3 6 5 -4q2 18 -8 18t-8 -18Z" for x, y in points[i :: len(colours)]) for i in range(len(colours))]
+    heads = [
+        "".join(f"M{x - 8:.0f} {y - 44:.0f}l5 4 3 -6 3 6 5 -4q2 18 -8 18t-8 -18Z" for x, y in points[i :: len(colours)])
+        for i in range(len(colours))
+    ]
     return stroke(stems, GREEN[1], 4) + join(fill(d, colour) for d, colour in zip(heads, colours))
 
 
@@ -83,5 +88,9 @@ def pot_plant(pot=CREAM):
 def ivy(x, y, length, seed=1):
     """Trails that hang from a point."""
     chance = Random(seed)
-    trails = [(x + dx + chance.uniform(-6, 6), y + down) for dx, part in ((-20, 0.7), (0, 1), (20, 0.5)) for down in range(0, int(length * part), 11)]
+    trails = [
+        (x + dx + chance.uniform(-6, 6), y + down)
+        for dx, part in ((-20, 0.7), (0, 1), (20, 0.5))
+        for down in range(0, int(length * part), 11)
+    ]
     return dots(trails, 8, GREEN[1]) + dots(trails[::2], 5.5, GREEN[2]) + disc(x, y - 6, 17, GREEN[1]) + disc(x - 5, y - 10, 9, GREEN[2])

@@ -23,11 +23,15 @@ def planks(colour, x=0, y=0, w=SIZE, d=SIZE, seed=1):
         joints += f"M{x} {top}h{w}"
     grain = "".join(f"M{x + chance.randrange(w - 90)} {y + chance.randrange(d)}h{chance.randrange(30, 90)}" for _ in range(w * d // 9000))
     tones = [stroke(marks, tint(colour, tone), 50, cap="butt") for tone, marks in boards.items()]
-    return join(rect(x, y, w, d, colour), tones, stroke(grain, shade(colour), 2, 0.14), stroke(joints, shade(colour), 2.4, 0.36, cap="butt"))
+    return join(
+        rect(x, y, w, d, colour), tones, stroke(grain, shade(colour), 2, 0.14), stroke(joints, shade(colour), 2.4, 0.36, cap="butt")
+    )
 
 
 def chequer(x, y, w, d, size, light, dark):
-    squares = "".join(f"M{a} {b}h{size}v{size}h{-size}Z" for a in range(x, x + w, size) for b in range(y, y + d, size) if (a + b) // size % 2)
+    squares = "".join(
+        f"M{a} {b}h{size}v{size}h{-size}Z" for a in range(x, x + w, size) for b in range(y, y + d, size) if (a + b) // size % 2
+    )
     return rect(x, y, w, d, light) + fill(squares, dark)
 
 
@@ -87,7 +91,10 @@ def mats(colour):
 
 def lanes(pavement, road="#D9D0EE", seed=1):
     """All the level ground: gardens behind, pavement round the room, and the two lanes that meet before it."""
-    corners = [put(x, y, 0, bush(r, tones, PETALS[i % 4], i)) for i, (x, y, r, tones) in enumerate(_VERGE + [(y, x, r, t) for x, y, r, t in _VERGE])]
+    corners = [
+        put(x, y, 0, bush(r, tones, PETALS[i % 4], i))
+        for i, (x, y, r, tones) in enumerate(_VERGE + [(y, x, r, t) for x, y, r, t in _VERGE])
+    ]
     return join(
         meadow(*FRAME, seed),
         on_top(0, 0, 0, paving(-400, 1520, 2400, 440, road, 44, seed), paving(1520, -400, 440, 1936, road, 44, seed + 1)),

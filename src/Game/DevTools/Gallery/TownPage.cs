@@ -12,8 +12,9 @@ static class TownPage
     {
         var page = new Town { Ground = Group("Ground").At(0, -20).Sized(0.58f), Shelf = Group("Shelf").At(0, -345).Sized(0.5f) };
         return Group("Town",
-            Button("Release", Look.Quiet, "Release a twin", 236, SmallButtonHeight).Calls(page.ReleaseTwin).At(-130, 328),
-            Button("Use", Look.Quiet, "Use the things", 236, SmallButtonHeight).Calls(page.SwitchThings).At(130, 328),
+            Button("Release", Look.Quiet, "Release a twin", 236, SmallButtonHeight).Calls(page.ReleaseTwin).At(-260, 328),
+            Button("Use", Look.Quiet, "Use the things", 236, SmallButtonHeight).Calls(page.SwitchThings).At(0, 328),
+            Button("Level", Look.Quiet, "Next level", 236, SmallButtonHeight).Calls(page.NextLevel).At(260, 328),
             page.Ground,
             page.Shelf)
         .Add(page);
@@ -22,9 +23,10 @@ static class TownPage
     sealed class Town : Component
     {
         const string BaseModel = "GalleryBaseModel";
-        const int Things = 12;
+        const int Things = 12, Levels = 3;
 
         VaskSkeletalModelCharacter? twin;
+        int level = 1;
 
         public required SceneObject Ground { get; init; }
 
@@ -43,6 +45,13 @@ static class TownPage
         {
             foreach (var thing in Shelf.GetAllBelow<VaskSkeletalModel>())
                 thing.ChangeAnimation(thing.GetCurrentAnimation(0)?.Name == "Idle" ? "Play" : "Idle", loop: true);
+        }
+
+        public void NextLevel()
+        {
+            level = level % Levels + 1;
+            foreach (var thing in Shelf.GetAllBelow<VaskSkeletalModel>())
+                thing.ChangeSkin(level == 1 ? "default" : $"level{level}");
         }
 
         protected override void OnStart()
