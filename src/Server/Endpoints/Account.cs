@@ -1,6 +1,7 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Events;
+using Lanelight.Server.Gacha;
 using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
@@ -57,6 +58,7 @@ sealed class Account : EndpointGroup
     {
         call.Token = call.Accounts.LogIn(call.Player.Id);
         EventClosing.Settle(call);
+        new DrawLedger(call).Renew();
         call.Player.Presents.Tidy();
         call.Player.LoginBonuses.ListDue();
         return new();

@@ -43,20 +43,11 @@ public static partial class UserGameDataUtility
     }
 
     /// <summary>The gachas that are open to this player now.</summary>
-    public static List<MasterGacha> GetMyValidGachaList()
-    {
-        var now = TimeUtility.GetNowTime();
-        var tutorialEndedAt = UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt;
-        return [.. MasterDataManager.Instance.GetMasterGacha()?.entries?.Values.Where(IsOpen) ?? []];
+    public static List<MasterGacha> GetMyValidGachaList() =>
+        [.. MasterDataManager.Instance.GetMasterGacha()?.entries?.Values.Where(IsOpenToMe) ?? []];
 
-        // One for newcomers is open for some days after a tutorial that ended within its period.
-        bool IsOpen(MasterGacha gacha) => gacha.IsRookie
-            ? tutorialEndedAt is { } ended && IsWithin(gacha, ended) && ended <= now
-                && now <= TimeUtility.OffsetTime(ended, gacha.RookieAtSecond)
-            : IsWithin(gacha, now);
-
-        bool IsWithin(MasterGacha gacha, ulong time) => (gacha.publishedAt ?? 0) <= time && time <= (gacha.closedAt ?? now);
-    }
+    public static bool IsOpenToMe(MasterGacha gacha) =>
+        gacha.IsOpen(TimeUtility.GetNowTime(), UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt);
 
     public static string GetBandGaugeSpriteName(uint bandId) => (BandIdName)bandId switch
     {

@@ -43,7 +43,8 @@ public static class MenuFrame
         root.Child(nameof(DisplayLayerType.Layer_TopMost))!.AddChild(cover);
 
         var fader = Fill("FadeCover", Color.Black, 1500, 1100).Object.Put(new ColorFader { DefaultColor = Color.Black.WithAlpha(0) });
-        root.Child(nameof(DisplayLayerType.Layer_ScreenEffect))!.AddChild(fader);
+        // Behind the loading overlay and the error dialogs, which must be seen while the screen is dark.
+        root.Child(nameof(DisplayLayerType.Layer_Loading))!.AddChild(fader);
 
         root.Add(new VaskAPIExecutor());
         root.Add(new SpotDownloadIndicator());

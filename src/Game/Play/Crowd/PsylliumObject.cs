@@ -12,7 +12,7 @@ public sealed class PsylliumPos(PsylliumPattern psylliumPattern) : Component
 }
 
 /// <summary>One glow stick: a bright core in a coloured glow. Each of its movements takes a second at speed 1.</summary>
-public sealed class PsylliumObject : Component
+public class PsylliumObject : Component
 {
     public enum PsylliumMoveMode { Idle, Sway, Jump, Cheer, IdleLoop }
 

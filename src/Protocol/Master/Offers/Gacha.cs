@@ -29,6 +29,24 @@ public sealed class MasterGacha
     public bool IsRookie => rookieAt is not null;
 
     public ulong RookieAtSecond => 86_400ul * (rookieAt ?? 0);
+
+    /// <summary>A gacha for newcomers is open for some days after a tutorial that ended within its period. Both ends count.</summary>
+    public bool IsOpen(ulong now, ulong? tutorialEndedAt)
+    {
+        if (!IsRookie)
+            return IsInPeriod(now);
+        return tutorialEndedAt is { } ended && IsInPeriod(ended) && ended <= now && now <= ended + RookieAtSecond * 1000;
+
+        bool IsInPeriod(ulong time) => (publishedAt ?? 0) <= time && time <= (closedAt ?? now);
+    }
+
+    /// <summary>
+    /// How often a rarity comes, in percent, for a card that has at least <paramref name="guaranteedRarity"/>: that rarity takes
+    /// over the rates of all below it.
+    /// </summary>
+    public float RateOf(uint rarity, uint guaranteedRarity = 0) => rarity < guaranteedRarity ? 0 : (rates ?? [])
+        .Where(row => row.rarityIndex == rarity || (rarity == guaranteedRarity && row.rarityIndex < rarity))
+        .Sum(row => row.rate);
 }
 
 [Message] public sealed class MasterGachaList : ArrayMessage<MasterGacha>;
@@ -93,6 +111,24 @@ public sealed class MasterGachaPaymentMethod
     [Field(8)] public uint? maxSpinLimit { get; set; }
 
     public bool IsLimitedSpin => maxSpinLimit > 0;
+
+    public bool IsPaidWithStars => paymentMethod is METHOD_FREE_STAR or METHOD_PAID_STAR;
+
+    public bool IsPaidWithTickets => paymentMethod is METHOD_NORMAL_TICKET or METHOD_3_TICKET or METHOD_4_TICKET;
+
+    /// <summary>Of one spin, in stars or tickets.</summary>
+    public long Price => (long)count * quantity;
+
+    /// <summary>Whether the guarantee holds for one card of a spin only, and not for all of them.</summary>
+    public bool GuaranteesOneCard => behavior is BEHAVIOR_OVER_THE_3_STAR_ONCE or BEHAVIOR_FIXED_4_STAR_ONCE;
+
+    /// <summary>The least rarity of a guaranteed card; 0 without a guarantee.</summary>
+    public uint GuaranteedRarity => behavior switch
+    {
+        BEHAVIOR_OVER_THE_3_STAR_ONCE or BEHAVIOR_OVER_THE_3_STAR_ALL => 3,
+        BEHAVIOR_FIXED_4_STAR_ONCE or BEHAVIOR_FIXED_4_STAR_ALL => 4,
+        _ => 0,
+    };
 }
 
 [Message] public sealed class MasterGachaPaymentMethodList : ArrayMessage<MasterGachaPaymentMethod>;
