@@ -7,7 +7,7 @@ using Lanelight.Tutorial;
 namespace Lanelight.Gacha;
 
 /// <summary>On the home screen's gacha button: the slogan of the gacha that is pushed, or else a mark while one is unseen.</summary>
-public sealed class HomeGachaBadge : Component, ITemplate
+public sealed class HomeGachaBadge : Component
 {
     const int GachasPerFrame = 5;
 
@@ -16,10 +16,10 @@ public sealed class HomeGachaBadge : Component, ITemplate
     readonly Label appealLabel = Label("Text", Type.Strong.Sized(16)).Within(112);
     Routine? choosing;
 
-    public static SceneObject Template()
+    public static HomeGachaBadge Template()
     {
         var badge = new HomeGachaBadge();
-        return Group("GachaBadge", badge.newContent, badge.appealContent.AddChild(badge.appealLabel)).Add(badge);
+        return Group("GachaBadge", badge.newContent, badge.appealContent.AddChild(badge.appealLabel)).Put(badge);
     }
 
     /// <summary>Shows nothing during the tutorial. A later call replaces one that is still at work.</summary>

@@ -33,7 +33,7 @@ sealed class DrawLedger(Call call)
     /// <summary>Brings the player's table of limits up to the present, and sends the stars if they are due.</summary>
     public void Renew()
     {
-        call.Player.Tables.userGachaStatusMap!.entries = Statuses().ToDictionary(status => status.paymentMethodId);
+        call.Player.Tables.userGachaStatusMap!.entries = new(Statuses().ToDictionary(status => status.paymentMethodId));
 
         const string TakeTurn = "UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent + ?3 <= ?2 RETURNING sent";
         if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, GiftInterval) is [_])

@@ -4,7 +4,6 @@ using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
-using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Gacha;
 
@@ -16,15 +15,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     /// <summary>Seconds from the turning of one card to that of the next, and before the first new costume is shown.</summary>
     const float TurnStep = 0.04f, CostumeDelay = 0.5f;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.GachaResult, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "gacha_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaResult, Template, "gacha_title");
 
     readonly GachaExecutor executor = new();
     readonly SceneObject table = Group("Table").At(0, 34);
@@ -136,7 +127,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         thumbnail.Object.ScaleTo(1, 0.25f, Ease.BackOut).After(index * TurnStep);
         if (rarity < 3)
             return;
-        var (size, color) = rarity == 3 ? (380, Palette.Sun) : (560, Palette.Paper);
+        var (size, color) = rarity == 3 ? (300, Palette.Sun.WithAlpha(0.5f)) : (560, Palette.Paper);
         var place = thumbGrid.PlaceOf(index);
         var aura = Group("Aura",
             Picture("Glow", "glow", size, size).Tinted(rarity == 3 ? Palette.Sun : Palette.Pink),

@@ -18,9 +18,10 @@ public sealed class GachaPsylliumManager : Component
     public static SceneObject Template(RevealArt art)
     {
         var chance = new Random(3);
-        var far = art.Part("FarHeads", "crowd").Tinted(Color.White.WithAlpha(0.7f)).At(0, 78);
+        var far = art.Part("FarHeads", "crowd").At(0, 78);
         far.FlipsX = true;
-        return Group("psyllium", Arms("Far", 26, 36, 0.62f), far, Arms("Near", 15, -12, 0.9f), art.Part("Heads", "crowd").At(0, 38))
+        var near = art.Part("Heads", "crowd").Tinted(new(0.3f, 0.22f, 0.35f)).At(0, 38);
+        return Group("psyllium", Arms("Far", 26, 36, 0.62f), far, Arms("Near", 15, -12, 0.9f), near)
             .Add(new GachaPsylliumManager(art));
 
         SceneObject Arms(string name, int count, float y, float size) => Group(name, [.. Enumerable.Range(0, count).Select(i =>

@@ -50,7 +50,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
                     Group("Envelope",
                         open.At(0, 109),
                         art.Part("Lining", "envelope_back"),
-                        Glow("Shine", 620, Palette.Paper).At(0, 100),
+                        Glow("Shine", 520, LightOf(3)).At(0, 100),
                         art.Part("Pocket", "envelope_front"),
                         Group("Lid", closed).At(0, 110),
                         art.Part("SealLeft", "seal_left"),
@@ -124,7 +124,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         {
             var (paper, glow) = (ticket.Child("Paper")!, ticket.Child("Glow")!);
             paper.Animate(0, 1, Trembling - 0.1f, way => paper.Rotation = 11 * way * MathF.Sin(way * 12 * MathF.PI), Ease.Linear);
-            glow.ColorTo(LightOf(stars), Trembling, Ease.QuadIn);
+            glow.ColorTo(LightOf(stars).WithAlpha(0.65f), Trembling, Ease.QuadIn);
             paper.ScaleTo(new Vector2(0, 1), 0.1f, Ease.QuadIn).After(Trembling - 0.1f).Then(() =>
             {
                 paper.Get<Sprite>()!.ImageName = stars == 3 ? "ticket_gold" : "ticket_prism";
@@ -188,13 +188,13 @@ public sealed class GachaSpinScene1 : GachaSpinScene
             .Call(end, nameof(OnNextSceneReady))
             .Call(end, nameof(OnAnimationFinished));
 
-        List<Frame<float>> dusk = [(0.3f, 0.5f), (0.8f, 0)];
+        List<Frame<float>> dusk = [(0.3f, 0.5f), (0.8f, 0.25f)];
         List<Frame<bool>> gathering = [(0, false)];
         for (var star = 3; star <= stars; star++)
         {
             var begins = FirstTurn + (star - 3) * TurnLength;
             var turns = begins + Trembling;
-            dusk.AddRange((begins, 0), (turns, 0.8f), (turns + 0.1f, 0));
+            dusk.AddRange((begins, 0.25f), (turns, 0.85f), (turns + 0.1f, 0.25f));
             gathering.AddRange((begins, true), (turns, false));
             clip.Call(begins, nameof(OnTicketsTurn), star)
                 .Sound(begins, "SE_GACHA_RISE")
@@ -210,21 +210,21 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         .Fade("Front/Hint", (0, 0.8f), (0.15f, 0))
         .Rotate("Front/Envelope", (0, 0))
         .Scale("Front/Envelope", (0, 1.1f), (0.08f, 1.04f), (0.6f, 1f, Ease.BackOut))
-        .Move("Front/Envelope", (0.1f, new Vector2(0, 5)), (0.6f, new Vector2(0, -140), Ease.QuadInOut))
+        .Move("Front/Envelope", (0.1f, new Vector2(0, 5)), (0.6f, new Vector2(0, -120), Ease.QuadInOut))
         .Move("Front/Envelope/SealLeft", (0, new Vector2(-18, -18)), (0.2f, new Vector2(-52, -26), Ease.CubicOut))
         .Move("Front/Envelope/SealRight", (0, new Vector2(18, -18)), (0.2f, new Vector2(56, -30), Ease.CubicOut))
         .Rotate("Front/Envelope/SealLeft", (0, 0), (0.2f, 16, Ease.CubicOut))
         .Rotate("Front/Envelope/SealRight", (0, 0), (0.2f, -20, Ease.CubicOut))
         .Scale("Front/Envelope/Lid", (0.2f, Vector2.One), (0.375f, new Vector2(1, 0), Ease.QuadIn))
         .Scale("Front/Envelope/Flap", (0.375f, new Vector2(1, 0)), (0.55f, Vector2.One, Ease.QuadOut))
-        .Fade("Front/Envelope/Shine", (0.3f, 0), (0.8f, 0.9f))
-        .Fade("Back/Light", (0.3f, 0.35f), (0.8f, 0.55f));
+        .Fade("Front/Envelope/Shine", (0.3f, 0), (0.8f, 0.7f))
+        .Fade("Back/Light", (0.3f, 0.35f), (0.8f, 0.2f));
 
     /// <summary>The rays are cool at first, then golden, then of all colours.</summary>
     static Clip TurningLights(Clip clip, int stars)
     {
         const float Gold = FirstTurn + Trembling, Prism = Gold + TurnLength;
-        var (cool, golden) = (LightOf(2).WithAlpha(0.4f), LightOf(3).WithAlpha(0.85f));
+        var (cool, golden) = (LightOf(2).WithAlpha(0.25f), LightOf(3).WithAlpha(0.55f));
         List<Frame<Color>> rays = [(0.3f, cool.WithAlpha(0)), (0.8f, cool)];
         if (stars >= 3)
             rays.AddRange((FirstTurn, cool), (Gold, cool.WithAlpha(0)), (Gold, golden));

@@ -7,7 +7,10 @@ namespace Lanelight.Gacha;
 /// <summary>A member comes on the dark stage as a silhouette, the lights go on, and the card's stars are counted out.</summary>
 public sealed class GachaSpinScene2 : GachaSpinScene
 {
-    const float StarSize = 76;
+    const float StarSize = 76, StarsY = 300;
+
+    /// <summary>Seconds in which the lights go down behind the card.</summary>
+    const float Dimming = 0.25f;
 
     /// <summary>Seconds from the lights to each star. The later ones are long in coming.</summary>
     static readonly float[] StarTimes = [0.05f, 0.2f, 0.7f, 1.4f];
@@ -40,6 +43,7 @@ public sealed class GachaSpinScene2 : GachaSpinScene
                     art.Part("Wave3", "ring").Tinted(LightOf(3)).Shining(),
                     art.Part("Wave4", "ring").Shining(),
                     Group("Figure", scene.sdSpriteG.Object.Sized(1.025f), scene.sdSpriteB),
+                    Picture("Shade", "glow", 700, 240).Tinted(Palette.Night).At(0, StarsY),
                     Stars(4, StarSize)),
                 Sheet("Flash", Veil("White", Palette.Paper)))
             .Add(new Animator { Controller = new([new Clip("scene2_Init", 0).Fade("", (0, 0)), .. clips]) }).Put(scene);
@@ -75,10 +79,10 @@ public sealed class GachaSpinScene2 : GachaSpinScene
     {
         var lights = isFirst ? 1.1f : 0.2f;
         var end = lights + StarTimes[stars - 1] + (stars == 2 ? 0.4f : 0.65f);
-        var clip = new Clip($"scene2_Star{stars}{(isFirst ? "" : "Stay")}", end + 0.25f)
+        var clip = new Clip($"scene2_Star{stars}{(isFirst ? "" : "Stay")}", end + Dimming)
             .Fade("", (0, 1))
             .Fade("Flash", (0, isFirst ? 1 : 0), (0.1f, isFirst ? 1 : 0), (0.5f, 0))
-            .Fade("Back/Dusk", (0, 0.85f), (lights, 0.85f), (lights + 0.2f, 0.5f))
+            .Fade("Back/Dusk", (lights, isFirst ? 0.85f : 0.7f), (lights + 0.2f, 0.5f), (end, 0.5f), (end + Dimming, stars == 2 ? 0.6f : 0.85f))
             .Fade("Front", (0, 0), (0.15f, 1), (end, 1), (end + 0.2f, 0))
             .Move("Front/Figure", (0, new Vector2(isFirst ? 0 : 260, 0)), (0.25f, Vector2.Zero, Ease.CubicOut))
             .Scale("Front/Figure", (0, 1.25f), (lights, 1.3f), (lights + 0.15f, 1.38f, Ease.BackOut), (end, 1.42f))
@@ -113,14 +117,17 @@ public sealed class GachaSpinScene2 : GachaSpinScene
                 continue;
             }
             clip.Wave($"Front/Wave{star}", time, 7);
-            light.AddRange((time - 0.35f, light[^1].Value), (time, light[^1].Value.WithAlpha(0.2f)), (time, LightOf(star).WithAlpha(0.9f)));
+            light.AddRange((time - 0.35f, light[^1].Value), (time, light[^1].Value.WithAlpha(0.2f)), (time, LightOf(star).WithAlpha(0.7f)));
             row.AddRange((time - 0.15f, RowOf(star - 1)), (time, RowOf(star), Ease.QuadInOut));
         }
+        // The stage is dim again when the card has gone.
+        var (dims, dark) = (clip.Seconds - Dimming, clip.Seconds);
+        light.AddRange((dims, light[^1].Value), (dark, light[0].Value));
         foreach (var lit in new[] { "Back/Rays", "Back/BeamLeft", "Back/BeamRight", "Front/Light" })
             clip.Tint(lit, [.. light]);
-        var prism = lights + StarTimes[3];
-        return clip.Move("Front/Stars", [.. row]).Fade("Prism", (prism, 0), (prism, stars == 4 ? 0.7f : 0));
+        var (prism, strength) = (MathF.Min(lights + StarTimes[3], dims), stars == 4 ? 0.6f : 0);
+        return clip.Move("Front/Stars", [.. row]).Fade("Prism", (prism, 0), (prism, strength), (dims, strength), (dark, 0));
 
-        static Vector2 RowOf(int count) => new(-(count - 1) * StarSize * 0.475f, 292);
+        static Vector2 RowOf(int count) => new(-(count - 1) * StarSize * 0.475f, StarsY);
     }
 }

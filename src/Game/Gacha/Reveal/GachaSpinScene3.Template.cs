@@ -33,22 +33,21 @@ partial class GachaSpinScene3
         var scene = new GachaSpinScene3(art);
         var plain = scene.presentations[0];
         scene.band.Object.Rotation = 5;
-        var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, 460 - Display.ActiveHeight / 2 - 90);
+        var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, 370 - Display.ActiveHeight / 2);
         return Sheet("Scene3",
                 Sheet("Star2", scene.band.At(0, 20), Group("Slide", figure), plain.Facts(2).At(-600, 0), plain.GachaTextRoot.Hidden()),
-                RareCard(art, scene.presentations[1], 3, Palette.Sun, Palette.Paper),
-                RareCard(art, scene.presentations[2], 4, Palette.Pink, Palette.Sky, Palette.Sun, Palette.Mint))
-            .AddChild(TapArea("SerifSkip", scene.OnTapSerifSkip))
+                scene.RareCard(art, scene.presentations[1], 3, Palette.Sun, Palette.Paper),
+                scene.RareCard(art, scene.presentations[2], 4, Palette.Pink, Palette.Sky, Palette.Sun, Palette.Mint))
             .Add(new Animator { Controller = new(Init(), PlainCutin(), Serif(3), Cutin(3), Serif(4), Cutin(4)) }).Put(scene);
     }
 
-    static SceneObject RareCard(RevealArt art, Presentation parts, int stars, params Color[] confetti) => Sheet($"Star{stars}",
-        Sheet("Back", Veil("Night", Palette.Night), parts.CharaTexture),
+    SceneObject RareCard(RevealArt art, Presentation parts, int stars, params Color[] confetti) => Sheet($"Star{stars}",
+        Sheet("Back", Veil("Night", Palette.Night), parts.CharaTexture.At(0, (Display.ActiveHeight - OnCardInfo.Height) * 0.42f)),
         Sheet("Serif",
             Veil("Dusk", Palette.Night.WithAlpha(0.93f)),
             Picture("Glow", "glow", 1700, 620).Tinted(LightOf(stars).WithAlpha(0.4f)).Shining(),
             Gathering("Gathering", LightOf(stars))),
-        Sheet("Line", parts.GachaTextRoot),
+        Sheet("Line", parts.GachaTextRoot, TapArea("SerifSkip", OnTapSerifSkip)),
         stars == 4 ? PrismRays("Rays", 2400) : Sheet("Rays", Rays("Gold", 2400, Palette.Sun, 12)),
         Sheet("Front",
             Confetti(art, "Confetti", stars == 4 ? 26 : 10, confetti),
@@ -102,7 +101,7 @@ partial class GachaSpinScene3
             .Show($"{card}/Front", (0, true))
             .Fade($"{card}/Front/Flash", (0, 0), (0.1f, 1), (0.6f, 0, Ease.QuadOut))
             .Scale($"{card}/Back/Art", (0.1f, 1.5f), (0.9f, 1.06f, Ease.ExpoOut), (end, 1.005f))
-            .Fade($"{card}/Rays", (0.1f, 0), (0.1f, 0.7f), (1.3f, 0))
+            .Fade($"{card}/Rays", (0.1f, 0), (0.1f, 0.6f), (0.8f, 0, Ease.QuadOut))
             .Show($"{card}/Front/Confetti", (0, false), (0.1f, true))
             .Sound(0.05f, stars == 4 ? "SE_SPECIALTRAINING_SHINING" : "SE_RESULT_SCORERANK");
         return ShowFacts(clip, $"{card}/Front/Facts", stars, from: 0.55f);

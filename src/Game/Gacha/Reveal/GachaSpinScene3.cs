@@ -10,7 +10,7 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
 {
     public enum PlayType { Star2, Star3, Star4 }
 
-    const string Untrained = nameof(GameDefine.SituationSpecialTrainingStatus.not_doing);
+    const string Untrained = nameof(SituationSpecialTrainingStatus.not_doing);
 
     PlayType playType;
     bool isFinishVoice;
@@ -81,9 +81,6 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
     /// <summary>Goes on to the card at once; the voice speaks on.</summary>
     public void OnTapSerifSkip()
     {
-        // A tap that comes before the picture would start the cut-in, and the picture's arrival the line again.
-        if (Animator.CurrentClip()?.Name != $"scene3_{playType}Serif")
-            return;
         isFinishVoice = true;
         FinishSerif();
     }
@@ -105,7 +102,7 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
         Shown.AttributeIcon.ImageName = card == null ? "" : SituationUtility.AttributeIconOf(card);
         Shown.CharaName.ImageName = RevealArt.Name(card?.characterId ?? 0);
         Shown.CharaName.AtNaturalSize();
-        band.Color = Palette.OfAttribute(card?.attribute ?? "").WithAlpha(0.85f);
+        band.Color = Color.Blend(Palette.OfAttribute(card?.attribute ?? ""), Palette.Dusk, 0.25f).WithAlpha(0.92f);
     }
 
     void PlayWithArt(GachaSpinElement element)

@@ -63,7 +63,7 @@ public sealed class ScreenLayerGachaSpin : ScreenLayer, IMenuScreen
     /// <summary>The back key skips: a step back would leave the player without a look at the cards.</summary>
     protected override void OnUpdate()
     {
-        if (BackKey.WentDown && backKey.Accepts(skipButton))
+        if (backKey.Accepts(skipButton))
             OnSkip();
     }
 

@@ -13,7 +13,7 @@ partial class ScreenLayerGachaTop
     readonly Image activeCellLogoImage = GachaCell.Logo("Logo", 250).At(8, -9);
     readonly TimeLeftSetter activeCellTimeLeft = GachaCell.TimeLeft().At(84, -46);
     readonly Image logoImage = GachaCell.Logo("PageLogo", 520).At(-170, 196);
-    readonly Label labelExpire = Label("Period", Type.Strong.Sized(17).In(Palette.Sun)).ToTheRight().Within(400).At(-198, 36);
+    readonly Label labelExpire = Label("Period", Type.Strong.Sized(17).In(Palette.Sun)).ToTheRight().Within(400).At(-198, 31);
     readonly Label labelDescription = Label("Description", Type.Row.Sized(17).In(Palette.Paper)).ToTheRight().Within(400, 3).At(-198, -13);
     readonly GachaPayments payments = GachaPayments.Template();
 
@@ -23,14 +23,14 @@ partial class ScreenLayerGachaTop
     {
         var screen = new ScreenLayerGachaTop();
         var about = Group("About",
-            Picture("Plate", "tray", 440, 116).Tinted(Palette.Night.WithAlpha(0.82f)),
+            Picture("Plate", "tray", 440, 100).Tinted(Palette.Night.WithAlpha(0.82f)),
             screen.labelExpire,
             screen.labelDescription);
         screen.componentRoot.AddChildren(
             screen.screenParent,
             Sparks(),
             screen.logoImage,
-            about.At(-140, -142),
+            about.At(-150, -190),
             screen.List(),
             screen.Frame(),
             Button("Rates", Look.Quiet, Word("gacha_top_rates"), 130, SmallButtonHeight).Calls(screen.OnClickInfoButton).At(-572, -326),

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -25,15 +24,7 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         public MasterGachaPaymentMethod? spinMethod { get; set; }
     }
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.GachaTop, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "gacha_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaTop, Template, "gacha_title");
 
     List<GachaElement> gachaElements = [];
     GachaElement? selectedElement;
@@ -197,8 +188,7 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         logoImage.Object.Sized(0.85f).ScaleTo(1, 0.3f, Ease.BackOut).Named("Pop");
         labelDescription.Text = element.master.description ?? "";
         labelExpire.Text = element.cell!.TimeLimit > 0
-            ? Word("word_expire", new DateTimeUtc(element.cell.TimeLimit).DateLocal
-                .ToString(Word("word_dateFormat_MMDDHHmm"), CultureInfo.InvariantCulture))
+            ? Word("word_expire", new DateTimeUtc(element.cell.TimeLimit).Text)
             : element.master.gachaPeriod ?? "";
         payments.Setup(element, executor.Offer);
     }

@@ -27,6 +27,7 @@ partial class ScreenLayerHome
         enqueueReviewRequest();
         StartRoutine(startHomeProcess());
         MenuBootData.Instance.FinishedStartUpHome = true;
+        gachaBadge.Setup();
     }
 
     void enqueueNews()

@@ -1,3 +1,4 @@
+using Lanelight.Gacha;
 using static Lanelight.Frame.CameraAnchor;
 
 namespace Lanelight.Home;
@@ -33,6 +34,7 @@ partial class ScreenLayerHome : IMenuScreen
             btnLive = Way("Live", LiveFace()).At(-192, 101),
             unreadStoryBadge = Badge("Badge").At(62, 48),
             presentBoxBadge = Badge("Badge").At(25, 25),
+            gachaBadge = HomeGachaBadge.Template().At(8, 62),
             nickNameChanger = NickNameChange.Template().At(300, 50),
             areaInfo = HomeAreaInfo.Template().At(124, -122),
             homeBanner = HomeBanner.Template().At(-229, -160),
@@ -43,7 +45,7 @@ partial class ScreenLayerHome : IMenuScreen
         home.btnMission.Calls(OnClickMission);
         home.btnWarehouse.Calls(OnClickAreaItemWarehouse);
         home.btnWorldMap.Calls(OnClickMap);
-        home.btnGacha.Calls(OnClickGacha);
+        home.btnGacha.Calls(OnClickGacha).Object.Child(Face)!.AddChild(home.gachaBadge);
         home.btnBand.Calls(OnClickBand);
         home.btnLive.Calls(OnClickLive).Sounds(ClickSEType.Decide2);
         return Group("Home", Group("ComponentRoot",

@@ -27,6 +27,7 @@ partial class ScreenLayerHome
                 Tutorial.Next();
                 break;
         }
+        gachaBadge.Setup();
     }
 
     public void ShowTutorialNaviLive(Action? onFinished) => ShowNavi(btnLive, 120, "tutorial_slideWindow_liveButton", onFinished);

@@ -2,6 +2,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Play;
+using Lanelight.Gacha;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using Lanelight.Tutorial;
@@ -26,6 +27,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     public required VaskUIButton btnMission { get; init; }
     public required VaskUIBadge unreadStoryBadge { get; init; }
     public required VaskUIBadge presentBoxBadge { get; init; }
+    public required HomeGachaBadge gachaBadge { get; init; }
     public required NickNameChange nickNameChanger { get; init; }
     public required HomeAreaInfo areaInfo { get; init; }
     public required HomeBanner homeBanner { get; init; }
