@@ -36,6 +36,7 @@ sealed partial class Player
     public PresentBox Presents => new(call, this);
 
     public PlayerTown Town => new(call, this);
+
     public LoginBonuses LoginBonuses => new(call, this);
 
     /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
