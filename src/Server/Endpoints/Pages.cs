@@ -7,9 +7,9 @@ namespace Lanelight.Server.Endpoints;
 /// <summary>The pages that the game shows: news, answers to questions, what is closed at the moment, who is featured.</summary>
 sealed class Pages(World world) : EndpointGroup
 {
-    const string Html = "text/html; charset=utf-8";
+    public const string Html = "text/html; charset=utf-8";
 
-    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "pages");
+    public static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "pages");
 
     /// <summary>By address, as far as there is such a page. Each version of the game may have a page for its maintenance.</summary>
     static readonly Dictionary<string, string> Files = Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories)
@@ -55,7 +55,7 @@ sealed class Pages(World world) : EndpointGroup
     string? NameOf(uint character) => Master.masterCharacterInfoMap!.Get(character)?.characterName;
 
     /// <summary>A template with each {name} replaced by its value, as text.</summary>
-    static string Fill(string template, params (string Name, object? Value)[] values) => values.Aggregate(
+    public static string Fill(string template, params (string Name, object? Value)[] values) => values.Aggregate(
         File.ReadAllText(Path.Combine(Folder, template + ".template")),
         (page, field) => page.Replace($"{{{field.Name}}}", WebUtility.HtmlEncode($"{field.Value}")));
 

@@ -46,6 +46,7 @@ static class Payment
         UserBandRank[] bands = [.. deck.CountBy(member => member.BandId)
             .Select(band => player.AddBandExperience(band.Key, pay.bandExp * (uint)band.Value * rate))];
         player.PassTutorial(TutorialState.live);
+        player.Titles.CountLive(outcome.MusicId, isTogether: outcome.Team != null);
 
         return new()
         {

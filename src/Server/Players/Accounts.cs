@@ -27,6 +27,9 @@ sealed class Accounts(Database database)
             ? account
             : throw Unknown(signature);
 
+    public bool IsLoggedIn(ulong player, string token) =>
+        database.Find("SELECT 1 FROM players WHERE id = ?1 AND token = ?2", player, Hash(token)) != null;
+
     /// <summary>Begins a log-in; an earlier one ends.</summary>
     public string LogIn(ulong player)
     {

@@ -39,6 +39,8 @@ sealed partial class Player
 
     public LoginBonuses LoginBonuses => new(call, this);
 
+    public Titles Titles => new(call, this);
+
     /// <summary>A table that was added to the game after the player began is as a newcomer has it.</summary>
     public static Player Load(Call call, ulong id)
     {
@@ -100,6 +102,8 @@ sealed partial class Player
     /// <summary>Saves what has changed, and returns those tables. The call does this when it ends.</summary>
     public SuiteUserGetResponse Save()
     {
+        if (!call.Database.IsReadOnly)
+            Titles.Grant();
         var changed = new SuiteUserGetResponse();
         foreach (var (table, _) in AllTables)
         {

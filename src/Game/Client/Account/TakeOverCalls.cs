@@ -8,6 +8,18 @@ public sealed class PostTakeOverSettingAPI(UserInherit request) : APICaller<User
     protected override string Path => $"user/{PlayerId}/inherit";
 }
 
+/// <summary>Asks for the account's take-over id; fails with status 404 while it has none.</summary>
+public sealed class GetTakeOverSettingAPI() : APICaller<EmptyRequest, UserInherit>(APICoreParam.Method.GET, new())
+{
+    protected override string Path => $"user/{PlayerId}/inherit";
+}
+
+/// <summary>Gives that id a new password.</summary>
+public sealed class PutTakeOverSettingAPI(UserInherit request) : APICaller<UserInherit, UserInherit>(APICoreParam.Method.PUT, request)
+{
+    protected override string Path => $"user/{PlayerId}/inherit/{Request.inheritId}";
+}
+
 /// <summary>Asks whose account a take-over id and its password belong to.</summary>
 public sealed class VerifyTakeOverAPI(UserInherit request) : APICaller<UserInherit, InheritResponse>(APICoreParam.Method.POST, request)
 {

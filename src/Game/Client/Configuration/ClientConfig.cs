@@ -21,6 +21,12 @@ public static class ClientConfig
             : throw new FormatException($"{value} is no https address, which any server but one of this machine needs");
     }
 
+    /// <summary>The publisher's portal: the game's own server, unless the setting names an https address.</summary>
+    public static Uri PortalAddress =>
+        Uri.TryCreate(Environment.GetEnvironmentVariable("LANELIGHT_PORTAL"), UriKind.Absolute, out var named) && named.Scheme == Uri.UriSchemeHttps
+            ? named
+            : ServerAddress;
+
     public static string ApiUrlBase => $"{ServerAddress}api/";
 
     public static string AssetBundleUrlBase => $"{ServerAddress}assetbundle/";

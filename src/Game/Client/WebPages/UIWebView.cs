@@ -55,8 +55,10 @@ public sealed class UIWebView : Component
         }
         else
         {
-            Log.Error($"{address} can't be shown", page.Exception?.InnerException);
-            Add(Text(Type.Body, WordingManager.LoadWord("dialog_error_connectionFailedMesage")), null);
+            // The query of a signed address holds the player's token.
+            Log.Error($"{address.GetLeftPart(UriPartial.Path)} can't be shown", page.Exception?.InnerException);
+            var isMissing = page.Exception?.GetBaseException() is HttpRequestException { StatusCode: System.Net.HttpStatusCode.NotFound };
+            Add(Text(Type.Body, Word(isMissing ? "dialog_error_pageMissing" : "dialog_error_connectionFailedMesage")), null);
         }
         View.ResetPosition();
     }

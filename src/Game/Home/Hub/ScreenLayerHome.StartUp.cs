@@ -1,7 +1,9 @@
 using System.Collections;
 using Lanelight.Boot;
 using Lanelight.Client;
+using Lanelight.Events;
 using Lanelight.Play;
+using Lanelight.Protocol;
 
 namespace Lanelight.Home;
 
@@ -23,11 +25,23 @@ partial class ScreenLayerHome
     {
         DisableHomeAndHeader();
         initializeOpenDatas.Clear();
+        enqueueLoginBonus();
         enqueueNews();
         enqueueReviewRequest();
         StartRoutine(startHomeProcess());
         MenuBootData.Instance.FinishedStartUpHome = true;
         gachaBadge.Setup();
+    }
+
+    /// <summary>One daily bonus at most, then those of events. A bonus that the master tables lack is passed over.</summary>
+    void enqueueLoginBonus()
+    {
+        var byType = (UserDataManager.Instance.LoginBonusMap?.entries?.Keys.AsEnumerable() ?? [])
+            .ToLookup(id => MasterDataManager.Instance.GetMasterLoginBonus(id)?.loginBonusType);
+        foreach (var id in byType[MasterLoginBonus.TYPE_NORMAL].Take(1))
+            initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.NormalLoginBonus, id));
+        foreach (var id in byType[MasterLoginBonus.TYPE_EVENT])
+            initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.EventLoginBonus, id));
     }
 
     void enqueueNews()
@@ -50,10 +64,15 @@ partial class ScreenLayerHome
         initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.ReviewRequest));
     }
 
+    /// <summary>Before a log-in bonus the screen stays dark, so that home isn't seen for a moment.</summary>
     IEnumerator startHomeProcess()
     {
         while (Screens.IsActiveScreen(MenuScreenType.Loading))
+        {
+            if (initializeOpenDatas.TryPeek(out var first) && first.type < InitializeOpenData.Type.News)
+                Screens.FadeOut(0, 0);
             yield return null;
+        }
         dequeueInitializeOpenData();
     }
 
@@ -68,6 +87,12 @@ partial class ScreenLayerHome
         DisableHomeAndHeader();
         switch (next.type)
         {
+            case InitializeOpenData.Type.NormalLoginBonus:
+                OpenBonusScreen<ScreenLayerLoginBonus>(MenuScreenType.LoginBonus).Setup(next.id, onExitingLoginBonus);
+                break;
+            case InitializeOpenData.Type.EventLoginBonus:
+                startEventLoginBonus(next.id, isExistNext: initializeOpenDatas.Any(later => later.type == next.type));
+                break;
             case InitializeOpenData.Type.News:
                 StartRoutine(showNewsCotoutine(DialogDelay, dequeueInitializeOpenData));
                 break;
@@ -78,6 +103,30 @@ partial class ScreenLayerHome
                 dequeueInitializeOpenData();
                 break;
         }
+    }
+
+    void startEventLoginBonus(uint id, bool isExistNext)
+    {
+        var screen = OpenBonusScreen<ScreenLayerEventLoginBonus>(MenuScreenType.EventLoginBonus);
+        screen.Setup(id, onExitingLoginBonus, isExistNext);
+        screen.PlayAnimation();
+    }
+
+    /// <summary>A screen that is up already stays, for the next bonus of its kind.</summary>
+    static T OpenBonusScreen<T>(MenuScreenType type) where T : LoginBonusScreen
+    {
+        Screens.HideHeader(isAnimate: false);
+        if (!Screens.IsActiveScreen(type))
+            Screens.AddScreen(type);
+        return Screens.GetLayerComponent<T>(type)!;
+    }
+
+    void onExitingLoginBonus()
+    {
+        Screens.UpdateHeader();
+        Screens.ShowHeader(isAnimate: true);
+        UpdatePresentCount();
+        dequeueInitializeOpenData();
     }
 
     static IEnumerator showNewsCotoutine(float delay, Action? onFinish)

@@ -2,6 +2,7 @@ using System.Collections;
 using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Play;
+using Lanelight.Protocol;
 
 namespace Lanelight.Home;
 
@@ -28,10 +29,14 @@ public sealed class MenuListScrollViewController : Component
         new("Home", "menuList_home_button", "icon_home", GoMenuScene),
         new("Profile", "menuList_myProfile_button", "icon_profile", () => Transition(MenuScreenType.MyProfile)),
         new("Inventory", "menuList_inventory_button", "icon_inventory", () => Transition(MenuScreenType.Inventory)),
+        new("Achievements", "menuList_achievement_button", "icon_achievement", ShowAchievements),
         new("Stars", "menuList_playerStar_button", "icon_possession_star", ShowDialog<PossessionStarDialog>),
         new("Settings", "menuList_option_button", "icon_option", ShowDialog<RhythmGameSettingDialog>),
+        new("TakeOver", "menuList_takeOverData_button", "icon_data_take_over", ShowDialog<TakeoverSettingDialog>),
         new("Support", "menuList_support_button", "icon_support", ShowDialog<SupportDialog>),
+        new("MemberPage", "pirek_menuList_pirekMember", "icon_pirekster", ShowMemberPage),
         new("Terms", "menuList_termsOfService_button", "icon_terms_of_service", ShowDialog<TermsOfServiceDialog>),
+        new("Notices", "menuList_notice_button", "sign_notice", () => new GetNoticeListAPI().Send(ShowNotices)),
         new("ToTitle", "menuList_title_button", "icon_title", () => Scene.Load(SceneNames.Title)),
     ];
 
@@ -87,6 +92,26 @@ public sealed class MenuListScrollViewController : Component
         while (dialog.Exists())
             yield return null;
         CurrentState = State.Idle;
+    }
+
+    /// <summary>Where nobody can sign in to the system's service, the game lists them itself.</summary>
+    void ShowAchievements()
+    {
+        GameServiceInterface.OnLoginCallback = isSignedIn =>
+        {
+            if (!isSignedIn)
+                ShowDialog<AchievementListDialog>();
+        };
+        GameServiceInterface.ShowAchievementsButtonPressed();
+    }
+
+    static void ShowMemberPage() => Dialogs.Show<WebViewDialog>(title: "pirek_menuList_pirekMember", layer: DisplayLayerType.Layer_TopMost)
+        .Init(DarukinSystem.GetDarukinMemberURL());
+
+    void ShowNotices(NoticeListResponse notices)
+    {
+        Transition(MenuScreenType.NoticeList);
+        Screens.GetLayerComponent<ScreenLayerNoticeList>(MenuScreenType.NoticeList)!.ApiResponse = notices;
     }
 
     void Transition(MenuScreenType screen)

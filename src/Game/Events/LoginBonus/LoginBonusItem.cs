@@ -1,0 +1,67 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+using static Lanelight.Frame.ThumbnailBase;
+
+namespace Lanelight.Events;
+
+/// <summary>The reward of one day, and the stamp that comes down on it.</summary>
+public sealed class LoginBonusItem : Component
+{
+    const string Init = "loginBonusItemInit", Getting = "loginBonusItemGet";
+
+    static readonly AnimatorController Clips = new(
+        new Clip(Init, 0),
+        new Clip(Getting, 0.7f)
+            .Show("Stamp", (0, true))
+            .Scale("Stamp", (0, 2.6f), (0.22f, 0.9f, Ease.QuadIn), (0.34f, 1, Ease.QuadOut))
+            .Fade("Stamp", (0, 0), (0.15f, 1))
+            .Scale("Thumbnail", (0, 1), (0.22f, 1), (0.28f, 0.88f), (0.45f, 1, Ease.BackOut))
+            .Call(0.22f, nameof(OnGetAnimationStamp))
+            .Call(0.7f, nameof(OnGetAnimationFinish)));
+
+    Action? onFinish;
+
+    public required SceneObject thumbnailRoot { get; init; }
+
+    public required Sprite spriteGet { get; init; }
+
+    public MasterLoginBonusDetail? LoginBonusDetail { get; private set; }
+
+    /// <summary>Name and quantity; empty while no reward shows.</summary>
+    public string ItemName { get; private set; } = "";
+
+    public static LoginBonusItem Template()
+    {
+        var item = new LoginBonusItem { thumbnailRoot = Group("Thumbnail"), spriteGet = Picture("Stamp", "stamp_received").Hidden() };
+        return Group("item", item.thumbnailRoot, item.spriteGet).Add(new Animator { Controller = Clips }).Put(item);
+    }
+
+    /// <summary>Without a detail only the stamp can show.</summary>
+    public void Setup(MasterLoginBonusDetail? detail, bool isGot)
+    {
+        (LoginBonusDetail, spriteGet.Object.Active) = (detail, isGot);
+        if (detail == null)
+            return;
+        ItemName = Word("word_itemCount", PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), detail.quantity);
+        CreateThumbnail(thumbnailRoot, ThumbnailSizeType.SM);
+    }
+
+    /// <summary>Nothing comes for a reward that has no picture.</summary>
+    public void CreateThumbnail(SceneObject parent, ThumbnailSizeType size)
+    {
+        if (LoginBonusDetail is { } reward)
+            PlayerResourceUtility.CreateThumbnail(reward.resourceType ?? "", reward.resourceId, reward.quantity, parent, size)?.DisableCollider();
+    }
+
+    public void PlayGetAnimation(Action? onFinish)
+    {
+        this.onFinish = onFinish;
+        Get<Animator>()!.Play(Getting);
+    }
+
+    [CalledBy(Getting)]
+    public void OnGetAnimationStamp() => SoundManager.Instance.PlaySEOneShot("SE_RESULT_ACHIEVEMENT");
+
+    [CalledBy(Getting)]
+    public void OnGetAnimationFinish() => onFinish?.Invoke();
+}

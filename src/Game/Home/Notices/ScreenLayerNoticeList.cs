@@ -1,0 +1,69 @@
+using Lanelight.Protocol;
+using Lanelight.Story;
+
+namespace Lanelight.Home;
+
+/// <summary>The titles of the server's notices, with a tab for each kind that has any.</summary>
+public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
+{
+    const float Width = 1206, Height = 520, CellHeight = 92, Between = 10, TabWidth = 240;
+
+    int shownTab;
+
+    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.NoticeList, Template, "notice_title");
+
+    /// <summary>Set by whoever opens the screen. The way back from a notice keeps list and tab.</summary>
+    public NoticeListResponse? ApiResponse { private get; set => (field, shownTab) = (value, 0); }
+
+    SceneObject Pages => Object.Child("Pages")!;
+
+    static SceneObject Template() =>
+        Group("NoticeList", Plate("Plate", 1286, 630).At(0, -36), Group("Pages")).Add(new ScreenLayerNoticeList());
+
+    protected override void OnInitComponent()
+    {
+        ScreenManager.Instance.SetBackButtonEventToDefault();
+        Pages.Children.FirstOrDefault()?.DestroyNow();
+        var kinds = (ApiResponse?.noticeList ?? []).Select(NoticeData.From).OfType<NoticeData>()
+            .GroupBy(notice => notice.Type).OrderBy(kind => kind.Key).ToList();
+        WidgetUtil.InstantiateTemplate(() => kinds is [] ? Label("None", Type.Body, Word("notice_none")) : Tabbed(kinds), Pages, "Notices");
+    }
+
+    SceneObject Tabbed(List<IGrouping<NoticeData.NoticeType, NoticeData>> kinds)
+    {
+        var width = TabWidth * kinds.Count;
+        var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237);
+        var pages = kinds.ConvertAll(kind => ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(TitleCell)]).Object.Parent!.At(-10, -68));
+        tabs.OnActiveTab = tab => onClickTab(tab.TabIndex);
+        tabs.Init(shownTab);
+        onClickTab(shownTab);
+        return Group("Notices", [tabs, .. pages]);
+
+        void onClickTab(int index)
+        {
+            shownTab = index;
+            foreach (var page in pages)
+                page.Active = page == pages[index];
+        }
+    }
+
+    static SceneObject TitleCell(NoticeData notice, int row)
+    {
+        var pressed = Picture("Pressed", "tray_chosen", Width, CellHeight).Hidden();
+        return Picture($"TitleCell_{notice.NoticeId}", "tray", Width, CellHeight).Object.AddChildren(
+                pressed,
+                Picture("Sign", "sign_notice").Object.Sized(0.7f).At(52 - Width / 2, 0),
+                Label("Title", Type.Heading.Sized(24), notice.Title).AsWritten().ToTheRight().Within(Width - 190).At(104 - Width / 2, 0),
+                Picture("Arrow", "thin_right").Tinted(Palette.Ink3).At(Width / 2 - 40, 0))
+            .Add(new BoxCollider())
+            .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 })
+            .Calls(() => OnClickTitleCell(notice))
+            .At(0, (Height - CellHeight) / 2 - row * (CellHeight + Between));
+    }
+
+    static void OnClickTitleCell(NoticeData notice)
+    {
+        ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail, isWaitExitAnimation: false);
+        ScreenManager.Instance.GetLayerComponent<ScreenLayerNoticeDetail>(MenuScreenType.NoticeDetail)!.CurrentNoticeData = notice;
+    }
+}

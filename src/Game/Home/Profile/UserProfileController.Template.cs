@@ -1,0 +1,77 @@
+using Lanelight.Cards;
+using Lanelight.Content;
+using Lanelight.Story;
+
+namespace Lanelight.Home;
+
+partial class UserProfileController
+{
+    const float Top = 279, PortraitWidth = 420, PortraitHeight = 630, Wide = 850, FieldWidth = 500;
+    const float CaptionX = -250, ValueX = -116;
+
+    /// <summary>Another player's card has no band ranks, so its two plates are higher.</summary>
+    public static SceneObject Template(ProfileType type)
+    {
+        var isOwn = type == ProfileType.Own;
+        var card = new UserProfileController();
+        SceneObject[] plates = isOwn
+            ? [card.Identity(236, isOwn), card.Deck(226, isOwn), BandRanks(136)]
+            : [card.Identity(307, isOwn), card.Deck(307, isOwn)];
+        const float Middle = Top - PortraitHeight / 2;
+        return Group(nameof(UserProfileController), card.Portrait().At(-433, Middle), Column(plates).At(218, Middle)).Add(card);
+    }
+
+    SceneObject Portrait()
+    {
+        var picture = Group("Leader").At(0, -22).Add(new Image { Width = 570, Height = 600 });
+        situationPortrait = picture.Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
+        var view = Group("View", Picture("Rays", "rays", 820, 820).Tinted(Palette.Pink.WithAlpha(0.45f)).At(0, 60), picture)
+            .Add(new Panel { Clips = true, ClipSize = new(PortraitWidth - 8, PortraitHeight - 40) });
+        var name = Group("LeaderName", Picture("Plate", "leaning", PortraitWidth - 28, 52).Tinted(Palette.Violet), leaderName)
+            .Add(new Panel()).At(0, 40 - PortraitHeight / 2);
+        return Plate("Portrait", PortraitWidth, PortraitHeight).Object.AddChildren(view, name);
+    }
+
+    SceneObject Identity(float height, bool isOwn)
+    {
+        var step = (height - 36) / 3;
+        (rankLabel.Effect, rankLabel.EffectColor, rankLabel.EffectDistance) = (TextEffect.Outline, Palette.Coral, 2.5f);
+        var medal = Group("Medal", Picture("Picture", "rank"),
+            Label("RankWord", Type.Caption.Sized(11).In(Palette.Ink), Word("word_rank")).At(0, 20), rankLabel.At(0, -5));
+        var plate = Plate("Identity", Wide, height).Object.AddChildren(
+            medal.Sized(1.4f).At(-340, 0),
+            Caption("profile_name").At(CaptionX, step),
+            Caption("profile_comment").At(CaptionX, 0),
+            Caption("word_degree").At(CaptionX, -step),
+            degreeThumbRoot.At(ValueX + DegreeThumbnail.Width / 2, -step));
+        if (!isOwn)
+            return plate.AddChildren(nameLabel.At(ValueX, step), commentLabel.At(ValueX, 0));
+
+        var name = WrittenText.CountedField("Name", FieldWidth, Protocol.GameDefine.USER_NAME_LENGTH).At(ValueX + FieldWidth / 2, step);
+        var comment = WrittenText.CountedField("Comment", FieldWidth, Protocol.GameDefine.USER_INTRODUCTION_LENGTH).At(ValueX + FieldWidth / 2, 0);
+        var degreeEditButton = Button("ChangeTitle", Look.Second, Word("profile_changeTitle"), 170, SmallButtonHeight);
+        return plate.AddChildren(name, comment, degreeEditButton.Calls(OnClickEditDegreeButton).At(ValueX + FieldWidth - 85, -step))
+            .Add(new ProfileTextEditor { nameInput = name, commentInput = comment });
+    }
+
+    SceneObject Deck(float height, bool isOwn)
+    {
+        var headingY = height / 2 - 32;
+        var plate = Plate("Deck", Wide, height).Object.AddChildren(
+            Label("Heading", Type.Strong, Word("profile_mainBand")).ToTheRight().At(32 - Wide / 2, headingY),
+            memberThumbnailController.At(0, -26));
+        return isOwn ? plate.AddChildren(Caption("profile_total").At(210, headingY), totalStatusLabel.At(Wide / 2 - 32, headingY)) : plate;
+    }
+
+    static SceneObject BandRanks(float height) => Plate("BandRanks", Wide, height).Object.AddChildren(
+        [.. UnreadChapters.BandIds.Select((band, index) => BandRank(band).At((index - 2) * MemberStep, 0))]);
+
+    static SceneObject BandRank(uint band)
+    {
+        var logo = Group("Logo").At(0, 18).Sized(0.3f).Add(new Image())
+            .Add(new UITextureLoader { onStartLoadAsset = new(AssetBundleNames.GetBandLogoBundleName(band), "logoL") });
+        return Group($"Band{band}", logo, Label("Rank", Type.Strong).At(0, -40));
+    }
+
+    static Label Caption(string textKey) => Label("Caption", Type.Row.In(Palette.Ink2), Word(textKey)).ToTheRight();
+}
