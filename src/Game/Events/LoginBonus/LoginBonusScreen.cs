@@ -24,7 +24,7 @@ public abstract class LoginBonusScreen : ScreenLayer
     protected readonly UITextureLoader bgLoader = Ground("Background", null).Object.Add(new BoxCollider { Size = new(2000) })
         .Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
 
-    readonly Label caption = Label("Caption", Type.Row.In(Palette.Paper)).ToTheLeft().Within(330);
+    readonly Label caption = Label("Caption", Type.Row.In(Palette.Paper)).ToTheLeft().Within(250);
     readonly SceneObject focusItemRoot = Group("FocusItem");
     readonly Label focusItemLabel = Label("Message", Type.Heading).ToTheRight().Within(FocusWidth - 240, 2);
     readonly VaskUIButton okButton = Button("OkButton", Look.Primary, Word("dialog_button_ok"), 260);

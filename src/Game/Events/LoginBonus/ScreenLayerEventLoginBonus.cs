@@ -7,7 +7,7 @@ namespace Lanelight.Events;
 public sealed class ScreenLayerEventLoginBonus : LoginBonusScreen, IMenuScreen
 {
     const int COLUMN_MAX = 7, RowsInView = 2;
-    const float StepX = 134, StepY = 162, SheetWidth = 976;
+    const float StepX = 134, StepY = 162, SheetWidth = 976, SheetX = -155;
 
     readonly Grid itemRootGrid = Group("Days").Put(new Grid { CellWidth = StepX, CellHeight = StepY, CellsPerLine = COLUMN_MAX });
     LoginBonusDayBox? targetItem;
@@ -16,14 +16,15 @@ public sealed class ScreenLayerEventLoginBonus : LoginBonusScreen, IMenuScreen
 
     public static ScreenLayerData Record { get; } = RecordOf(MenuScreenType.EventLoginBonus, Template);
 
+    /// <summary>The background has the event's logo at its upper left and a member at its right; both stay free.</summary>
     static SceneObject Template()
     {
         var screen = new ScreenLayerEventLoginBonus();
         return Group("EventLoginBonus", Group("Contents",
             screen.bgLoader,
-            screen.Heading("loginBonus_eventTitle", SheetWidth).At(0, 322),
-            Veil("Sheet", SheetWidth, 350).Object.AddChild(Group("Fit", screen.itemRootGrid)).At(0, 102),
-            screen.Focus().At(0, -176),
+            screen.Heading("loginBonus_eventTitle", 540).At(63, 252),
+            Veil("Sheet", SheetWidth, 350).Object.AddChild(Group("Fit", screen.itemRootGrid)).At(SheetX, 28),
+            screen.Focus().At(SheetX, -256),
             screen.OkArea())).Add(screen);
     }
 

@@ -36,7 +36,7 @@ public sealed class ScreenLayerLoginBonus : LoginBonusScreen, IMenuScreen
     {
         Screens.FadeOut(0, 0);
         if (!charaViewer.Exists())
-            charaViewer = CharacterCostumeViewer.InstantiateViewer(Object.Find("Member")!);
+            charaViewer = CharacterCostumeViewer.InstantiateViewer(Object.Find("Contents/Member")!);
         screenBootDone();
     }
 

@@ -21,6 +21,8 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
     readonly TextInput settingPassword = Field("Password", 440, Word("dialog_takeOver_inputPassword"), 2 * LongestPassword);
     readonly Label takeoverUserId = Label("Id", Type.Heading).AsWritten();
     readonly Label finishedPassword = Label("Password", Type.Heading).AsWritten();
+    readonly VaskUIButton copyButton = Button("CopyButton", Look.Second, width: 200);
+    readonly VaskUIButton finishButton = Button("FinishButton", Look.Primary, Word("dialog_takeOver_finish"), 200);
     readonly SceneObject coverCollider = Group("Cover").Add(new BoxCollider { Size = new(2000) });
     SceneObject settingContainer = null!;
     SceneObject finishedContainer = null!;
@@ -75,7 +77,7 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
     {
         if (mode == BehaviorMode.Setting)
             base.onHardwareBackKeyProcess();
-        else if (BackKeyProcess.Accepts(finishedContainer.Find("FinishButton")!.Get<VaskUIButton>()))
+        else if (BackKeyProcess.Accepts(finishButton))
             OnClickFinish();
     }
 
@@ -92,8 +94,8 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
         Label("Warning", Type.Row.In(Palette.Pink), Word("dialog_takeOver_descriptionSettingWarning")).Within(Wide).At(0, -92),
         Row(20,
             Button("ResetButton", Look.Quiet, Word("dialog_takeOver_reset"), 220).Calls(() => AskForReset(null)),
-            Button("CopyButton", Look.Second, Word("dialog_takeOver_copy"), 200).Calls(OnClickCopy),
-            Button("FinishButton", Look.Primary, Word("dialog_takeOver_finish"), 200).Calls(OnClickFinish)).At(0, ButtonsY)).Hidden();
+            copyButton.Calls(OnClickCopy),
+            finishButton.Calls(OnClickFinish)).At(0, ButtonsY)).Hidden();
 
     static SceneObject Secret(string captionKey, Label value) => Picture("Row", "tray", Wide, 64).Object.AddChildren(
         Label("Caption", Type.Row.In(Palette.Ink2), Word(captionKey)).ToTheRight().At(28 - Wide / 2, 0),
@@ -131,7 +133,7 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
     void OnClickCopy()
     {
         Clipboard.Text = Word("dialog_takeOver_clipboard", takeoverUserId.Text, finishedPassword.Text);
-        finishedContainer.Find("CopyButton")!.Get<VaskUIButton>()!.Label!.Text = Word("dialog_takeOver_copied");
+        copyButton.Label!.Text = Word("dialog_takeOver_copied");
     }
 
     void OnClickFinish() => CloseAfter(onPressOK);
@@ -154,6 +156,6 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
         mode = next;
         (settingContainer.Active, finishedContainer.Active) = (mode == BehaviorMode.Setting, mode == BehaviorMode.Finished);
         (takeoverUserId.Text, finishedPassword.Text, settingPassword.Value) = (responseTakeOverId, settingPassword.Value, "");
-        finishedContainer.Find("CopyButton")!.Get<VaskUIButton>()!.Label!.Text = Word("dialog_takeOver_copy");
+        copyButton.Label!.Text = Word("dialog_takeOver_copy");
     }
 }

@@ -1,5 +1,3 @@
-using Lanelight.Story;
-
 namespace Lanelight.Home;
 
 /// <summary>One notice with its whole text.</summary>
@@ -10,7 +8,7 @@ public sealed class ScreenLayerNoticeDetail : ScreenLayer, IMenuScreen
     readonly Label titleLabel = Label("Title", Type.Page).AsWritten().ToTheRight().Within(Width - 70);
     readonly Label contentsLabel = Label("Text", Type.Body.Sized(24)).AsWritten().ToTheRight();
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.NoticeDetail, Template, "notice_title");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.NoticeDetail, Template, "notice_title");
 
     public NoticeData? CurrentNoticeData { private get; set; }
 

@@ -1,5 +1,4 @@
 using Lanelight.Protocol;
-using Lanelight.Story;
 
 namespace Lanelight.Home;
 
@@ -10,7 +9,7 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
 
     int shownTab;
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.NoticeList, Template, "notice_title");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.NoticeList, Template, "notice_title");
 
     /// <summary>Set by whoever opens the screen. The way back from a notice keeps list and tab.</summary>
     public NoticeListResponse? ApiResponse { private get; set => (field, shownTab) = (value, 0); }

@@ -1,5 +1,4 @@
 using Lanelight.Protocol;
-using Lanelight.Story;
 using static Lanelight.Home.UserProfileController;
 
 namespace Lanelight.Home;
@@ -22,7 +21,7 @@ public abstract class ProfileScreen : ScreenLayer
 public sealed class ScreenLayerMyProfile : ProfileScreen, IMenuScreen
 {
     public static ScreenLayerData Record { get; } =
-        StoryScreens.Record(MenuScreenType.MyProfile, () => Template("MyProfile", new ScreenLayerMyProfile()), "menuList_myProfile_button");
+        ScreenLayerData.Page(MenuScreenType.MyProfile, () => Template("MyProfile", new ScreenLayerMyProfile()), "menuList_myProfile_button");
 
     protected override void OnInitComponent()
     {
@@ -42,7 +41,7 @@ public sealed class ScreenLayerOthersProfile : ProfileScreen, IMenuScreen
     RankingUser rankingUser = new();
 
     public static ScreenLayerData Record { get; } =
-        StoryScreens.Record(MenuScreenType.OthersProfile, () => Template("OthersProfile", new ScreenLayerOthersProfile()), "profile_title");
+        ScreenLayerData.Page(MenuScreenType.OthersProfile, () => Template("OthersProfile", new ScreenLayerOthersProfile()), "profile_title");
 
     public static void Open(RankingUser rankingUser)
     {

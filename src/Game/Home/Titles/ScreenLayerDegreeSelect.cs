@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
-using Lanelight.Story;
 using static Lanelight.Home.DegreeList;
 
 namespace Lanelight.Home;
@@ -32,7 +31,7 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
     SceneObject? cloneCurrentCursorObject;
     SceneObject? cloneSelectCursorObject;
 
-    public static ScreenLayerData Record { get; } = StoryScreens.Record(MenuScreenType.DegreeSelect, Template, "degree_title");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.DegreeSelect, Template, "degree_title");
 
     static uint CurrentDegree => UserDataManager.Instance.UserInfo?.degree ?? 0;
 
