@@ -1,4 +1,5 @@
 using Lanelight.DevTools;
+using Lanelight.MultiLive;
 using Lanelight.Play;
 
 namespace Lanelight.Boot;
@@ -11,7 +12,7 @@ static class Scenes
         Scene.Register(SceneNames.Title, () => TitleController.Build(showsSplash));
         Scene.Register(SceneNames.Menu, MenuContoller.Build);
         Scene.Register(SceneNames.PreRhythmGame, PreRhythmGame.Build);
-        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, MultiPlayScene.Build);
         Scene.Register(FolderLock.RefusalScene, FolderLock.BuildRefusal);
         DemoScenes.Register();
     }

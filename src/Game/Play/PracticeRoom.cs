@@ -12,6 +12,8 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
     public IReadOnlyList<StageMember> Members =>
         field ??= [.. StageMember.OfDeck(RhythmGameStartData.Instance).Take(players).Select(Seat)];
 
+    public int PlayerCount => Members.Count;
+
     public bool IsMaster => true;
 
     public int PlayedSkillNote { get; set; }

@@ -10,13 +10,16 @@ sealed class GuestList(ServerOptions options)
 {
     static readonly QovSerializer Serializer = new();
 
-    readonly Lazy<RankingUser[]> all = new(() => !options.HasGuests ? []
-        : Serializer.Deserialize<RankingUserList>(File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", "guests.bin"))).entries!);
+    readonly Lazy<RankingUser[]> all = new(() => options.HasGuests ? Read<RankingUserList>(options, "guests.bin").entries! : []);
+    readonly Lazy<ChartOutline[]> charts = new(() => Read<ChartOutlineList>(options, "guests.charts.bin").entries!);
 
     /// <summary>Shared by all calls: read only. The first card of each leads its deck.</summary>
     public IReadOnlyList<RankingUser> All => all.Value;
 
     public RankingUser? Find(ulong userId) => Array.Find(all.Value, guest => guest.userId == userId);
+
+    public ChartOutline? ChartOf(uint musicId, string difficulty) =>
+        Array.Find(charts.Value, chart => chart.musicId == musicId && chart.difficulty == difficulty);
 
     /// <summary>New rows, without a rank, for the guests who have points in an event at that time; the best come first.</summary>
     public List<RankingUser> In(MasterEvent happening, ulong now)
@@ -33,6 +36,9 @@ sealed class GuestList(ServerOptions options)
         var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.7 + (0.5 * temper.NextDouble()));
         return (ulong)(guest.point * zeal * Math.Pow(elapsed, pace));
     }
+
+    static T Read<T>(ServerOptions options, string file) =>
+        Serializer.Deserialize<T>(File.ReadAllBytes(Path.Combine(options.ContentFolder, "world", file)));
 
     static RankingUser Row(RankingUser guest, ulong points)
     {

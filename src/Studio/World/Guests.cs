@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using Lanelight.Studio.Songs.Charts;
 
 namespace Lanelight.Studio.World;
 
@@ -9,6 +10,25 @@ static class Guests
 
     public static RankingUserList Of(SuiteMasterGetResponse master, Tables tables) =>
         new() { entries = [.. tables["guests"].Select(entry => Guest(master, entry))] };
+
+    public static ChartOutline Outline(int song, string difficulty, Chart chart)
+    {
+        return new()
+        {
+            musicId = (uint)song,
+            difficulty = difficulty,
+            playLevel = (uint)chart.Level,
+            judgements = Times(chart.Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick))),
+            skillNotes = Times(chart.Notes.Where(note => note.Mark == NoteMark.Skill).Select(note => note.Tick)),
+            feverNotes = Times(chart.Notes.Where(note => note.Mark == NoteMark.Fever).Select(note => note.Tick)),
+            feverStart = TimeOf("cmd_fever_start"),
+            feverEnd = TimeOf("cmd_fever_end"),
+        };
+
+        uint[] Times(IEnumerable<int> ticks) => [.. ticks.Order().Select(tick => (uint)(chart.Tempo.SecondsAt(tick) * 1000))];
+
+        uint TimeOf(string name) => Times(chart.Commands.Where(order => order.Name == name).Select(order => order.Tick)).FirstOrDefault();
+    }
 
     static RankingUser Guest(SuiteMasterGetResponse master, Entry entry)
     {

@@ -6,7 +6,7 @@ namespace Lanelight.Studio.World;
 
 /// <summary>
 /// Keeps the demo world as the messages that the server hands out. It opens no bundles, so they lie beside them in
-/// content/world: master.bin, lives.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players, and guests.bin.
+/// content/world: master.bin, lives.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players, and the guests with the charts that they play.
 /// </summary>
 public static class WorldFiles
 {
@@ -28,20 +28,29 @@ public static class WorldFiles
         foreach (var player in (string[])["newcomer", "regular"])
             Write(Path.Combine(output, $"{player}.presents.bin"), new UserPresentList { entries = [.. world.Presents[player]] });
         Write(Path.Combine(output, "guests.bin"), world.Guests);
+        Write(Path.Combine(output, "guests.charts.bin"), new ChartOutlineList { entries = [.. SongFolder.Find().SelectMany(OutlinesOf)] });
         Write(last, world.Regular);
-        return 7;
+        return 8;
     }
 
     static Song SongIn(SongFolder song)
     {
         SongChart Chart(string difficulty)
         {
-            var file = song.ChartOf(difficulty, "");
-            var chart = ChartFile.Read(file, File.ReadAllText(file));
+            var chart = Read(song, difficulty);
             return new(difficulty, (uint)chart.Level, (uint)chart.Count);
         }
         return new((uint)song.Id, song.Name, song.Fact("title").Rest, song.Fact("band").Rest, song.Fact("words").Rest, song.Fact("music").Rest,
             [.. Difficulty.All.Select(difficulty => Chart(difficulty.Name))]);
+    }
+
+    static IEnumerable<ChartOutline> OutlinesOf(SongFolder song) =>
+        Difficulty.All.Select(difficulty => Guests.Outline(song.Id, difficulty.Name, Read(song, difficulty.Name)));
+
+    static Chart Read(SongFolder song, string difficulty)
+    {
+        var file = song.ChartOf(difficulty, "");
+        return ChartFile.Read(file, File.ReadAllText(file));
     }
 
     /// <summary>Of a table or a song, of a folder when one is gone, or of the program that reads them.</summary>

@@ -15,6 +15,7 @@ static class GalleryScene
                 ThumbnailPage.Template(),
                 CardListPage.Template(),
                 MotionPage.Template(),
+                CoopPage.Template(),
                 DrawingPage.Template(),
                 SoundPage.Template(),
                 HalfFigurePage.Template(),

@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.MultiLive.Rooms;
+using Lanelight.Play;
 using static Lanelight.Protocol.MultiPlayState;
 using static Lanelight.Protocol.PlayerKeys;
 using static Lanelight.Protocol.RoomKeys;
@@ -115,6 +116,22 @@ public abstract partial class RealTimeNetworkBase : Component
 
     /// <summary>The party table, checked as <see cref="MultiPlayUtil.DeserializeRoomMemberInfo"/> says; null without one.</summary>
     public VaskRoomMember[]? GetRoomMemberArray() => MultiPlayUtil.DeserializeRoomMemberInfo(RoomProperties.Text(KEY_MEMBER_INFO_JSON));
+
+    /// <summary>Who stands on the stage, by the local record of the live.</summary>
+    public List<StageMember> GetStageMembers()
+    {
+        var party = GetRoomMemberArray() ?? [];
+        return
+        [
+            .. from member in MatchingDataFile.ReadMatchingData()?.members?.Values.AsEnumerable() ?? []
+               orderby member.displayIndex
+               select new StageMember((int)member.displayIndex, member.userId, member.userName ?? "", member.leaderSituationId,
+                   member.leaderIllustStatus ?? "", member.sdResourceName ?? "")
+               {
+                   SkillEffectUpRate = Array.Find(party, slot => slot.UserId == member.userId)?.lbeseur ?? 1,
+               },
+        ];
+    }
 
     /// <summary>Only the master kicks, and each member once.</summary>
     public void KickPlayer(RoomPlayer kickPlayer)

@@ -10,8 +10,8 @@ public enum FeverTimeState { None, FeverLevel_1, FeverLevel_2, FeverTimeFailed }
 /// </summary>
 public sealed class FeverTimeManager : PlayComponent
 {
-    public const int FEVER_LEVEL_1_POINT = 80;
-    public const float FEVER_LEVEL_1_SCORE_RATE = 2;
+    public const int FEVER_LEVEL_1_POINT = FeverRules.PointsNeeded;
+    public const float FEVER_LEVEL_1_SCORE_RATE = FeverRules.ScoreRate;
 
     /// <summary>The best known points of each player, and who has enough; by display index.</summary>
     readonly int[] feverPointArray = new int[GameDefine.DeckMemberMaxCount];
@@ -104,7 +104,7 @@ public sealed class FeverTimeManager : PlayComponent
         if (start.PlayMode == RhythmGamePlayMode.Single)
             Object.Destroy();
         else
-            notePoints = start.Difficulty switch { "easy" => 20, "normal" => 12, "hard" => 6, "expert" => 4, _ => 0 };
+            notePoints = FeverRules.PointsOfNote(start.Difficulty);
     }
 
     protected override void OnUpdate()

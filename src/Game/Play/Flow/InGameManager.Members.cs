@@ -12,7 +12,7 @@ partial class InGameManager
     public IReadOnlyList<StageMember> Members { get; private set; } = [];
 
     /// <summary>How many people play; fewer when somebody has left the room.</summary>
-    public int Players => Room?.Members.Count ?? 1;
+    public int Players => Room?.PlayerCount ?? 1;
 
     /// <summary>The players' names by display index; empty for a place that nobody has.</summary>
     public string[] UserNameArray =>

@@ -52,6 +52,9 @@ public interface IPlayRoom
     /// <summary>One for each player who takes part.</summary>
     IReadOnlyList<StageMember> Members { get; }
 
+    /// <summary>How many of them are still in the room.</summary>
+    int PlayerCount { get; }
+
     /// <summary>Whether this player deals out the skill notes.</summary>
     bool IsMaster { get; }
 

@@ -113,7 +113,7 @@ public sealed partial class SituationSkillManager : PlayComponent
     }
 
     /// <summary>Each member once, in an order by chance; a player alone gets the leader's skill again as the encore.</summary>
-    void DealSkillNotes()
+    internal void DealSkillNotes()
     {
         skillCharaList.AddRange(Enumerable.Range(0, GameDefine.DeckMemberMaxCount));
         for (var position = 0; position < skillCharaList.Count; position++)
