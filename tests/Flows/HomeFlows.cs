@@ -63,6 +63,7 @@ public sealed class HomeFlows : FlowTest
             tap "OK"
             wait 2
             tap Title/Touch
+            tap "Not now"
             wait for ScreenLayerHome
             expect NamePlate "Mina"
             """);
