@@ -7,11 +7,11 @@ namespace Lanelight.Server.Players;
 partial class Player
 {
     /// <summary>
-    /// Opens every chapter that the player has earned by now, in story order, and returns them for the answer's
+    /// Opens every chapter and area that the player has earned by now, in story order, and returns them for the answer's
     /// <c>newlyOpenedContents</c>. Call it after anything that raises a rank or moves the tutorial on; a second call opens nothing.
     /// </summary>
     public List<NewlyOpenedContent> OpenChapters() =>
-        [.. OpenMainChapters(), .. Tables.userBandRankMap!.entries!.Values.SelectMany(OpenBandChapters)];
+        [.. OpenMainChapters(), .. Tables.userBandRankMap!.entries!.Values.SelectMany(OpenBandChapters), .. Town.OpenAreas()];
 
     /// <summary>All chapters of a band and the player's open ones; null for a band without a story.</summary>
     public (MasterBandStoryMap All, UserBandStoryList Open)? BandStory(uint bandId) => (BandIdName)bandId switch

@@ -66,7 +66,7 @@ public static class AreaSteps
 
         yield return new ReadyStep(bundle, AreaData.AssetOf(area.Id), AssetType.Data, new QovSerializer().Serialize(area.Data));
         if (!File.Exists($"{folder}/ground.svg"))
-            yield break; // UNTIL-PICTURES
+            throw area.Heading.Wrong($"there is no {folder}/ground.svg");
         if (area.Data.scenery.Find(piece => !File.Exists(FileOf(piece))) is { } undrawn)
             throw area.LineOf(undrawn).Wrong($"there is no {FileOf(undrawn)}");
         yield return new PictureStep(bundle, AreaData.GroundAsset, $"{folder}/ground.svg", GroundScale, null);

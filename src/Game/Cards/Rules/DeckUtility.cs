@@ -1,6 +1,7 @@
 using System.Collections.Immutable;
 using Lanelight.Client;
 using Lanelight.Play;
+using Lanelight.Map;
 using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
@@ -14,7 +15,7 @@ public static class DeckUtility
         [DeckMemberType.Member3, DeckMemberType.Member1, DeckMemberType.Leader, DeckMemberType.Member2, DeckMemberType.Member4];
 
     /// <summary>The area items that stand in the town, for every total that includes their boosts. Null while there is no town.</summary>
-    public static IReadOnlyDictionary<uint, bool>? PlacedAreaItems => null;
+    public static IReadOnlyDictionary<uint, bool>? PlacedAreaItems => MapController.Instance?.DuplicatePutAreaItemMap();
 
     static MasterCharacterSituationMap? Cards => MasterDataManager.Instance.GetMasterCharacterSituation();
 

@@ -28,6 +28,13 @@ partial class ScreenManager
 
     public void DettachBlurCoverBg(float sequenceTime) => CoverBg?.BlurCoverBg(0, sequenceTime);
 
+    /// <summary>Takes away what the menus lie on while they have no map, so that the map's camera shows through.</summary>
+    public void HideBareGround()
+    {
+        GetLayerObject(DisplayLayerType.Layer_Map)?.Child("Ground")?.Active = false;
+        GetBackCamera()?.Background = null;
+    }
+
     /// <summary>None without a map screen; then nothing is covered.</summary>
     ICoverBackground? CoverBg => screenMap.GetValueOrDefault(MenuScreenType.Map)?.ScreenLayer as ICoverBackground;
 }

@@ -10,7 +10,15 @@ partial class ScreenLayerHome
     /// <summary>Leaves only the button of the tutorial's present step usable, and points at it.</summary>
     public void ProcessTutorial()
     {
-        switch (Tutorial.CurrentTutorialState, Tutorial.CurrentCheckPointName)
+        var step = (Tutorial.CurrentTutorialState, Tutorial.CurrentCheckPointName);
+        if (Town is { } town)
+        {
+            // The town calls again when its area stands.
+            if (town.CurrentAreaDataController == null || town.IsChangingArea)
+                return;
+            StartRoutine(town.ProcessTutorialInstantiateArea());
+        }
+        switch (step)
         {
             case (read_story_1 or read_story_2, "entry"):
                 GuideTo(btnStory, 0);

@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Events;
+using Lanelight.Map;
 using Lanelight.Play;
 using Lanelight.Gacha;
 using Lanelight.Protocol;
@@ -35,6 +36,8 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     static ScreenManager Screens => ScreenManager.Instance;
 
     static TutorialManager Tutorial => TutorialManager.Instance;
+
+    static MapController? Town => MapController.Instance;
 
     public void EnableAllButtons() => SetButtons(true);
 
@@ -79,6 +82,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             Screens.RemoveScreen(MenuScreenType.VisualDeckEditBack);
         Screens.HideCoverBg();
         nickNameChanger.SetNickName(UserDataManager.Instance.RegistrationInfo?.userName);
+        TakeOverTown();
         Screens.SetBackButtonEventToDefault();
         setUnleadStoryBadge();
         UpdatePresentCount();
@@ -100,15 +104,42 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     /// <summary>The town may lead away while the start-up queue holds the header's buttons; the next screen needs them.</summary>
     protected override void OnExiting()
     {
+        Town?.SetEnableFingerScroll(false);
         if (Tutorial.IsComplete)
             Screens.EnableHeaderButton();
         else
             Tutorial.DestoryUIHighlightArrow();
     }
 
+    /// <summary>The town may have been built before this screen came, or may still be loading.</summary>
+    void TakeOverTown()
+    {
+        if (Town is not { } town)
+            return;
+        town.Free();
+        (town.OnPlayFocusCamera, town.OnInstantiateArea) = (town.PlayCouplingFocusCamera, onInstantiateArea);
+        if (town.CurrentAreaDataController != null && !town.IsChangingArea && !areaInfo.IsActive)
+            ShowAreaInfo(town.CurrentAreaId);
+        town.PlayCouplingFocusCamera();
+    }
+
+    void onInstantiateArea()
+    {
+        if (!IsLive)
+            return;
+        if (Town!.CurrentAreaId != Town.PrevAreaId)
+            ShowAreaInfo(Town.CurrentAreaId);
+        if (!Tutorial.IsComplete)
+            ProcessTutorial();
+    }
+
     static void OnClickLive() => Screens.PushUIScreen(MenuScreenType.MultiPlayEntrance);
 
-    static void OnClickMap() => Screens.PushUIScreen(MenuScreenType.WorldMap, isWaitExitAnimation: false);
+    static void OnClickMap()
+    {
+        Screens.PushUIScreen(MenuScreenType.WorldMap, isWaitExitAnimation: false);
+        Town?.PauseWorld();
+    }
 
     static void OnClickStory()
     {
@@ -116,9 +147,17 @@ public sealed partial class ScreenLayerHome : ScreenLayer
         Screens.ShowCoverBg("normalBG");
     }
 
-    static void OnClickBand() => Screens.PushUIScreen(MenuScreenType.BandTop);
+    static void OnClickBand()
+    {
+        Screens.PushUIScreen(MenuScreenType.BandTop);
+        Town?.Lock();
+    }
 
-    static void OnClickAreaItemWarehouse() => Screens.PushUIScreen(MenuScreenType.Warehouse, isWaitExitAnimation: false);
+    static void OnClickAreaItemWarehouse()
+    {
+        Screens.PushUIScreen(MenuScreenType.Warehouse, isWaitExitAnimation: false);
+        Town?.ShowCover();
+    }
 
     /// <summary>The game's goals are its titles: their list tells what each asks for.</summary>
     static void OnClickMission() => Screens.PushUIScreen(MenuScreenType.DegreeSelect);
@@ -132,6 +171,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
         if (!request.Succeeded(out var firstPage))
             return;
         Screens.PushUIScreen(MenuScreenType.PresentList, isWaitExitAnimation: false);
+        Town?.ShowCover();
         var box = Screens.GetLayerComponent<ScreenLayerPresentList>(MenuScreenType.PresentList)!;
         (box.PresentList, box.OnExitDelegate) = (firstPage, UpdatePresentCount);
     }
@@ -150,6 +190,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             return;
         }
         Screens.PushUIScreen(MenuScreenType.GachaTop, isWaitExitAnimation: false);
+        Town?.Lock();
     }
 
     static void openQuitDialog() =>

@@ -17,6 +17,7 @@ public sealed class MapBgController : Component
     readonly SceneObject normalBgObject = NormalBgAnimation.Template();
     Sheet? nextTexture;
     Routine? fadeRoutine;
+    bool isWanted;
 
     public bool IsShowComplete => nextTexture is { Alpha: >= 1 };
 
@@ -24,6 +25,9 @@ public sealed class MapBgController : Component
 
     /// <summary>Whether anybody has asked to show or to hide the cover yet.</summary>
     public bool WasAsked => fadeRoutine != null;
+
+    /// <summary>Whether a picture has been asked for that doesn't cover the map yet.</summary>
+    public bool IsComing => isWanted && !IsShowComplete;
 
     public static MapBgController Template()
     {
@@ -36,9 +40,9 @@ public sealed class MapBgController : Component
 
     /// <summary>Loads the picture and fades it in over what shows now. Without a bundle it is one of <see cref="BgType"/>.</summary>
     public void ChangeTexture(string assetBundleName, string textureName, float fadeTime, Action? onFinish) =>
-        Run(Change(assetBundleName, textureName, fadeTime, onFinish));
+        Run(Change(assetBundleName, textureName, fadeTime, onFinish), shows: true);
 
-    public void HideTexture(float fadeTime, Action? onFinish = null) => Run(Fade(null, fadeTime, onFinish));
+    public void HideTexture(float fadeTime, Action? onFinish = null) => Run(Fade(null, fadeTime, onFinish), shows: false);
 
     public void AttachBlurCoverBg(float sequenceTime) => Array.ForEach(bgTextures, sheet => sheet.Blur.AttachFastBlur(sequenceTime));
 
@@ -47,10 +51,10 @@ public sealed class MapBgController : Component
     /// <summary>Lets go of the pictures that aren't showing; the last one goes with the scene.</summary>
     public void Unload() => textureCacheMap.Clear();
 
-    void Run(IEnumerator steps)
+    void Run(IEnumerator steps, bool shows)
     {
         fadeRoutine?.Stop();
-        nextTexture = null;
+        (nextTexture, isWanted) = (null, shows);
         fadeRoutine = ScreenManager.Instance.StartRoutine(steps);
     }
 

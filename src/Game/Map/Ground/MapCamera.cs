@@ -32,6 +32,8 @@ public sealed class MapCamera : Component
 
     public ScrollMode CurrentScrollMode { get; private set; }
 
+    public bool IsFocusing => currentFocus != null;
+
     public int FocusQueueCount => forcusElementQueue.Count;
 
     public Vector2 ScrollPosition => calcPosition;

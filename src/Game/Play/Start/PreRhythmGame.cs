@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Content;
+using Lanelight.Map;
 
 namespace Lanelight.Play;
 
@@ -7,7 +8,11 @@ namespace Lanelight.Play;
 public sealed class PreRhythmGame : Component
 {
     /// <summary>Leaves the menus for the play that <see cref="RhythmGameStartData"/> describes; its bundles must be downloaded.</summary>
-    public static void LoadScene() => Scene.Load(SceneNames.PreRhythmGame);
+    public static void LoadScene()
+    {
+        ScreenLayerMap.Unload();
+        Scene.Load(SceneNames.PreRhythmGame);
+    }
 
     public static IEnumerable<SceneObject> Build() =>
         [new SceneObject(nameof(PreRhythmGame), new Camera { Background = Color.Black }, new PreRhythmGame())];

@@ -1,0 +1,32 @@
+using Lanelight.Content;
+using Lanelight.Protocol;
+
+namespace Lanelight.Map;
+
+/// <summary>The layout and the pictures of one area.</summary>
+public sealed class AreaCacheData : BundleCacheData
+{
+    public uint areaId { get; private set; }
+
+    public Func<SceneObject>? areaTemplate => Template;
+
+    protected override string MissingMessage => $"[Location]AreaPrefab is null:{bundleName} - {areaId}";
+
+    public override void Init(uint id) => (areaId, bundleName) = (id, AreaData.BundleOf(id));
+
+    protected override Func<SceneObject>? Read(AssetBundle bundle)
+    {
+        if (bundle.Load<byte[]>(AreaData.AssetOf(areaId)) is not { } layout
+            || bundle.Load<SpriteImage>(AreaData.GroundAsset) is not { } ground
+            || bundle.Load<SpriteAtlas>(AreaData.PiecesAsset) is not { } pieces)
+            return null;
+        var area = new AreaTemplate(new QovSerializer().Deserialize<AreaData>(layout), ground, pieces);
+        Pictures = (ground.Texture, pieces);
+        return area.Build;
+    }
+
+    /// <summary>Sends the next part of the pictures to the graphics card, and tells whether all of them are there.</summary>
+    public bool ReadyInParts(int bytes) => Pictures is not var (ground, pieces) || (ground.ReadyInParts(bytes) && pieces.ReadyInParts(bytes));
+
+    (Texture Ground, SpriteAtlas Pieces)? Pictures { get; set; }
+}

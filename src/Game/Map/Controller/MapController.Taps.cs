@@ -1,0 +1,123 @@
+using System.Collections;
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Story;
+using Lanelight.Tutorial;
+
+namespace Lanelight.Map;
+
+/// <summary>Taps on characters and shops, and what a talk has brought when the player comes back from it.</summary>
+partial class MapController
+{
+    MapObjectCharacter? tapCharacter;
+
+    /// <summary>The answer to the first reading of the talk that is open; none for one that was read before.</summary>
+    TalkResult? talkResult;
+
+    /// <summary>The scenario screen calls it as it begins to leave.</summary>
+    public void OnReturnFromEventScreen() => Screens.StartRoutine(onReturnFromEventScreenRoutine());
+
+    void onClickCharacter(MapObjectCharacter character)
+    {
+        tapCharacter = character;
+        DetachTutorialHighlightHUD();
+        if (character.ReactionType == ActionSetDetail.ReactionType.Scenario)
+            OpenTalk(character);
+        else if (character.ReactionType == ActionSetDetail.ReactionType.Shop && uint.TryParse(character.ReactionTypeBelongId, out var shopId))
+            OpenShop(shopId);
+    }
+
+    void onEnterShop(IMapObjectShop shop)
+    {
+        DetachTutorialHighlightHUD();
+        OpenShop(shop.ShopId);
+    }
+
+    /// <summary>The shop's screen boots with the shop's id.</summary>
+    void OpenShop(uint shopId)
+    {
+        Screens.BootArgObject = shopId;
+        Screens.PushUIScreen(MenuScreenType.AreaShop, isWaitExitAnimation: false);
+        if (Screens.CurrentScreenType != MenuScreenType.AreaShop)
+            return;
+        SoundManager.Instance.PlaySEOneShot("SE_AREA_TOUCH");
+        ShowCover();
+        SetEnableFingerScroll(false);
+    }
+
+    void OpenTalk(MapObjectCharacter character)
+    {
+        talkResult = null;
+        character.Select();
+        var isGuided = TutorialManager.Instance.CurrentTutorialState == TutorialState.area_talk;
+        if (isGuided)
+            ScreenLayerEvent.Push().SetKickCharacter(character, null, onReturnFromEventScreenForTutorialAreaTalk, null);
+        else
+            ScreenLayerEvent.Push().SetKickCharacter(character, this, null, onExitedEventScreen);
+        if (isGuided || actionSetController.GetReadScenarioStatus(character.ActionSetId) == UserActionSet.ACTION_SET_STATUS_UNREAD)
+            executePlayActionSetAPI(CurrentAreaId, character.ActionSetId);
+
+        ForEachCharacter(each => each.HideForScenarioStart());
+        CurrentAreaDataController?.HideIconObjects();
+        SoundManager.Instance.PlaySEOneShot("SE_AREA_TOUCH");
+        TalkBalloonController.Hide();
+        TalkBalloonController.SetActive(false);
+        Lock();
+    }
+
+    void executePlayActionSetAPI(uint areaId, uint actionSetId)
+    {
+        var (player, bands) = (UserDataManager.Instance.UserInfo!, UserDataManager.Instance.BandRankMap);
+        var request = new PlayActionSetAPI();
+        request.SetPathParameter(areaId, actionSetId);
+        request.Send(answer =>
+        {
+            if (answer.userActionSet is not { } talk)
+                return;
+            (talkResult, isAreaAPIDirty) = (new(answer, player, bands), true);
+            if (talk.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ)
+                actionSetController.AlreadyReadScenario(talk.actionSetId);
+        });
+    }
+
+    IEnumerator onReturnFromEventScreenRoutine()
+    {
+        while (Screens.GetLayerComponent<ScreenLayer>(Screens.CurrentScreenType) is { ScreenLayerState: not ScreenLayer.State.Playing })
+            yield return null;
+        onReturnFromEventScreen();
+    }
+
+    void onReturnFromEventScreen()
+    {
+        ForEachCharacter(character => character.ShowForScenarioEnd());
+        CurrentAreaDataController?.ShowIconObjects();
+        StoryScreens.PlayMenuMusic();
+        TalkBalloonController.SetActive(true);
+        ResumeWorld();
+        if (talkResult is { } result)
+            ShowRewards(result);
+        talkResult = null;
+    }
+
+    void onExitedEventScreen()
+    {
+        HideCover();
+        SetEnableFingerScroll(true);
+    }
+
+    void ShowRewards(TalkResult result)
+    {
+        var (before, now) = (result.beforePlayActionSetUserGamedata, UserDataManager.Instance.UserInfo!);
+        UserGameDataUtility.NotifyUnlockNewlyContents(result.Answer.newlyOpenedContents);
+        if (UserGameDataUtility.CalculateExpDiff(before.rank, before.exp, now.rank, now.exp) == 0)
+            return;
+        var header = Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!;
+        header.SetAnimTargetRankExp(now.rank, now.exp, result.Answer.newlyOpenedContents?.entries ?? []);
+        header.PlayRankExpAnimation();
+    }
+
+    /// <summary>A talk's answer, and the player's ranks as they stood before it.</summary>
+    sealed record TalkResult(
+        SuitePlayActionSetResponse Answer, UserGamedata beforePlayActionSetUserGamedata, UserBandRankMap? beforePlayActionSetBandRankMap);
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Lanelight.Protocol;
+
+namespace Lanelight.Map;
+
+/// <summary>Builds the objects of an area from its layout and its pictures.</summary>
+sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
+{
+    static readonly Vector2 UpperLeft = new(0, 1);
+
+    /// <summary>From the middle of a cell to the point where members and things stand, in cells along both axes.</summary>
+    const float StandingPoint = MapObjectBase.CELL_CENTER_X / MapGridData.CellSide - 0.5f;
+
+    /// <summary>All times of the day show the same pictures, each in its own light.</summary>
+    readonly (DailyTimeZone Zone, Color Light)[] lights =
+    [
+        (DailyTimeZone.DayTime, Color.White),
+        (DailyTimeZone.Evening, Color.FromHex(area.eveningLight)),
+        (DailyTimeZone.Night, Color.FromHex(area.nightLight)),
+    ];
+
+    public SceneObject Build()
+    {
+        var background = Background();
+        var controller = new AreaDataController
+        {
+            mapGridData = area.Grid(),
+            scrollMax = area.size.ToVector(),
+            defaultPosition = area.camera.ToVector(),
+            bgController = background,
+            StaticObjectParent = Group("StaticObjects", [.. area.scenery.Select(Scenery)]),
+            DynamicObjectParent = Group("DynamicObjects"),
+            areaItemObjectParent = Group("AreaItems", [.. area.spawns.Select(SpawnPoint)]),
+            iconAreaObjectsParent = Group("Icon", [.. area.shops.Select(Shop), .. area.exits.Select(Exit)]),
+        };
+        return Group("Area",
+            background,
+            Group("Pers", controller.StaticObjectParent, controller.areaItemObjectParent, controller.DynamicObjectParent),
+            controller.iconAreaObjectsParent)
+        .Add(new ResourceContainer { UseResources = [(AreaData.GroundAsset, ground.Texture), (AreaData.PiecesAsset, pieces)] })
+        .Add(controller);
+    }
+
+    AreaBgController Background()
+    {
+        var views = Views(ground, UpperLeft, MapLayers.BG);
+        var containers = lights.Zip(views).ToDictionary(each => each.First.Zone, each => each.Second.Get<ColorFader>()!);
+        return Group("BackGround", views).Put(new AreaBgController { bgContainers = containers });
+    }
+
+    SceneObject Scenery(AreaObject piece) =>
+        Placed(MapObjectStatic.Template(piece.name, 0, Views(pieces[piece.name], MapSprites.Middle, MapLayers.Object)), piece);
+
+    /// <summary>Only the thing is lifted, so that it is sorted by the cell below it.</summary>
+    SceneObject SpawnPoint(AreaObject spawn)
+    {
+        var point = MapObjectAreaItem.Template(spawn.name);
+        point.instantiateParent.Y = spawn.height;
+        return Placed(point, new() { column = spawn.column + StandingPoint, row = spawn.row + StandingPoint });
+    }
+
+    SceneObject Shop(AreaObject shop) => Placed(MapObjectIconShop.Template(shop.id), shop);
+
+    SceneObject Exit(AreaObject exit) =>
+        Placed(MapObjectIconPlace.Template(Enum.Parse<MapObjectIconPlace.PlaceIconType>(exit.name), exit.id), exit);
+
+    SceneObject Placed(SceneObject item, AreaObject at)
+    {
+        item.Position = area.PlaceOf(at);
+        return item;
+    }
+
+    SceneObject[] Views(SpriteImage? image, Vector2 pivot, SortingLayer layer) => Array.ConvertAll(lights, each =>
+    {
+        var sprite = MapSprites.Sprite("Picture", image, pivot, layer);
+        sprite.MultiplicationColor = each.Light;
+        return MapObjectViewController.View(each.Zone, sprite);
+    });
+}

@@ -1,0 +1,33 @@
+using Lanelight.Map;
+
+namespace Lanelight.Drive;
+
+/// <summary>Commands for the town, which opens in an area that chance picks.</summary>
+static class Strolling
+{
+    [Command("area ID", "changes to that area of the town, and waits until its camera is the player's")]
+    static void Go(Driver driver, int id)
+    {
+        WaitForTown(driver);
+        driver.StepWith(() => MapController.Instance!.ChangeArea((uint)id, default));
+        WaitForTown(driver);
+    }
+
+    [Command("talk ID", "turns the town's camera to that action set, and taps the member who opens it")]
+    static void Talk(Driver driver, int id)
+    {
+        WaitForTown(driver);
+        var town = MapController.Instance!;
+        MapObjectCharacter? Member() =>
+            town.SpawnCharacters.Values.FirstOrDefault(member => member.ActionSetId == id && member.colliderObject!.Active);
+        driver.WaitUntil(() => Member() == null ? $"Nobody in area {town.CurrentAreaId} plays action set {id}" : null);
+        var member = Member()!.Object;
+        driver.StepWith(() => town.MapCamera.SetPosition(new(member.X, -member.Y - 120)));
+        driver.Play([$"tap {member.Name}/Collider"]);
+    }
+
+    static void WaitForTown(Driver driver) => driver.WaitUntil(() =>
+        MapController.Instance is { CurrentAreaDataController: not null, IsChangingArea: false, CurrentCutsceneType: 0 } && Sight.IsAtRest
+            ? null
+            : "The town doesn't come to rest");
+}
