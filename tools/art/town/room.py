@@ -108,8 +108,8 @@ def lanes(pavement, road="#D9D0EE", seed=1):
 _VERGE = [(560, 2060, 84, GREEN), (700, 2070, 66, LIME), (830, 2060, 80, GREEN), (680, 2200, 90, BLOSSOM), (960, 2080, 70, LIME)]
 
 
-def neighbours(paint):
-    """The houses and trees that look over the walls."""
+def neighbours(paint, left=340, right=340):
+    """The houses and trees that look over the walls; left and right are the heights of the houses next door, 0 for a garden."""
     tones = (GREEN, BLOSSOM, LIME)
     grown = lambda x, y, i, scale=1.15: put(x, y, 0, tree(tones[(paint + i) % 3], paint + i), scale=scale)
     built = lambda x, y, w, d, h, i, flip=False: put(x, y, 0, house(w, d, h, paint + i), flip=flip, scale=0.86)
@@ -127,9 +127,19 @@ def neighbours(paint):
         grown(-140, 700, 2, 1.1),
         grown(720, -140, 0, 1.1),
         rect(*FRAME[:3], 700, HAZE),
-        built(-70, 1090, 560, 380, 340, 2),
-        built(1090, -70, 560, 380, 340, 4, True),
+        built(-70, 1090, 560, 380, left, 2) if left else garden(),
+        built(1090, -70, 560, 380, right, 4, True) if right else moved(0, 0, garden(), flip=True),
     )
+
+
+def garden():
+    """Behind a white fence on the left lane, with washing on the line."""
+    shirt = "M-16 0h32l16 14 -10 10 -6 -5v42h-32v-42l-6 5 -10 -10Z"
+    washing = [moved(60 + i * 76, -206 + 9 * min(i, 4 - i), fill(shirt, colour)) for i, colour in enumerate((WHITE, *BRIGHTS[:4]))]
+    line = on_front(-520, 800, 0, stroke("M0 0V-220M424 0V-220", OAK, 9), stroke("M0 -214q212 50 424 0", WHITE, 3), washing)
+    fence = stroke("M0 -30H680M0 -70H680", "#D9D2F0", 10) + stroke("".join(f"M{x} -8v-82" for x in range(0, 680, 30)), WHITE, 18)
+    beds = [put(x, 960, 0, bush(56, (GREEN, LIME)[i % 2], PETALS[i % 4], i)) for i, x in enumerate(range(-560, -60, 110))]
+    return join(line, beds, on_front(-700, 1020, 0, fence))
 
 
 def wall_gulls():

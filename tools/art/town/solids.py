@@ -58,7 +58,8 @@ def box(x, y, z, w, d, h, colour, top=None, front="", side="", lid=""):
 def cylinder(x, y, r, h, colour, top=None, foot=None):
     """Upright, in picture units, standing on x, y; r is the radius of its top and foot that of its base."""
     foot = foot or r
-    body = f"M{num(x - r)} {num(y - h)}L{num(x - foot)} {num(y)}a{num(foot)} {num(foot / 2)} 0 0 0 {num(2 * foot)} 0L{num(x + r)} {num(y - h)}Z"
+    base = f"a{num(foot)} {num(foot / 2)} 0 0 0 {num(2 * foot)} 0"
+    body = f"M{num(x - r)} {num(y - h)}L{num(x - foot)} {num(y)}{base}L{num(x + r)} {num(y - h)}Z"
     return fill(body, colour) + fill(body, ROUND) + oval(x, y - h, r, r / 2, top or tint(colour, 0.35))
 
 

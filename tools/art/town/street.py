@@ -156,8 +156,10 @@ def canopy(r, z, rise, colours, count=12):
     for i in sorted(range(count), key=lambda i: rim(i + 0.5)[1]):
         (ax, ay), (bx, by), top = rim(i), rim(i + 1), -z - rise
         colour = shade(colours[i % 2], max(0, (ax + bx) / r * 0.09))
-        gore = f"M0 {top}Q{ax * .4:.0f} {ay * .62 + top * .38:.0f} {ax:.0f} {ay:.0f}L{bx:.0f} {by:.0f}Q{bx * .4:.0f} {by * .62 + top * .38:.0f} 0 {top}Z"
-        flap = f"M{ax:.0f} {ay - 1:.0f}v{r * .06:.0f}Q{(ax + bx) / 2:.0f} {(ay + by) / 2 + r * .2:.0f} {bx:.0f} {by + r * .06:.0f}V{by - 1:.0f}Z"
+        gore = f"M0 {top}Q{ax * .4:.0f} {ay * .62 + top * .38:.0f} {ax:.0f} {ay:.0f}"
+        gore += f"L{bx:.0f} {by:.0f}Q{bx * .4:.0f} {by * .62 + top * .38:.0f} 0 {top}Z"
+        sag = f"{(ax + bx) / 2:.0f} {(ay + by) / 2 + r * .2:.0f}"
+        flap = f"M{ax:.0f} {ay - 1:.0f}v{r * .06:.0f}Q{sag} {bx:.0f} {by + r * .06:.0f}V{by - 1:.0f}Z"
         out += [fill(flap, shade(colour, 0.1)), fill(gore, colour)]
     return join(out, disc(0, -z - rise - 4, r * 0.035 + 4, GOLD))
 

@@ -21,7 +21,7 @@ def ground():
     ]
     yard = [
         lanes("#F4E8CE", "#E4D8C8", 3),
-        neighbours(1),
+        neighbours(1, 0, 0),
         on_top(0, 0, 0, squares),
         corner_bed(),
         crossing(),

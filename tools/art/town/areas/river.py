@@ -82,12 +82,19 @@ def bridge():
     )
     parapet = stroke(f"M0 -70Q{length / 2} -210 {length} -70", CREAM, 18)
     deck = [on_side(x, BANK + 40, 0, stroke(f"M0 -40Q{length / 2} -180 {length} -40", "#D9D0EE", 30)) for x in range(-500, -300, 20)]
+    setts = [
+        on_side(x, BANK + 40, 0, stroke(f"M0 -55Q{length / 2} -195 {length} -55", "#EAE4F8", 16, 1, f"{38 + x % 7} 6", "butt"))
+        for x in range(-490, -300, 24)
+    ]
+    lamps = [put(x, BANK + 40 - length / 2, 146, lamp(), scale=0.5) for x in (-510, -300)]
     shade_below = on_top(-480, FAR_BANK, -20, rect(0, 0, 260, BANK - FAR_BANK, "#1F5FB0", alpha=0.3))
     return join(
         shade_below,
         on_side(-510, BANK + 40, 0, stroke(f"M0 -52Q{length / 2} -192 {length} -52", "#D9BCB4", 40), parapet),
         deck,
+        setts,
         on_side(-300, BANK + 40, 0, wall, parapet),
+        lamps,
     )
 
 

@@ -31,7 +31,7 @@ def ground():
     seat = [put(x, 1480, 0, bench(x == 350, x == 450, "#6CB4F0")) for x in (350, 450)]
     outside = [
         lanes("#E9E6F8", "#CBC4E8", 5),
-        neighbours(3),
+        neighbours(3, 540, 540),
         corner_bed(),
         put(1480, 680, 0, bicycle("#FFB020"), flip=True),
         seat,

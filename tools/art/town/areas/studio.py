@@ -26,7 +26,7 @@ def ground():
         round_rug(800, 240, 170, "#4FC2D0"),
     ]
     floor += [rect(40, 580, 400, 270, "#9C88E0", 30), stroke("M62 602h356v226h-356Z", WHITE, 4, 0.5, "12 12"), leads, sunlight(770, 190)]
-    outside = [lanes("#F0E4F4", "#C9C0E6", 7), neighbours(4), corner_bed(), crossing(), put(700, 1760, 0, van(), scale=1.25)]
+    outside = [lanes("#F0E4F4", "#C9C0E6", 7), neighbours(4, 540, 0), corner_bed(), crossing(), put(700, 1760, 0, van(), scale=1.25)]
     return join(outside, shell(floor, left_wall(), right_wall(), "#B6A0EE"), mats(DEEP), wall_gulls(), along_the_walls())
 
 
