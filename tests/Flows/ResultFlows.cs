@@ -115,8 +115,8 @@ public sealed class ResultFlows : FlowTest
             tap PresentReceiveBulkDialog/ConfirmButton
             tap MusicAchievementDialog/ConfirmButton
             tap LiveResultMyScore/Next
-            wait for ScreenLayerLiveReward/Next
-            texts
+            wait for StoryUnlockDialog
+            tap StoryUnlockDialog/ConfirmButton
             tap ScreenLayerLiveReward/Next
             expect PageNumber "1/2"
             shot result-slides

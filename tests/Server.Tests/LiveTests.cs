@@ -102,7 +102,8 @@ public sealed class LiveTests : ServerTest
     static ulong Coins(PlayerResourceList? list) =>
         (ulong)list!.entries!.Where(entry => entry.resourceType == "coin").Sum(entry => entry.quantity);
 
-    static MusicClearRequest Result(MasterMusicDifficultyGetResponse chart, uint? score = null, uint combo = 1, string status = "cleared") =>
+    static MusicClearRequest Result(
+        MasterMusicDifficultyGetResponse chart, uint? score = null, uint combo = 1, string status = "cleared") =>
         new() { musicDifficulty = chart.difficulty, clearRank = "s", score = score ?? chart.scoreB, combo = combo, clearStatus = status };
 
     static async Task<MasterMusicDifficultyGetResponse> Chart(Caller caller) =>
@@ -113,7 +114,8 @@ public sealed class LiveTests : ServerTest
         (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 
     static Task Begin(Caller caller, uint boosts) => caller.Call<EmptyResponse>(HttpMethod.Post,
-        $"user/{caller.Account.userId}/music/{Song}", new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = boosts });
+        $"user/{caller.Account.userId}/music/{Song}",
+        new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = boosts });
 
     static Task<(HttpStatusCode Status, SuiteUserMusic? Answer)> Finish(
         Caller caller, MusicClearRequest result, uint song = Song, string? id = null) =>

@@ -121,8 +121,9 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         });
         var request = VaskAPIExecutor.Instance.Execute(musicClearAPI, onFinishMusicClearAPICallback, onInterruptionMusicClearAPICallback,
             AfterErrorDetectionType.Ok, AfterInterruptionType.Stay, showLoadingIndicator: false);
-        request.ErrorHandlingMessageChange = static (http, _) =>
-            IsRefusal(http.ResultInfo.StatusCode) ? new(Word("result_refused"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay) : null;
+        request.ErrorHandlingMessageChange = static (http, _) => IsRefusal(http.ResultInfo.StatusCode)
+            ? new(Word("result_refused"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
+            : null;
     }
 
     void onFinishMusicClearAPICallback(APICore<MusicClearRequest, SuiteUserMusic> request)

@@ -25,7 +25,8 @@ static class SongRecords
     static void KeepBests(Player player, LiveOutcome outcome)
     {
         var scores = player.Tables.userMusicScoreList!;
-        var best = scores.entries?.FirstOrDefault(score => score.musicId == outcome.MusicId && score.musicDifficulty == outcome.Difficulty);
+        var best = scores.entries?
+            .FirstOrDefault(score => score.musicId == outcome.MusicId && score.musicDifficulty == outcome.Difficulty);
         if (best == null)
         {
             best = new() { userId = player.Id, musicId = outcome.MusicId, musicDifficulty = outcome.Difficulty };

@@ -119,8 +119,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     {
         var header = new ScreenLayerResultHeader
         {
-            Jacket = Fill("Jacket", Color.White, 62, 62).At(-620, 0).Object
-                .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false }),
+            Jacket = LoadedPicture("Jacket", 62, 62).At(-620, 0),
             MusicTitleLabel = Label("Title", Type.Heading.Sized(25)).ToTheRight().Within(370).At(-574, 15),
             DifficultyBackgroundSprite = Picture("Difficulty", "pill", 104, 26).At(-522, -18),
             DifficultyLabel = Label("Text", Type.Strong.Sized(15).In(Palette.Paper)).Within(88),

@@ -26,7 +26,7 @@ public sealed class BandRankExpGauge : BandRankCellBase, ITemplate
         var cell = new BandRankExpGauge
         {
             LogoBack = Picture("LogoBack", "box", Width - 24, 100).At(0, 36),
-            IconLoader = Fill("Logo", Color.White, 178, 93).At(0, 34).Object.Put(new UITextureLoader()),
+            IconLoader = LoadedPicture("Logo", 178, 93).At(0, 34),
             CharaIcons = [.. Enumerable.Range(0, 5).Select(static i => Picture($"Member{i}", "", 40, 40).At(-88 + 34 * i, 90))],
             Rank = Label("Rank", Type.Heading.Sized(24)).ToTheRight().At(-52, -33),
             UpExp = Gain("UpExp", Palette.Grape).At(104, -34),
@@ -55,7 +55,8 @@ public sealed class BandRankExpGauge : BandRankCellBase, ITemplate
     public override void SetUp(uint bandId, uint rank, uint currentExp)
     {
         base.SetUp(bandId, rank, currentExp);
-        LogoBack.Color = Color.Blend(Palette.Paper, Master?.color is { } color ? Color.FromHex(color.TrimStart('#')) : Palette.Grape, 0.2f);
+        var own = Master?.color is { } color ? Color.FromHex(color.TrimStart('#')) : Palette.Grape;
+        LogoBack.Color = Color.Blend(Palette.Paper, own, 0.2f);
     }
 
     /// <summary>Shows the faces of those cards that belong to this band, in the given order.</summary>

@@ -37,7 +37,7 @@ public sealed class BandRankUpDialog : RewardDialog, ITemplate
         sheen.Object.Rotation = -20;
         var dialog = new BandRankUpDialog
         {
-            BandLogoLoader = Fill("Logo", Color.White, LogoSize.X, LogoSize.Y).At(0, 52).Object.Put(new UITextureLoader()),
+            BandLogoLoader = LoadedPicture("Logo", LogoSize.X, LogoSize.Y).At(0, 52),
             MaskPanel = Group("Mask", sheen).Hidden().Put(new Panel { Clips = true, ClipSize = LogoSize }),
             LoadingContainer = LoadingLanes("Loading", 0.7f).At(0, 52),
             BeforeRankLabel = Label("BeforeRank", Type.Page.Sized(52).In(Palette.Ink2)).ToTheLeft().Within(130).At(-58, -84),

@@ -82,8 +82,8 @@ public sealed partial class ScreenLayerLiveReward : ScreenLayer, IMenuScreen
         header.DockRankIcon();
         if (playMode != RhythmGamePlayMode.Multi)
             return;
-        var rank = MasterDataManager.Instance.GetMultiLiveClearRank(RhythmGameStartData.Instance, liveResultTransferData.MultiPlayTotalScore);
-        header.PlayRankIcon(rank, onlyLoop: true);
+        var total = liveResultTransferData.MultiPlayTotalScore;
+        header.PlayRankIcon(MasterDataManager.Instance.GetMultiLiveClearRank(RhythmGameStartData.Instance, total), onlyLoop: true);
         header.SetRibbon(RhythmGamePlayMode.Multi);
     }
 

@@ -22,7 +22,8 @@ partial class LiveResultMyScore
     public VaskUIButton MemberDetailButton { get; } =
         Button("Members", Look.Second, Word("multiPlay_result_membersScore"), 196, 52).At(106, -208);
 
-    public Animator HighScoreAnimator { get; } = Mark(Tag("HiScoreAnimator", "result_newRecord", 150).At(-44, 206), HI_SCORE_ANIMAITON_NAME);
+    public Animator HighScoreAnimator { get; } =
+        Mark(Tag("HiScoreAnimator", "result_newRecord", 150).At(-44, 206), HI_SCORE_ANIMAITON_NAME);
     public Animator FullComboAnimator { get; } =
         Mark(PlayPicture("FullComboAnimator", "PlayAtlas", "word_full_combo", 0.165f).At(0, -62), FULL_COMBO_ANIMATION_NAME);
 
@@ -48,7 +49,7 @@ partial class LiveResultMyScore
             Judged("good", sheet.GoodCount, 2),
             Judged("bad", sheet.BadCount, 3),
             Judged("miss", sheet.MissCount, 4),
-            Picture("MaxCombo", "box", 176, 206).Tinted(Color.Blend(Palette.Paper, Palette.Sun, 0.3f)).At(Edge - 88, -38).Object.AddChildren(
+            Picture("MaxCombo", "box", 176, 206).Tinted(Palette.Sun.WithAlpha(0.3f)).At(Edge - 88, -38).Object.AddChildren(
                 Label("Caption", caption.In(Palette.OfBand("solvin").Deep), Word("result_maxCombo")).At(0, 66),
                 sheet.MaxCombo,
                 sheet.FullComboAnimator),

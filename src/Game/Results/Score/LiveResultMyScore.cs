@@ -32,7 +32,8 @@ public sealed partial class LiveResultMyScore : Component
     public void Setup(LiveResultTransferData record) =>
         (liveResultTransferData, inGameRecord) = (record, RhythmGameClearData.Instance.UserInGameRecord!);
 
-    public void SetHighScore(uint value) => StringUtility.SetLabelNumberZeroFill(MyBestScore, $"{value}", ScoreDigits, StringColorType.Pink);
+    public void SetHighScore(uint value) =>
+        StringUtility.SetLabelNumberZeroFill(MyBestScore, $"{value}", ScoreDigits, StringColorType.Pink);
 
     public void CountUpScore() => StartRoutine(CountScore());
 
@@ -57,7 +58,8 @@ public sealed partial class LiveResultMyScore : Component
             .Setup(liveResultTransferData, Song.PlayMode);
     }
 
-    public void OnClickAchievementFeeButton() => Dialogs.Show<MusicAchievementDialog>().Init(Song.MusicId, isAutoResult: false, null, null);
+    public void OnClickAchievementFeeButton() =>
+        Dialogs.Show<MusicAchievementDialog>().Init(Song.MusicId, isAutoResult: false, null, null);
 
     public void OnClickAllMemberScore() => OnClickShowAllScoreEvent?.Invoke();
 

@@ -31,7 +31,8 @@ public sealed class MultiPlayResultSDCharaController : Component
         var index = standIndex ?? sdCharacters.Count;
         if (index is < 0 or >= MAX_PLAYERS || sdCharacters.ContainsKey(index))
             return;
-        var chara = WidgetUtil.InstantiateTemplate(ResultSDChara.Template, Object, $"SDChara{userId}-{sdResourceName}").Get<ResultSDChara>()!;
+        var chara = WidgetUtil.InstantiateTemplate(ResultSDChara.Template, Object, $"SDChara{userId}-{sdResourceName}")
+            .Get<ResultSDChara>()!;
         var place = StandPositionParent.Position + StandPositionParent.Child($"{(StandPosition)index}")!.Position;
         chara.Load(userId, userName, sdResourceName, place, index, isDummy);
         sdCharacters.Add(index, chara.Hidden());
