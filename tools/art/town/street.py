@@ -2,7 +2,7 @@
 import math
 from random import Random
 
-from kit.colours import INK, mix, shade, tint
+from kit.colours import INK, shade, tint
 from town.decor import door, note
 from town.flat import *
 from town.plants import GREEN, LIME, PETALS, blooms, bush, foliage, scatter, tulips

@@ -3,7 +3,7 @@ from kit.colours import INK, shade
 from town.decor import *
 from town.flat import *
 from town.furniture import *
-from town.plants import BLOSSOM, ivy, pot_plant, tulips
+from town.plants import ivy, pot_plant, tulips
 from town.room import *
 from town.solids import *
 from town.street import bicycle, boat, canopy, lamp, planter, sandwich_board, water
@@ -183,7 +183,7 @@ def pieces():
         "chair_right": chair("#4FB4F0", facing="right"),
         "chair_down": chair(PINK),
         "bits": bits(),
-        "palm": pot_plant(),
+        "palm": moved(0, 0, pot_plant(), scale=0.62),
         "planter_across": planter(WHITE),
         "planter_along": planter(WHITE, True),
         "menu_board": sandwich_board("Lemon", "cake!", "#2F4858"),

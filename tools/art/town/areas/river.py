@@ -1,7 +1,7 @@
 """The riverside: a promenade under cherry trees, with the bandstand and the jetty."""
 from random import Random
 
-from kit.colours import INK, shade, tint
+from kit.colours import INK
 from town.decor import *
 from town.flat import *
 from town.plants import BLOSSOM, GREEN, LIME, PETALS, bush, scatter, tree
@@ -12,7 +12,7 @@ from town.street import *
 FRAME = (-1300, -560, 3000, 2000)
 LARGE = ("bandstand_back", "bandstand_roof", "old_tree", "cherry", "van")
 BANK, FAR_BANK, CORAL, SAND = 190, -560, "#FF8055", "#FBE8CC"
-POST = 340  # from the bandstand's floor to its roof
+POST = 420  # from the bandstand's floor to its roof
 
 
 def ground():

@@ -2,7 +2,7 @@
 import math
 from random import Random
 
-from kit.colours import INK, shade, tint
+from kit.colours import INK, shade
 from town.decor import *
 from town.flat import *
 from town.furniture import *
