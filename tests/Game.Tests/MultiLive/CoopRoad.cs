@@ -21,12 +21,13 @@ sealed class CoopRoad : IDisposable
 
     readonly string usualFolder = App.DataFolder;
 
-    public CoopRoad()
+    /// <param name="address">Of another server to play on.</param>
+    public CoopRoad(Uri? address = null)
     {
         App.DataFolder = Directory.CreateTempSubdirectory("lanelight-coop-").FullName;
         Server = LocalServer.Start(
             new(Path.Combine(App.DataFolder, "server"), ServerOptions.BuiltContent) { DemoPlayer = "regular", HasGuests = true });
-        (ClientConfig.ServerAddress, ClientConfig.CurrentAppStatus) = (Server.Address, null);
+        (ClientConfig.ServerAddress, ClientConfig.CurrentAppStatus) = (address ?? Server.Address, null);
         App.Begin();
         Scene.Register(SceneNames.RhythmGame, MultiPlayScene.Build);
         Scene.Register(SceneNames.Menu, () => [new SceneObject("Menu", new LobbyManager(), new VaskMatchingManager())]);
@@ -45,6 +46,9 @@ sealed class CoopRoad : IDisposable
 
     /// <summary>Other people's clients; they hear and beat with every step.</summary>
     public List<RoomClient> Peers { get; } = [];
+
+    /// <summary>Runs before each step; it may hold the step back, to keep real time.</summary>
+    public Action? BeforeStep { get; set; }
 
     public static LobbyManager Lobby => Scene.Find<LobbyManager>()!;
 
@@ -115,6 +119,7 @@ sealed class CoopRoad : IDisposable
                 peer.Advance(Time.Delta);
             }
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
+            BeforeStep?.Invoke();
         }
     }
 

@@ -16,5 +16,16 @@ public sealed class RoomNetwork : SingletonComponent<RoomNetwork>
         Client.Advance(Time.UnscaledDelta);
     }
 
+    protected override void OnEnable() => Scene.Loaded += LeaveAtTitle;
+
+    protected override void OnDisable() => Scene.Loaded -= LeaveAtTitle;
+
     protected override void OnDestroy() => Client.Disconnect();
+
+    /// <summary>A failed request can send a player to the title from any screen; the others must not wait for them.</summary>
+    void LeaveAtTitle()
+    {
+        if (Scene.Name == SceneNames.Title)
+            Client.Disconnect();
+    }
 }
