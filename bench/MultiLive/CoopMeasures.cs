@@ -31,7 +31,7 @@ static class CoopMeasures
             while (play.GameStateCurrent_ == GameState.PlayingSound)
                 steps.Add(TimeOfStep());
             var worst = steps.Index().OrderByDescending(step => step.Item).Take(4).Select(step => $"{step.Item:0.0} (step {step.Index})");
-            Console.WriteLine($"{(isCoop ? "together" : "alone")}: {steps.Average():0.000} ms a step; the worst {string.Join(", ", worst)}");
+            Console.WriteLine($"{(isCoop ? "together" : "alone")}: {steps.Average():0.000} ms a step; worst {string.Join(", ", worst)}");
         }
     }
 

@@ -44,7 +44,7 @@ public abstract record RoomRequest
 
     public sealed record Call(CallTarget Target, int View, string Method, RoomValue[] Arguments) : RoomRequest;
 
-    /// <summary>Another <see cref="RoomWire.BeatSeconds"/> of the sender's game have passed. A master's beats are its room's clock.</summary>
+    /// <summary>Another <see cref="RoomWire.BeatSeconds"/> of game time have passed. A master's beats are its room's clock.</summary>
     public sealed record Beat : RoomRequest;
 }
 

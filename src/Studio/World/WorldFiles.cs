@@ -6,7 +6,8 @@ namespace Lanelight.Studio.World;
 
 /// <summary>
 /// Keeps the demo world as the messages that the server hands out. It opens no bundles, so they lie beside them in
-/// content/world: master.bin, lives.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players, and the guests with the charts that they play.
+/// content/world: master.bin, lives.bin, newcomer.bin, regular.bin for trying out screens, the first presents of both players,
+/// and the guests with the charts that they play.
 /// </summary>
 public static class WorldFiles
 {

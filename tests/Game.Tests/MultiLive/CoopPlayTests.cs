@@ -127,7 +127,8 @@ public sealed class CoopPlayTests : IDisposable
         var heard = new Broadcasts(third);
         road.Peers.ForEach(peer => Write(peer, (KEY_MULTI_PLAY_STATE, MULTIPlAY_STATE_WAIT_MUSIC_START)));
         Begin(DifficultyType.easy);
-        MemberInfo[] members = [.. master.Room!.Players.Select((player, i) => new MemberInfo(player.UserId, i, 0, 900, 1000, 1000 * i + 7, 0))];
+        MemberInfo[] members =
+            [.. master.Room!.Players.Select((player, i) => new MemberInfo(player.UserId, i, 0, 900, 1000, 1000 * i + 7, 0))];
         Send(master, new SocketRhythmGameAllUserInfoData(members, 0, -1, 1, [0, 3, 4, 2, 1]));
         road.Until(() => skills.Count == 1);
         Assert.Equal([7, 0, 2007, 0, 0], Scores);
@@ -153,12 +154,14 @@ public sealed class CoopPlayTests : IDisposable
         road.Until(() => Room.Players.Count == 2);
         var rogue = Enter(peer => peer.JoinRoom(Room.MyRoom!.Name));
         Write(rogue, (KEY_MULTI_PLAY_STATE, MULTIPLAY_STATE_RESULT_SHOW_READY - 1), (KEY_USER_ID, $"{Own.LocalPlayer.UserId}"),
-            (KEY_USER_NAME, new string('W', 5000)), (KEY_LEADER_SITUATION_ID, 5), (KEY_MY_PARTY_INFO_JSON, "{\"lslv\":[" + new string('1', 9000)),
+            (KEY_USER_NAME, new string('W', 5000)), (KEY_LEADER_SITUATION_ID, 5),
+            (KEY_MY_PARTY_INFO_JSON, "{\"lslv\":[" + new string('1', 9000)),
             (KEY_LEADER_SD_RESOURCE_NAME, "../../x"), (KEY_SITUATION_SKILL_LEVEL, 77), (KEY_MUSIC_DIFFICULTY, -4),
             (KEY_BONDS_EFFECT_SKILL_EFFECT_RATE_VALUE, 1e30f), (KEY_SELECTED_MUSIC_ID, "31337"));
         road.Until(() => Room.Players is [_, _, var third] && Room.GetMultiPlayState(third) != 0);
         var seen = new VaskSyncMatchingUserInfo(Room.Players[2]);
-        Assert.Equal((rogue.LocalPlayer.UserId, 10, DifficultyType.easy), (seen.NumericalUserId, seen.userName.Length, seen.musicDifficulty));
+        Assert.Equal((rogue.LocalPlayer.UserId, 10, DifficultyType.easy),
+            (seen.NumericalUserId, seen.userName.Length, seen.musicDifficulty));
         Assert.NotNull(MasterMusicUtil.GetMusicData(uint.Parse(seen.SelectedMusicId)));
 
         road.LeadToTheStage(Song);
@@ -218,7 +221,8 @@ public sealed class CoopPlayTests : IDisposable
             Enter(peer => peer.JoinRoom("room"));
         road.Until(() => master.Room!.Players.Count == count + 1);
 
-        var party = master.Room!.Players.Select((player, i) => VaskRoomMember.Of(new(player), i)).Concat(Enumerable.Repeat(new VaskRoomMember(), 5));
+        var party = master.Room!.Players.Select((player, i) => VaskRoomMember.Of(new(player), i))
+            .Concat(Enumerable.Repeat(new VaskRoomMember(), 5));
         var table = master.Room.Properties;
         (table[KEY_ROOM_ID], table[KEY_LIVE_DIFFICULTY_ID]) = ("room", "1");
         table[KEY_MEMBER_INFO_JSON] = MultiPlayUtil.SerializeRoomMemberInfo([.. party.Take(5)]);

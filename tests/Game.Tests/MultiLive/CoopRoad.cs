@@ -14,7 +14,7 @@ using static Lanelight.Protocol.MultiPlayState;
 
 namespace Lanelight.Game.Tests.MultiLive;
 
-/// <summary>The regular player on a server with guests, taken through a room into a real play by the managers alone, without screens.</summary>
+/// <summary>The regular player on a server with guests, taken through a room into a real play without screens.</summary>
 sealed class CoopRoad : IDisposable
 {
     public const string LobbyName = "public_test";

@@ -36,7 +36,8 @@ public sealed class CoopRuleTests
         Assert.All(new SocketDataCore[]
         {
             Result with { UserId = 7 }, Result with { Score = -1 }, Result with { Score = int.MaxValue },
-            new SocketCurrentMusicDifficultyData(Sender, 4), Broadcast with { SkillPlayedIndex = 5 }, Broadcast with { SkillCharaArray = [9] },
+            new SocketCurrentMusicDifficultyData(Sender, 4), Broadcast with { SkillPlayedIndex = 5 },
+            Broadcast with { SkillCharaArray = [9] },
         }, message => Assert.Null(Read(SocketMessages.Write(1, message))));
         Assert.All(new[]
         {

@@ -9,9 +9,9 @@ static class CoopPage
     {
         var stage = Group("Stage");
         return Group("Co-op", stage,
-            Shows<MultiPlayClearEffect>("Clear", MultiPlayClearEffect.Template, effect => effect.Play()).At(-260, -300),
-            Shows<MultiPlayFailedEffect>("Failed", MultiPlayFailedEffect.Template, effect => effect.Play()).At(0, -300),
-            Shows<MultiPlayComboAttackBonusEffect>("Bonus", MultiPlayComboAttackBonusEffect.Template, effect => effect.Play()).At(260, -300));
+            Shows<MultiPlayClearEffect>("Clear", MultiPlayClearEffect.Template, it => it.Play()).At(-260, -300),
+            Shows<MultiPlayFailedEffect>("Failed", MultiPlayFailedEffect.Template, it => it.Play()).At(0, -300),
+            Shows<MultiPlayComboAttackBonusEffect>("Bonus", MultiPlayComboAttackBonusEffect.Template, it => it.Play()).At(260, -300));
 
         VaskUIButton Shows<T>(string name, Func<SceneObject> template, Action<T> play) where T : class =>
             Button(name, Look.Primary, name).Calls(() =>

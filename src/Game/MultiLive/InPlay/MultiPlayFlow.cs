@@ -6,7 +6,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>Where a co-op play goes another way than one alone: who is on the stage, the common start, a lost connection, the end.</summary>
+/// <summary>Where a co-op play differs from a solo one: who is on the stage, the common start, a lost connection, the end.</summary>
 public sealed class MultiPlayFlow : PlayPart, IPlayRoom
 {
     AbstractDialog? disconnectedDialog;
@@ -30,16 +30,7 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
 
     public int GetMyDisplayIndex() => Network.GetMyDisplayIndex();
 
-    /// <summary>Without a room the wait never ends, and the dialog leads away.</summary>
-    public override IEnumerator WaitBeforeMusic()
-    {
-        Network.Client.IsPaused = false;
-        VaskRelayUtil.AddMyMultiPlayState(Network, MULTIPlAY_STATE_WAIT_MUSIC_START);
-        if (PlayerCount > 1 && InGameScreenManager.Instance?.GetLayerObject(InGameDisplayLayerType.Display) is { } display)
-            Network.OpenOtherUserWaitMessage(display);
-        yield return Network.WaitForAll(MULTIPlAY_STATE_WAIT_MUSIC_START);
-        Network.CloseOtherUserWaitMessage();
-    }
+    public override IEnumerator WaitBeforeMusic() => waitReadyMusicStartForMultiPlay();
 
     /// <summary>A play without its room stands still, while the music goes on.</summary>
     public override void ExecUpdate(float deltaTime)
@@ -102,6 +93,17 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
             start.MultiLiveDifficultyId = id;
         else
             Log.Error("ExecStart > live difficulty id is invalid");
+    }
+
+    /// <summary>Without a room the wait never ends, and the dialog leads away.</summary>
+    IEnumerator waitReadyMusicStartForMultiPlay()
+    {
+        Network.Client.IsPaused = false;
+        VaskRelayUtil.AddMyMultiPlayState(Network, MULTIPlAY_STATE_WAIT_MUSIC_START);
+        if (PlayerCount > 1 && InGameScreenManager.Instance?.GetLayerObject(InGameDisplayLayerType.Display) is { } display)
+            Network.OpenOtherUserWaitMessage(display);
+        yield return Network.WaitForAll(MULTIPlAY_STATE_WAIT_MUSIC_START);
+        Network.CloseOtherUserWaitMessage();
     }
 
     /// <summary>A song that has been played to its end keeps its reward: the result screen reports it without the room.</summary>

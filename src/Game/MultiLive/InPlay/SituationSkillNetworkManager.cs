@@ -75,6 +75,8 @@ public sealed class SituationSkillNetworkManager : PlayPart
             memberSkillDictionary[slot.idx] = SituationSkillManager.GetMasterSkillData(uint.Parse(slot.ssid), (uint)slot.sslv);
     }
 
+    SituationSkillMaster? getOtherPlayerSkill(int displayIndex) => memberSkillDictionary.GetValueOrDefault(displayIndex);
+
     /// <summary>Counts a skill note of that member, unless it has had all that it can have.</summary>
     bool TakeNoteOf(int displayIndex)
     {
@@ -88,7 +90,7 @@ public sealed class SituationSkillNetworkManager : PlayPart
     void PlaySkillOf(int displayIndex, int skillNoteIndex)
     {
         if (displayIndex != Network.GetMyDisplayIndex() && InGameManager_.GameStateCurrent_.IsPlaying()
-            && memberSkillDictionary.GetValueOrDefault(displayIndex) is { } skill)
+            && getOtherPlayerSkill(displayIndex) is { } skill)
             Play.AddOtherPlayerSituationSkillToPlayListForMultiPlay(displayIndex, skill, skillNoteIndex);
     }
 

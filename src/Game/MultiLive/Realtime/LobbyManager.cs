@@ -74,8 +74,8 @@ public sealed class LobbyManager : RealTimeNetworkBase
     }
 
     /// <summary>The service knows the room by its id, so that any number of rooms may bear the same name.</summary>
-    public void CreateRoom(
-        MatchingMode matchingMode, string password, RoomType roomType, uint multiLiveDifficultyId, string roomName, string liveDifficultyType)
+    public void CreateRoom(MatchingMode matchingMode, string password, RoomType roomType, uint multiLiveDifficultyId, string roomName,
+        string liveDifficultyType)
     {
         var party = MultiPlayUtil.SerializeRoomMemberInfo(CreateDefaultRoomMemberForOwner(_userInfo!.NumericalUserId));
         var room = new VaskRoomProperties($"{Guid.NewGuid()}", matchingMode, "room_comment", password, party, roomType,

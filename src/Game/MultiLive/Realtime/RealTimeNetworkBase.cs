@@ -189,7 +189,7 @@ public abstract partial class RealTimeNetworkBase : Component
         completeHandler?.Invoke();
     }
 
-    /// <summary>A routine that ends when all who remain are at a flag. Without a room it never does: a failure handler takes over.</summary>
+    /// <summary>A routine that ends when all who remain are at a flag. Without a room it never does; a dialog takes over.</summary>
     public IEnumerator WaitForAll(int multiPlayState)
     {
         for (var time = 0f; !CheckAllMemberSameState(multiPlayState, time); time += Time.Delta)

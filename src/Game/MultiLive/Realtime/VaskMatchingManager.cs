@@ -50,7 +50,7 @@ public sealed class VaskMatchingManager : RoomStageManager
 
     public bool CheckAllMemberDownloadCompleted() => checkAllMemberState(0, MULTIPLAY_STATE_DONWLOAD_COMPLETE);
 
-    /// <summary>Whether every player is at a flag or out; the master kicks one who isn't after <see cref="LIVE_START_KICK_SECOND"/>.</summary>
+    /// <summary>Whether every player is at a flag or out; the master kicks others after <see cref="LIVE_START_KICK_SECOND"/>.</summary>
     public bool checkAllMemberState(float time, int state)
     {
         var late = Players.FirstOrDefault(player => !CheckMultiPlayState(GetMultiPlayState(player), state | MULTIPLAY_STATE_KICKED));

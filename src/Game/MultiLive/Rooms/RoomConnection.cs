@@ -48,7 +48,7 @@ sealed class RoomConnection : IDisposable
         StopAwaiting();
     }
 
-    /// <summary>Connecting and each beat count as background work until their answer, so that a fast script can't outrun the room.</summary>
+    /// <summary>Connecting and each beat are background work until answered, so that a fast script can't outrun the room.</summary>
     void Await()
     {
         var answer = new TaskCompletionSource();
