@@ -63,7 +63,9 @@ sealed class DrawLedger(Call call)
 
     /// <summary>A limit begins anew with each day in UTC, with each season for a gacha that returns, or never.</summary>
     long PeriodOf(MasterGacha gacha, MasterGachaPaymentMethod method) =>
-        method.behavior == BEHAVIOR_ONCE_A_DAY ? (long)(call.Now / Day) : gacha is { closedAt: not null, IsRookie: false } ? call.Season : 0;
+        method.behavior == BEHAVIOR_ONCE_A_DAY ? (long)(call.Now / Day)
+        : gacha is { closedAt: not null, IsRookie: false } ? call.Season
+        : 0;
 
     static uint? LimitOf(MasterGachaPaymentMethod method) =>
         method.IsLimitedSpin ? method.maxSpinLimit : method.behavior is BEHAVIOR_ONCE_A_DAY or BEHAVIOR_ONE_TIME_ONLY ? 1 : null;

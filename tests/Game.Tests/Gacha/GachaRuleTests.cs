@@ -29,13 +29,18 @@ public sealed class GachaRuleTests : ClientTest
     [InlineData(3u, 11 * Day, 9 * Day, false)]
     [InlineData(3u, 22 * Day, 21 * Day, false)]
     public void A_gacha_for_newcomers_counts_from_the_end_of_the_tutorial(uint? rookieDays, ulong now, ulong? tutorialEnd, bool isOpen) =>
-        Assert.Equal(isOpen, new MasterGacha { publishedAt = 10 * Day, closedAt = 20 * Day, rookieAt = rookieDays }.IsOpen(now, tutorialEnd));
+        Assert.Equal(isOpen,
+            new MasterGacha { publishedAt = 10 * Day, closedAt = 20 * Day, rookieAt = rookieDays }.IsOpen(now, tutorialEnd));
 
     [Fact]
     public void The_badge_pushes_the_first_gacha_of_lowest_priority_that_has_a_slogan_and_can_be_spun()
     {
         UserDataManager.Instance.UpdateUesrGachaStatus(new() { entries = new() { [1] = new() { canSpin = false } } });
-        MasterGacha[] gachas = [Gacha(1, 1, "used up"), Gacha(2, 1, ""), Gacha(3, null, "no priority"), Gacha(4, 5, "later"), Gacha(5, 2, "this"), Gacha(6, 2, "second")];
+        MasterGacha[] gachas =
+        [
+            Gacha(1, 1, "used up"), Gacha(2, 1, ""), Gacha(3, null, "no priority"),
+            Gacha(4, 5, "later"), Gacha(5, 2, "this"), Gacha(6, 2, "second"),
+        ];
 
         Assert.Equal("this", HomeGachaBadge.PickupOf(gachas)?.gachaSubName);
         Assert.Null(HomeGachaBadge.PickupOf(gachas[..3]));

@@ -28,7 +28,8 @@ public sealed class GachaPsylliumManager : Component
         {
             var marker = Group("PsylliumPos").Add(new PsylliumPos(chance.Next(2) == 0 ? PsylliumPattern.Normal : PsylliumPattern.Mirror));
             marker.Rotation = chance.Next(-9, 10);
-            return marker.At(((i + 0.2f + 0.6f * chance.NextSingle()) / count - 0.5f) * Display.ManualWidth, y + chance.Next(-14, 10)).Sized(size);
+            var across = (i + 0.2f + 0.6f * chance.NextSingle()) / count - 0.5f;
+            return marker.At(across * Display.ManualWidth, y + chance.Next(-14, 10)).Sized(size);
         })]);
     }
 

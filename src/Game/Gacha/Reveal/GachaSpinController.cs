@@ -23,7 +23,8 @@ public sealed class GachaSpinController : Component
         public GachaSpinElement(UserGachaResponse drawn)
         {
             (response, situationMaster) = (drawn, DeckUtility.GetMasterSituationData(drawn.situationId));
-            characterMaster = situationMaster == null ? null : MasterDataManager.Instance.GetMasterCharacterInfo(situationMaster.characterId);
+            if (situationMaster != null)
+                characterMaster = MasterDataManager.Instance.GetMasterCharacterInfo(situationMaster.characterId);
         }
 
         public UserGachaResponse response { get; }
@@ -47,7 +48,8 @@ public sealed class GachaSpinController : Component
 
     GachaSpinController(RevealArt art)
     {
-        (this.art, scene1, scene2, scene3) = (art, GachaSpinScene1.Template(art), GachaSpinScene2.Template(art), GachaSpinScene3.Template(art));
+        this.art = art;
+        (scene1, scene2, scene3) = (GachaSpinScene1.Template(art), GachaSpinScene2.Template(art), GachaSpinScene3.Template(art));
         (scene1.onNextSceneReady, scene1.onAnimationFinished) = (onScene1NextSceneReady, onScene1AnimationFinished);
         (scene2.onLightON, scene2.onAnimationFinished) = (onLightON, onScene2AnimationFinished);
         (scene2.onStayAnimationFinished, scene3.onAnimationFinished) = (onStayAnimationCheckPoint, onScene3AnimationFinished);
@@ -107,7 +109,7 @@ public sealed class GachaSpinController : Component
             SpotAssetManager.Instance.ClearCache(GachaSpinScene3.ArtOf(card).Bundle);
     }
 
-    /// <summary>The crowd's colour before the envelope opens, for a roll below 10000. It may understate, but never promises too much.</summary>
+    /// <summary>The crowd's colour before the envelope opens, for a roll below 10000. It never promises too much.</summary>
     internal static PsylliumColor OmenOf(uint topRarity, int roll) => topRarity switch
     {
         4 => roll <= 2200 ? PsylliumColor.Gold : PsylliumColor.Rainbow,

@@ -25,7 +25,8 @@ public sealed class GachaSpinScene1 : GachaSpinScene
     /// <summary>Moments of the cut in seconds: the tickets begin to fly; the first turning is announced; how long each takes.</summary>
     const float Flight = 0.55f, FirstTurn = 1.75f, Trembling = 0.6f, TurnLength = 1.3f;
 
-    static readonly Vector2 Mouth = new(0, -60);
+    /// <summary>Where the tickets leave the envelope.</summary>
+    const float MouthY = -60;
 
     readonly RevealArt art;
     readonly SceneObject fan = Group("Tickets");
@@ -44,7 +45,10 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         (hint.Effect, hint.EffectColor, hint.EffectDistance) = (TextEffect.Outline, Palette.Night, 3);
         var clips = Enumerable.Range(2, 3).SelectMany(stars => new[] { Entrance(stars), Waiting(stars), Cut(stars) });
         return Sheet("Scene1",
-                Sheet("Back", Veil("Dusk", Palette.Night), Rays("Rays", 2000, Palette.Paper, 6).At(0, -40), Glow("Light", 1200, Palette.Paper)),
+                Sheet("Back",
+                    Veil("Dusk", Palette.Night),
+                    Rays("Rays", 2000, Palette.Paper, 6).At(0, -40),
+                    Glow("Light", 1200, Palette.Paper)),
                 PrismRays("Prism", 2200),
                 Sheet("Front",
                     Group("Envelope",
@@ -77,7 +81,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
     public void Fill(IEnumerable<uint> rarities)
     {
         tickets = [.. rarities.Select((rarity, i) =>
-            (Group($"Ticket{i}", Glow("Glow", 300, Color.Clear), art.Part("Paper", "ticket_plain")).At(Mouth.X, Mouth.Y).Sized(0), rarity))];
+            (Group($"Ticket{i}", Glow("Glow", 300, Color.Clear), art.Part("Paper", "ticket_plain")).Sized(0), rarity))];
         // The rarest lie on top.
         foreach (var (ticket, _) in tickets.OrderBy(ticket => ticket.Rarity))
             fan.AddChild(ticket.SetLayerBelow(fan.Layer));
@@ -107,10 +111,12 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         foreach (var (i, (ticket, _)) in tickets.Index())
         {
             var side = tickets.Length == 1 ? 0 : 2f * i / (tickets.Length - 1) - 1;
-            var (place, size) = tickets.Length == 1 ? (new Vector2(0, 170), 1.6f) : (new(side * 560, 235 - side * side * 200 + i % 2 * 20), 0.95f);
+            var (place, size) = tickets.Length == 1
+                ? (new Vector2(0, 170), 1.6f)
+                : (new(side * 560, 235 - side * side * 200 + i % 2 * 20), 0.95f);
             ticket.Animate(0, 1, 0.45f, way =>
             {
-                ticket.At(place.X * way * way, float.Lerp(Mouth.Y, place.Y, way) + 90 * MathF.Sin(way * MathF.PI)).Sized(size * way);
+                ticket.At(place.X * way * way, float.Lerp(MouthY, place.Y, way) + 90 * MathF.Sin(way * MathF.PI)).Sized(size * way);
                 ticket.Rotation = -42 * side * way;
             }, Ease.CubicOut).After(i * 0.08f);
             ticket.Animate(0, 0, 0, _ => OnPlaySE("SE_GACHA_TICKET_FLY")).After(i * 0.08f);

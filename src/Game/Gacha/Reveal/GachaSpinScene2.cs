@@ -29,7 +29,8 @@ public sealed class GachaSpinScene2 : GachaSpinScene
     public static GachaSpinScene2 Template(RevealArt art)
     {
         var scene = new GachaSpinScene2(art);
-        var clips = Enumerable.Range(2, 3).SelectMany(stars => new[] { Appearance(stars, isFirst: true), Appearance(stars, isFirst: false) });
+        var clips = Enumerable.Range(2, 3)
+            .SelectMany(stars => new[] { Appearance(stars, isFirst: true), Appearance(stars, isFirst: false) });
         return Sheet("Scene2",
                 Sheet("Back",
                     Veil("Dusk", Palette.Night),
@@ -82,7 +83,8 @@ public sealed class GachaSpinScene2 : GachaSpinScene
         var clip = new Clip($"scene2_Star{stars}{(isFirst ? "" : "Stay")}", end + Dimming)
             .Fade("", (0, 1))
             .Fade("Flash", (0, isFirst ? 1 : 0), (0.1f, isFirst ? 1 : 0), (0.5f, 0))
-            .Fade("Back/Dusk", (lights, isFirst ? 0.85f : 0.7f), (lights + 0.2f, 0.5f), (end, 0.5f), (end + Dimming, stars == 2 ? 0.6f : 0.85f))
+            .Fade("Back/Dusk", (lights, isFirst ? 0.85f : 0.7f), (lights + 0.2f, 0.5f), (end, 0.5f),
+                (end + Dimming, stars == 2 ? 0.6f : 0.85f))
             .Fade("Front", (0, 0), (0.15f, 1), (end, 1), (end + 0.2f, 0))
             .Move("Front/Figure", (0, new Vector2(isFirst ? 0 : 260, 0)), (0.25f, Vector2.Zero, Ease.CubicOut))
             .Scale("Front/Figure", (0, 1.25f), (lights, 1.3f), (lights + 0.15f, 1.38f, Ease.BackOut), (end, 1.42f))
@@ -117,7 +119,8 @@ public sealed class GachaSpinScene2 : GachaSpinScene
                 continue;
             }
             clip.Wave($"Front/Wave{star}", time, 7);
-            light.AddRange((time - 0.35f, light[^1].Value), (time, light[^1].Value.WithAlpha(0.2f)), (time, LightOf(star).WithAlpha(0.7f)));
+            var before = light[^1].Value;
+            light.AddRange((time - 0.35f, before), (time, before.WithAlpha(0.2f)), (time, LightOf(star).WithAlpha(0.7f)));
             row.AddRange((time - 0.15f, RowOf(star - 1)), (time, RowOf(star), Ease.QuadInOut));
         }
         // The stage is dim again when the card has gone.

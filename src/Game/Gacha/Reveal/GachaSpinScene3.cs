@@ -5,7 +5,7 @@ using static Lanelight.Gacha.GachaSpinController;
 
 namespace Lanelight.Gacha;
 
-/// <summary>Presents one card. A member of three or four stars first says their line; the card comes when line and voice have ended.</summary>
+/// <summary>Presents one card. With three or four stars the member says a line first, and the card waits for its end.</summary>
 public sealed partial class GachaSpinScene3 : GachaSpinScene
 {
     public enum PlayType { Star2, Star3, Star4 }
@@ -29,7 +29,9 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
     /// <summary>Where a card's picture is: the whole card for three and four stars, else only the member.</summary>
     public static (string Bundle, string File) ArtOf(MasterCharacterSituation card) => (
         AssetBundleNames.GetCharacterResourceSetBundleName(card.resourceSetName ?? ""),
-        card.rarity is 3 or 4 ? AssetBundleNames.GetSituationImageFileName(Untrained) : AssetBundleNames.GetSituationTrimImageFileName(Untrained));
+        card.rarity is 3 or 4
+            ? AssetBundleNames.GetSituationImageFileName(Untrained)
+            : AssetBundleNames.GetSituationTrimImageFileName(Untrained));
 
     public void Initialize() => (nextAnimationName, isFinishVoice, isFinishSerifAnimation) = ("", false, false);
 
@@ -108,7 +110,8 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
     void PlayWithArt(GachaSpinElement element)
     {
         PlayFirstClip();
-        if (playType != PlayType.Star2 && SoundManager.Instance.PlayVoice(element.situationMaster!.resourceSetName ?? "", _ => OnVoiceEnded(), 1) == null)
+        var cue = element.situationMaster!.resourceSetName ?? "";
+        if (playType != PlayType.Star2 && SoundManager.Instance.PlayVoice(cue, _ => OnVoiceEnded(), 1) == null)
             OnVoiceEnded();
 
         void OnVoiceEnded()

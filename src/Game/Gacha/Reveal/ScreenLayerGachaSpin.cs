@@ -89,7 +89,8 @@ public sealed class ScreenLayerGachaSpin : ScreenLayer, IMenuScreen
         yield return null;
 
         var root = spinController.PsylliumRoot;
-        psylliumManager = WidgetUtil.InstantiateTemplate(() => GachaPsylliumManager.Template(art), root, "psyllium").Get<GachaPsylliumManager>()!;
+        psylliumManager = WidgetUtil.InstantiateTemplate(() => GachaPsylliumManager.Template(art), root, "psyllium")
+            .Get<GachaPsylliumManager>()!;
         psylliumManager.Setup(PsylliumMoveMode.IdleLoop, GachaPsylliumManager.PsylliumColor.White, 1);
         root.SetLayerBelow(root.Layer);
         yield return null;

@@ -75,8 +75,8 @@ public sealed class GachaExecutor : Component
     void execute(GachaElement element)
     {
         Cover();
-        var spin = new SuiteUserGachaAPI(new() { gachaId = element.master.gachaId, paymentMethodId = element.spinMethod!.paymentMethodId });
-        VaskAPIExecutor.Instance.Execute(spin, OnSpun, afterInterruptionType: AfterInterruptionType.Restart)
+        UserGachaRequest spin = new() { gachaId = element.master.gachaId, paymentMethodId = element.spinMethod!.paymentMethodId };
+        VaskAPIExecutor.Instance.Execute(new SuiteUserGachaAPI(spin), OnSpun, afterInterruptionType: AfterInterruptionType.Restart)
             .ErrorHandlingMessageChange = ExplainRefusal;
     }
 

@@ -104,7 +104,8 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
 
     IEnumerator Boot()
     {
-        gachaElements = [.. UserGameDataUtility.GetMyValidGachaList().OrderBy(gacha => gacha.seq).Select(gacha => new GachaElement(gacha))];
+        var open = UserGameDataUtility.GetMyValidGachaList();
+        gachaElements = [.. open.OrderBy(gacha => gacha.seq).Select(gacha => new GachaElement(gacha))];
         if (gachaElements is [])
         {
             loadStatus = LoadStatus.DownloadError;
