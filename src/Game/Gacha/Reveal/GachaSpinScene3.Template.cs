@@ -135,8 +135,12 @@ partial class GachaSpinScene3
 
         /// <summary>Attribute and stars, the title and the name below each other, from the group's place to the right.</summary>
         public SceneObject Facts(int stars) => Group("Facts",
-            Group("Plate", CharaName, PrefixTextRoot, AttributeIcon),
+            Group("Plate",
+                Picture("Tray", "pill", 96 + stars * 53, 72).Tinted(Palette.Night.WithAlpha(0.7f)).At(46 + stars * 26.5f, 100),
+                CharaName,
+                PrefixTextRoot,
+                AttributeIcon),
             Stars(stars, 56).At(104, 100),
-            Group("Mark", NewIcon).At(150 + stars * 53, 100));
+            Group("Mark", NewIcon).At(160 + stars * 53, 100));
     }
 }

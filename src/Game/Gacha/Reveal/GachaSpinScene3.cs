@@ -104,7 +104,7 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
         Shown.AttributeIcon.ImageName = card == null ? "" : SituationUtility.AttributeIconOf(card);
         Shown.CharaName.ImageName = RevealArt.Name(card?.characterId ?? 0);
         Shown.CharaName.AtNaturalSize();
-        band.Color = Color.Blend(Palette.OfAttribute(card?.attribute ?? ""), Palette.Dusk, 0.25f).WithAlpha(0.92f);
+        band.Color = Palette.OfAttribute(card?.attribute ?? "").WithAlpha(0.92f);
     }
 
     void PlayWithArt(GachaSpinElement element)

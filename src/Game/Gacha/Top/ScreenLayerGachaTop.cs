@@ -2,6 +2,7 @@ using System.Collections;
 using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Map;
 using Lanelight.Protocol;
 
 namespace Lanelight.Gacha;
@@ -88,7 +89,11 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         ShowInFrame(gachaElements[currentScrollIndex]);
     }
 
-    protected override void OnExiting() => Screens.SetBackButtonEventToDefault();
+    protected override void OnExiting()
+    {
+        Screens.SetBackButtonEventToDefault();
+        MapController.Instance?.HideCover();
+    }
 
     protected override void OnExit()
     {
