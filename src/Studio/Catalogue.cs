@@ -16,7 +16,7 @@ public static class Catalogue
     /// </summary>
     static readonly (string Category, string[] Patterns)[] Rules =
     [
-        (StartApp, ["sound/common", "sound/ingame", "sound/voice/gacha/*", "bg/common"]),
+        (StartApp, ["sound/common", "sound/ingame", "sound/chorus*", "sound/voice/gacha/*", "bg/common"]),
         (AdditionalVoice, ["sound/voice/*"]),
         (OnDemand,
         [

@@ -42,4 +42,7 @@ public abstract class FlowTest : IDisposable
     }
 
     protected void Play(string script) => game!.Play(script.Split('\n'));
+
+    /// <summary>Asks after every step, for a few seconds.</summary>
+    protected void Until(Func<bool> condition) => game!.WaitUntil(() => condition() ? null : "What the test waits for doesn't happen");
 }

@@ -24,7 +24,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
 
     ScreenLayerMusicSelect() => musicInfo = MusicInfoController.Template(btnAchievement);
 
-    public static ScreenLayerData Record { get; } = LiveScreens.Record(MenuScreenType.MusicSelect, Template, "header_title_freeLive");
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.MusicSelect, Template, "header_title_freeLive");
 
     /// <summary>The song in the middle of the drum; none when there are no songs.</summary>
     public MusicData? CurrentSong => musicSelectController?.GetCurrentMusicData();
@@ -95,10 +95,10 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         (musicInfo.Object.Active, noSongs.Object.Active) = (CurrentSong != null, CurrentSong == null);
         musicSelectButton.Enabled = false;
 
-        btnAchievement.Button.Enabled = !LiveScreens.IsTutorialLive;
-        musicSelectController.SetEnableTouch(!LiveScreens.IsTutorialLive);
-        LiveScreens.SetUpHeaderButtons();
-        if (LiveScreens.IsTutorialLive)
+        btnAchievement.Button.Enabled = !TutorialLive.IsRunning;
+        musicSelectController.SetEnableTouch(!TutorialLive.IsRunning);
+        TutorialLive.SetUpHeaderButtons();
+        if (TutorialLive.IsRunning)
             TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
     }
 
@@ -106,7 +106,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     protected override void OnExiting()
     {
         Screens.SetBackButtonEventToDefault();
-        LiveScreens.RemoveTutorialArrow();
+        TutorialLive.RemoveArrow();
     }
 
     protected override void OnExit()
@@ -123,7 +123,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
             return;
         difficultyManager.InitDifficultyButton(song.MusicId, onClickDifficultyButton);
         ShowChoice(song);
-        if (LiveScreens.IsTutorialLive)
+        if (TutorialLive.IsRunning)
             musicSelectController!.ForcedLockAll();
     }
 
@@ -162,7 +162,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
 
     void nextTutorialStep()
     {
-        LiveScreens.PassTutorialStep("entry");
+        TutorialLive.Pass("entry");
         Tutorial.ShowUIHighlightArrow(musicSelectButton.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
     }
 }

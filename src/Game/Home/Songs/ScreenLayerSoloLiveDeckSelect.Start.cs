@@ -15,7 +15,7 @@ partial class ScreenLayerSoloLiveDeckSelect
 
     public void OnClickLiveStart()
     {
-        LiveScreens.RemoveTutorialArrow();
+        TutorialLive.RemoveArrow();
         if (PersistentDataUtility.LoadInAppCacheData() is { isNeverShowHiSpeedDialog: true })
             liveStart();
         else
@@ -39,9 +39,9 @@ partial class ScreenLayerSoloLiveDeckSelect
         UserDataManager.Instance.UpdateUserInfoData(user);
         DeckUtility.SetupRhythmGameDeckUserSituation(DeckUtility.PlacedAreaItems);
         deckSelectViewer.DeckSelector.SetupDeckSelectUI();
-        if (LiveScreens.IsTutorialLive)
+        if (TutorialLive.IsRunning)
         {
-            LiveScreens.PassTutorialStep("play");
+            TutorialLive.Pass("play");
             StartData.BMSFileName = TutorialChart(StartData.BMSFileName);
             StartData.BMSCommandFileName = TutorialChart(StartData.BMSCommandFileName);
         }
@@ -89,7 +89,7 @@ partial class ScreenLayerSoloLiveDeckSelect
     /// <summary>The server hears nothing of the tutorial's live before its result.</summary>
     void startRhythmGame()
     {
-        if (LiveScreens.IsTutorialLive)
+        if (TutorialLive.IsRunning)
             LoadPlay();
         else
             excutePreProcessApi();

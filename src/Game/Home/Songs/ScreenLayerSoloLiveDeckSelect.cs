@@ -32,7 +32,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
     HiSpeedSettingDialog? hiSpeedSettingDialog;
 
     public static ScreenLayerData Record { get; } =
-        LiveScreens.Record(MenuScreenType.SoloLiveDeckSelect, Template, "header_title_soloDeckSelect");
+        ScreenLayerData.Page(MenuScreenType.SoloLiveDeckSelect, Template, "header_title_soloDeckSelect");
 
     static ScreenManager Screens => ScreenManager.Instance;
 
@@ -64,7 +64,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
 
     public static void OnClickLiveSetting()
     {
-        LiveScreens.RemoveTutorialArrow();
+        TutorialLive.RemoveArrow();
         Dialogs.Show<RhythmGameSettingDialog>();
     }
 
@@ -77,18 +77,18 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         ShowSong();
         deckSelectViewer.Init(initDeckId, currentDeck, onClickThumbnail, onLongPressThumbnail);
         deckSelectViewer.RegisterOnClickDeckSelectCallback((_, deckId) => currentSelectedDeckId = deckId);
-        LiveScreens.SetUpHeaderButtons();
-        if (LiveScreens.IsTutorialLive)
+        TutorialLive.SetUpHeaderButtons();
+        if (TutorialLive.IsRunning)
         {
             TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
-            LiveScreens.PassTutorialStep("confirm");
+            TutorialLive.Pass("confirm");
         }
         StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
     }
 
     protected override void OnExiting()
     {
-        LiveScreens.RemoveTutorialArrow();
+        TutorialLive.RemoveArrow();
         if (hiSpeedSettingDialog.Exists())
             hiSpeedSettingDialog.Close();
     }
@@ -116,14 +116,14 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
 
     void onClickThumbnail(CardThumbnail thumbnail)
     {
-        if (!LiveScreens.IsTutorialLive)
+        if (!TutorialLive.IsRunning)
             ScreenLayerDeckEditSituationSelect.Open(new(thumbnail.SituationId, deckSelectViewer.SelectedDeckId, deckSelectViewer.DeckName,
                 deckSelectViewer.GetThumbnailMemberType(thumbnail)));
     }
 
     static void onLongPressThumbnail(CardThumbnail thumbnail)
     {
-        if (!LiveScreens.IsTutorialLive)
+        if (!TutorialLive.IsRunning)
             ScreenLayerDeckEditSituationSelect.OpenDetail(thumbnail);
     }
 }

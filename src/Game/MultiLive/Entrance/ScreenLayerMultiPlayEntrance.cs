@@ -25,7 +25,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
     }
 
     public static ScreenLayerData Record { get; } =
-        LiveScreens.Record(MenuScreenType.MultiPlayEntrance, Template, "header_title_liveEntrance");
+        ScreenLayerData.Page(MenuScreenType.MultiPlayEntrance, Template, "header_title_liveEntrance");
 
     static ScreenManager Screens => ScreenManager.Instance;
 
@@ -72,8 +72,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
             jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
         SoundManager.Instance.PlayBGMNoRewind(MULTI_PLAY_BGM_CUE_NAME, 0, 0);
-        LiveScreens.SetUpHeaderButtons();
-        multiLiveButton.Enabled = !LiveScreens.IsTutorialLive;
+        TutorialLive.SetUpHeaderButtons();
+        multiLiveButton.Enabled = !TutorialLive.IsRunning;
     }
 
     protected override void OnFinishStartAnimation() => charaViewer!.ShowModel(charaViewer.Talk);
