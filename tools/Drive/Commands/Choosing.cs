@@ -14,14 +14,18 @@ static class Choosing
         driver.Play(["open MusicSelect"]);
         var screen = Scene.Find<ScreenLayerMusicSelect>()!;
         var drum = Scene.Find<MusicSelectController>()!;
+        WaitForRest();
         for (var turns = ScreenLayerMusicSelect.ListSongs().Count; screen.CurrentSong?.MusicId != id; turns--)
         {
             if (turns == 0)
                 throw new ScriptException($"There is no song {id} in the list");
             driver.Play(["tap UpperArrow"]);
-            driver.WaitUntil(() => drum.CurrentScrollState == VaskScrollView.ScrollState.None ? null : "The drum still turns");
+            WaitForRest();
         }
         driver.Play([$"tap DifficultyButton{difficulty}", "tap MusicSelect/Start", "expect ScreenLayerSoloLiveDeckSelect"]);
+
+        void WaitForRest() =>
+            driver.WaitUntil(() => drum.CurrentScrollState == VaskScrollView.ScrollState.None ? null : "The drum still turns");
     }
 
     [Command("live ID DIFFICULTY", "the same, then starts the live with the main deck and waits until its scene is there")]

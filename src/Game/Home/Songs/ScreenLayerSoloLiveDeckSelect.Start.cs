@@ -30,7 +30,8 @@ partial class ScreenLayerSoloLiveDeckSelect
             return;
         }
         var player = UserDataManager.Instance.RegistrationInfo;
-        new PutUserAPI(new() { userName = player?.userName, tutorialStatus = player?.tutorialStatus, mainDeck = deckSelectViewer.SelectedDeckId })
+        var deckId = deckSelectViewer.SelectedDeckId;
+        new PutUserAPI(new() { userName = player?.userName, tutorialStatus = player?.tutorialStatus, mainDeck = deckId })
             .Send(_ => ReloadUser(), AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
     }
 

@@ -48,14 +48,15 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
             screen.bandLabel.At(-540, -18),
             screen.difficultySprite.At(306, 0),
             screen.musicLevelController.At(400, 0));
+        var cancel = Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel);
         var buttons = Group("Buttons",
-            Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel).Calls(OnClickCancel).At(-543, 0),
+            cancel.Calls(OnClickCancel).At(-543, 0),
             Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(OnClickLiveSetting).At(-85, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(167, 0),
             screen.lbUseBadge.At(256, 28),
             screen.btnOK.Calls(screen.OnClickLiveStart).At(476, 0));
-        return Group("SoloLiveDeckSelect", Group("Root", screen.backdrop, song.At(0, 243), screen.deckSelectViewer.At(0, -33), buttons.At(0, -312)))
-            .Add(new Panel()).Add(screen);
+        var root = Group("Root", screen.backdrop, song.At(0, 243), screen.deckSelectViewer.At(0, -33), buttons.At(0, -312));
+        return Group("SoloLiveDeckSelect", root).Add(new Panel()).Add(screen);
     }
 
     public void Setup(uint deckId, UserDeck? editDeck) => (initDeckId, currentDeck) = (deckId, editDeck);

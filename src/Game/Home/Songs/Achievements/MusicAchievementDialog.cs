@@ -27,7 +27,10 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         var dialog = new MusicAchievementDialog();
         string[] captions = ["dialog_achievement_scoreRank", "dialog_achievement_combo", "dialog_achievement_fullCombo"];
         var rows = dialog.achievementButtonList.Chunk(4).Zip(captions, (buttons, caption) => Row(10,
-            [Label("Caption", Type.Strong.In(Palette.Ink2), Word(caption)).ToTheRight().Within(120, 2), .. buttons.Select(each => each.Object)]));
+        [
+            Label("Caption", Type.Strong.Sized(17).In(Palette.Ink2), Word(caption)).ToTheRight().Within(124, 2),
+            .. buttons.Select(button => button.Object),
+        ]));
         return Window(dialog, DialogSize.L, null, Column(10, [.. rows]));
     }
 

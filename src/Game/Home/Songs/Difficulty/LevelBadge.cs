@@ -15,7 +15,8 @@ public sealed class LevelBadge : Component
     }
 
     /// <summary>A dash for a chart that the song lacks.</summary>
-    public static string TextOf(MusicData song, DifficultyType difficulty) => song.Has(difficulty) ? $"{song.GetPlayLevel(difficulty)}" : "-";
+    public static string TextOf(MusicData song, DifficultyType difficulty) =>
+        song.Has(difficulty) ? $"{song.GetPlayLevel(difficulty)}" : "-";
 
     public void Show(MusicData song, DifficultyType difficulty) =>
         (plate.ImageName, number.Text) = ($"level_{difficulty}", TextOf(song, difficulty));
