@@ -53,7 +53,7 @@ public sealed class SongFlows : FlowTest
     }
 
     [Fact]
-    public void A_seventh_preview_pushes_the_oldest_out_and_one_that_fails_leaves_the_music_alone()
+    public void A_seventh_preview_pushes_the_oldest_out_and_one_that_fails_leaves_the_last_repeating()
     {
         Play("allow chorus011");
         Array.ForEach([24u, 7u, 1u, 3u, 5u, 9u], Preview);
@@ -61,7 +61,9 @@ public sealed class SongFlows : FlowTest
         Previews.PlaySampleMusic("missing_chorus", 11);
         Assert.Equal((6, false), (Previews.sampleMusicList.Count, SoundManager.Instance.IsExistBgm(Chorus(24))));
         Until(() => Previews.sampleMusicList.Count == 5);
-        Assert.Equal(Chorus(9), SoundManager.Instance.CurrentPlayingBGMName);
+        // Longer than a chorus lasts.
+        Play("wait 22");
+        Assert.Equal((Chorus(9), true), (SoundManager.Instance.CurrentPlayingBGMName, SoundManager.Instance.IsPlayingBGM));
     }
 
     [Fact]

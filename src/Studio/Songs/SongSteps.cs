@@ -15,7 +15,7 @@ public static class SongSteps
         foreach (var song in SongFolder.Find())
         {
             var id = song.Id;
-            yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus, song, "") { Loops = true };
+            yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus, song, "");
             foreach (var version in song.Versions)
             {
                 var music = song.RecordingOf(version);
@@ -32,19 +32,14 @@ public static class SongSteps
 /// <summary>A cue sheet with one piece of music, named as the cue. A score that nobody could play is refused.</summary>
 sealed record RecordingStep(string Bundle, string Asset, string File, SongFolder Song, string Version) : IStep
 {
-    public bool Loops { get; init; }
-
     public AssetType Type => AssetType.CueSheet;
-
-    public string Settings => Loops ? "loops" : "";
 
     public IReadOnlyList<string> Inputs => [File, Song.Score, SongFolder.Instruments];
 
     public byte[] Build()
     {
         Song.ReadScore(Version);
-        var recording = System.IO.File.ReadAllBytes(File);
-        return new CueSheet([new Cue(Asset, [recording]) { Streamed = true, LoopEnd = Loops ? Vorbis.SamplesOf(recording) : 0 }]).ToBytes();
+        return new CueSheet([new Cue(Asset, [System.IO.File.ReadAllBytes(File)]) { Streamed = true }]).ToBytes();
     }
 }
 

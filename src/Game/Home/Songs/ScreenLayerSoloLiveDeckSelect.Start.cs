@@ -96,24 +96,12 @@ partial class ScreenLayerSoloLiveDeckSelect
             excutePreProcessApi();
     }
 
-    /// <summary>The dark lies in front of all dialogs, so it lifts for the one that tells of a failure.</summary>
-    void excutePreProcessApi()
-    {
-        var isDark = true;
-        VaskAPIExecutor.Instance.Execute(UserMusicPreProcessAPI.ForComingPlay(), request =>
-        {
-            if (request.Succeeded(out _))
-            {
-                Screens.FadeOut(0, isDark ? 0 : FadeBackTime, LoadPlay);
-                return;
-            }
-            isDark = false;
-            Screens.FadeIn(0, FadeBackTime);
-        }, Stay);
-    }
+    void excutePreProcessApi() => UserMusicPreProcessAPI.ForComingPlay().Send(_ => LoadPlay()).OnInterruption = Stay;
 
+    /// <summary>The player has given up on the server: the deck select comes back with its music.</summary>
     void Stay()
     {
+        Screens.FadeIn(0, FadeBackTime);
         Screens.ReleaseLoadingScreen(this);
         if (MasterMusicUtil.GetMusicData(StartData.MusicId) is { } song)
             SampleMusicController.Instance.PlaySampleMusic(song.BgmChorousId, song.MusicId);

@@ -57,6 +57,13 @@ public sealed class SampleMusicController : SingletonComponent<SampleMusicContro
         }
     }
 
+    /// <summary>A chorus that has played to its end begins again.</summary>
+    protected override void OnUpdate()
+    {
+        if (Sound.CurrentBGMResource?.source is { Status: SoundStatus.PlayEnded } music && sampleCueNameMap.ContainsValue(music.Cue))
+            Sound.PlayBGM(music.Cue, BGM_FADE_TIME, 0);
+    }
+
     IEnumerator LoadAndPlay(string bundle, string cueName)
     {
         yield return Sound.LoadSoundBundleAsync(bundle);
