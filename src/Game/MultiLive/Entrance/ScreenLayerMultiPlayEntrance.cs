@@ -24,6 +24,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         multiLiveButton = Tile("MultiLive", "liveEntrance_multi", "liveEntrance_multi_about", Palette.Sky, Faces());
     }
 
+    enum TransitionPage { SoloLive = 1, MultiLive }
+
     public static ScreenLayerData Record { get; } =
         ScreenLayerData.Page(MenuScreenType.MultiPlayEntrance, Template, "header_title_liveEntrance");
 
@@ -44,7 +46,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
     public void OnClickSoloLive()
     {
         if (IsShown)
-            LiveBoostLackDialog.CheckBeforeLive(() => Screens.PushUIScreen(MenuScreenType.MusicSelect));
+            startTransitionProcess(TransitionPage.SoloLive);
     }
 
     public void OnClickStandardLive()
@@ -52,7 +54,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         if (!IsShown)
             return;
         if (DeckUtility.IsComplete(DeckUtility.GetMainUserDeck()))
-            LiveBoostLackDialog.CheckBeforeLive(AskWhetherRoomsAreOpen);
+            startTransitionProcess(TransitionPage.MultiLive);
         else
             Dialogs.Tell("dialog_soloLiveLackOfMember_title", "dialog_soloLiveLackOfMember_message");
     }
@@ -87,6 +89,16 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
 
     protected override void OnExit() => charaViewer!.Exited();
 
+    static void startTransitionProcess(TransitionPage transitionPage) => LiveBoostLackDialog.CheckBeforeLive(() => goLive(transitionPage));
+
+    static void goLive(TransitionPage transitionPage)
+    {
+        if (transitionPage == TransitionPage.SoloLive)
+            Screens.PushUIScreen(MenuScreenType.MusicSelect);
+        else
+            AskWhetherRoomsAreOpen();
+    }
+
     static void AskWhetherRoomsAreOpen() => MasterDataManager.Instance.DownloadDataVersion(request =>
     {
         if (!request.Succeeded(out var status))
@@ -96,7 +108,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         }
         MasterDataManager.Instance.UpdateAppGetResponseDataOnlyMaintenaice(status);
         if (ClientConfig.CurrentAppStatus?.multiLive == nameof(GameDefine.AppStatus.maintenance))
-            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint").Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
+            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint")
+                .Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
         else if (UserDataManager.Instance.UserBadPenalty is { } penalty && penalty.penaltyDate > TimeUtility.GetNowTime())
             Dialogs.Show<PenaltyMessageDialog>().Init(penalty.penaltyDate);
         else
@@ -124,7 +137,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
                 Label("About", Type.Row.In(Palette.Ink2), Word(aboutKey)).ToTheRight().Within(280, 2).At(28, -14),
                 Picture("Arrow", "thin_right").Tinted(color).At(TileWidth / 2 - 44, 44 - TileHeight / 2),
                 disabled)
-            .Add(new BoxCollider()).Put(new VaskUIButton { EnableWidget = pressed, DisableWidget = disabled, ClickSE = ClickSEType.Decide1 });
+            .Add(new BoxCollider())
+            .Put(new VaskUIButton { EnableWidget = pressed, DisableWidget = disabled, ClickSE = ClickSEType.Decide1 });
     }
 
     /// <summary>The first song in front, the next two behind it.</summary>
@@ -141,6 +155,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         static SceneObject Face(int member, float x, float y, float size) => Group("Face",
             Picture("Rim", "song_dot", size + 10, size + 10),
             Picture("Member", $"icon_character{member:D3}", size, size)).At(x, y);
-        return Group("Faces", Face(6, -116, -30, 66), Face(21, 116, -30, 66), Face(1, -70, 36, 72), Face(11, 70, 36, 72), Face(16, 0, -22, 96));
+        return Group("Faces",
+            Face(6, -116, -30, 66), Face(21, 116, -30, 66), Face(1, -70, 36, 72), Face(11, 70, 36, 72), Face(16, 0, -22, 96));
     }
 }
