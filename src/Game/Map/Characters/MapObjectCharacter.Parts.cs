@@ -83,7 +83,7 @@ partial class MapObjectCharacter
     {
         if (ActionSetState == ActionSetPlayState.Blend)
             blendingActionSetPath(player);
-        else if (isPassSyncPath(player) && AdvanceStep(player))
+        else if (AdvanceStep(player))
             GoOn(player);
     }
 
@@ -114,7 +114,8 @@ partial class MapObjectCharacter
 
     void StartBlend(ActionSetDetailPlayer player)
     {
-        Appear();
+        FadeTo(SPAWN_COLOR);
+        ChangeState(State.PlayActionSet);
         (ActionSetState, blendState, player.timeProgress) = (ActionSetPlayState.Blend, ActionSetBlendState.Init, 0);
     }
 

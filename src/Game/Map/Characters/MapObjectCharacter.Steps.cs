@@ -21,26 +21,24 @@ partial class MapObjectCharacter
     CharacterDirection direction = CharacterDirection.Down;
     Vector3 moveBasePos, moveTargetPos;
     Action? balloonClick;
-    bool isWaiting;
 
     bool FacesAway => direction is CharacterDirection.Up or CharacterDirection.Left;
 
     static bool IsOver(float progress, float time) => progress >= time - Slack;
 
-    static bool Hides(ActionSetPath path) => path.type is ActionType.Exit or ActionType.HideStay;
-
     void StartStep(ActionSetDetailPlayer player, float progressTime)
     {
         var path = player.CurrentPath;
         var share = path.durationTick > 0 ? progressTime / MapClock.TICK_UNIT / path.durationTick : 0;
-        (ActionSetState, isWaiting) = (ActionSetPlayState.Play, false);
+        ActionSetState = ActionSetPlayState.Play;
         player.timeProgress = player.beforeTimeProgress = progressTime;
         player.balloonState = player.emoteState = PathOptionEffectState.Ready;
 
         // Whoever is not to be seen may come back anywhere.
         if (CurrentState == State.NotBirth)
             SetCellPosition(path.cellPosition.x, path.cellPosition.y);
-        ShowOrHide(path);
+        ChangeState(path.type == ActionType.HideStay ? State.NotBirth : State.PlayActionSet);
+        ShowOrHide(player);
         if (path.type != ActionType.Enter)
             setActionSetPathDirection(path.direction);
         if (path.type == ActionType.Move)
@@ -58,6 +56,9 @@ partial class MapObjectCharacter
     bool AdvanceStep(ActionSetDetailPlayer player)
     {
         var (path, time) = (player.CurrentPath, player.CurrentPath.durationTick * MapClock.TICK_UNIT);
+        ShowOrHide(player);
+        if (!isPassSyncPath(player))
+            return false;
         if (path.type == ActionType.Enter)
             return true;
         player.timeProgress += mapClock.ProgressTime;
@@ -75,31 +76,14 @@ partial class MapObjectCharacter
     }
 
     /// <summary>Somebody who waits for another's step is out of sight meanwhile.</summary>
-    bool isPassSyncPath(ActionSetDetailPlayer player)
+    void ShowOrHide(ActionSetDetailPlayer player) => FadeTo(
+        player.CurrentPath.type is ActionType.Exit or ActionType.HideStay || !isPassSyncPath(player) ? INIT_COLOR : SPAWN_COLOR);
+
+    static bool isPassSyncPath(ActionSetDetailPlayer player)
     {
         var path = player.CurrentPath;
         var reached = path.waitPathIndex < 0 ? -1 : player.controller.GetSyncTargetPathNumber(path.waitActionSetId, path.waitCharacterId);
-        var waits = reached >= 0 && reached < path.waitPathIndex;
-        if (waits != isWaiting)
-            colorFader.Play(waits || Hides(path) ? INIT_COLOR : SPAWN_COLOR, 0, FadeSeconds);
-        isWaiting = waits;
-        return !waits;
-    }
-
-    void ShowOrHide(ActionSetPath path)
-    {
-        Appear();
-        if (Hides(path))
-            colorFader.Play(INIT_COLOR, 0, FadeSeconds);
-        if (path.type == ActionType.HideStay)
-            ChangeState(State.NotBirth);
-    }
-
-    void Appear()
-    {
-        if (colorFader.FadeTargetColor != SPAWN_COLOR)
-            colorFader.Play(SPAWN_COLOR, 0, FadeSeconds);
-        ChangeState(State.PlayActionSet);
+        return reached < 0 || reached >= path.waitPathIndex;
     }
 
     /// <summary>A tapped character stays selected, and takes the state when it is released.</summary>
@@ -181,9 +165,7 @@ partial class MapObjectCharacter
             && player.detail.balloons[path.balloonIndex] is var said && TicksToShow(said.delayTick, said.showTick) is { } saidTicks)
         {
             player.balloonState = PathOptionEffectState.Executed;
-            var balloon = mapController.TalkBalloonController.ShowDependMapClock(CharacterId, saidTicks, said.message, said.voiceId, isCatchingUp);
-            if (IsTapEvent)
-                balloon.SetClickEvent(balloonClick ??= onClickBalloon);
+            Say(said, saidTicks, cutFadeIn: isCatchingUp);
         }
         if (player.emoteState == PathOptionEffectState.Ready && path.emoteIndex >= 0
             && player.detail.emotes[path.emoteIndex] is var felt && TicksToShow(felt.delayTick, felt.showTick) is { } feltTicks)
@@ -192,6 +174,17 @@ partial class MapObjectCharacter
             emoticon.PlayWithMapClock(mapClock, felt.emoteType, felt.playType, feltTicks, playInAnim: !isCatchingUp);
         }
 
-        float? TicksToShow(float delay, float show) => tick < delay || tick >= delay + show ? null : isCatchingUp ? delay + show - tick : show;
+        float? TicksToShow(float delay, float show) =>
+            tick < delay || tick >= delay + show ? null : isCatchingUp ? delay + show - tick : show;
+    }
+
+    /// <summary>Nobody speaks while the map has switched its balloons off.</summary>
+    void Say(ActionSetBalloon said, float ticks, bool cutFadeIn)
+    {
+        if (mapController.TalkBalloonController is not { Enabled: true } balloons)
+            return;
+        var balloon = balloons.ShowDependMapClock(CharacterId, ticks, said.message, said.voiceId, cutFadeIn);
+        if (IsTapEvent)
+            balloon.SetClickEvent(balloonClick ??= onClickBalloon);
     }
 }

@@ -24,7 +24,10 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     MapClock mapClock = null!;
     GestureTrigger cameraTouchTrigger = null!;
     State beforeState;
-    Color backupColor = SPAWN_COLOR;
+
+    /// <summary>The colour that its steps ask for, which it shows unless a scenario has hidden it.</summary>
+    Color backupColor = INIT_COLOR;
+    bool isHiddenForScenario;
 
     public required SceneObject boneAnimObjectParent { get; init; }
 
@@ -138,13 +141,14 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     /// <summary>Fades out with its mark and its area items.</summary>
     public void HideForScenarioStart()
     {
-        backupColor = colorFader.FadeTargetColor;
+        isHiddenForScenario = true;
         FadeForScenario(INIT_COLOR, INIT_COLOR, HideDelay);
         emoticon.Hide();
     }
 
     public void ShowForScenarioEnd()
     {
+        isHiddenForScenario = false;
         FadeForScenario(backupColor, ColorUtility.WHITE_ALPHA_1, ShowDelay);
         emoticon.Show();
     }
@@ -197,6 +201,15 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         foreach (var item in unionAreaItems.Values)
             if (Object.ActiveInScene)
                 item.ColorFader?.Play(this, ofItems, delay, ScenarioFadeSeconds);
+            else
+                item.ColorFader?.Set(ofItems);
+    }
+
+    void FadeTo(Color color)
+    {
+        if (color != backupColor && !isHiddenForScenario)
+            colorFader.Play(color, 0, FadeSeconds);
+        backupColor = color;
     }
 
     /// <summary>Takes over what belongs to the part that starts: its area items, and what a tap does.</summary>
