@@ -1,0 +1,192 @@
+using Lanelight.Boot;
+using Lanelight.Cards;
+using Lanelight.Client;
+using Lanelight.Drive;
+using Lanelight.Engine;
+using Lanelight.Map;
+using Lanelight.Protocol;
+using static Lanelight.Map.ActionSetController.ActionSetPlanPlayMode;
+using static Lanelight.Protocol.ActionSetDetail;
+using static Lanelight.Protocol.ActionSetPath.ActionType;
+
+namespace Lanelight.Flows;
+
+/// <summary>Parts that the town's own action sets never have, played by four members in the emptied café.</summary>
+public sealed class MapCharacterFlows : IDisposable
+{
+    const int Tick = 30;
+    const uint Isolde = 1, Silas = 4, Oona = 8, Nalani = 18;
+
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
+    readonly Driver game;
+
+    public MapCharacterFlows()
+    {
+        game = new Driver(new DriveOptions("")
+        {
+            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
+            Data = folder,
+            Program = new ProgramOptions().With(["--player", "regular"]),
+        });
+        game.Start();
+        game.Play(["sets 31 32"]);
+        Empty();
+    }
+
+    static MapController Map => MapController.Instance!;
+
+    static ActionSetController Sets => Map.Get<ActionSetController>()!;
+
+    static MapClock Clock => Map.Get<MapClock>()!;
+
+    static IEnumerable<string> Said => Scene.FindAll<TalkBalloon>().Select(balloon => balloon.Text).Order();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        App.Begin();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void An_area_that_is_built_late_shows_every_part_where_it_has_come_to()
+    {
+        ActionSetPath[] Day() => [Step(Stay, 1, 1, 12), Step(Stay, 2, 1, 6), Step(Stay, 3, 1, 30)];
+        var talker = Part(Isolde, Day());
+        (talker.actionPaths[2].balloonIndex, talker.balloons) = (0, [new() { message = "Late", delayTick = 11, showTick = 2 }]);
+        var walker = Part(Nalani, Step(Move, 2, 4, 12), Step(Move, 8, 4, 12));
+        (walker.playType, walker.reactionType) = (PlayType.Loop, ReactionType.None);
+        Clock.SetTime(9, 30);
+        var talk = Start(Reproduction, 1, talker, walker);
+
+        Assert.Equal([(2, 3600f), (0, 1800f)], talk.detailPlayers.Select(part => (part.currentPathIndex, part.timeProgress)));
+        Assert.Equal([new(3, 1), new IntVector2(5, 4)], talk.detailPlayers.Select(part => part.chara.CellPosition));
+        Assert.Equal([true, false], talk.detailPlayers.Select(part => part.chara.infoIcon.Object.Active));
+        Assert.Equal(("Walk", true), (Member(Nalani).Model.GetCurrentAnimation(0)!.Name, Member(Nalani).Model.FlipX));
+        Assert.Equal(1, Scene.Find<TalkBalloon>()!.Object.Scale.X);
+        game.Step(Tick - 2);
+        Assert.Equal(["Late"], Said);
+        game.Step(Tick);
+        Assert.Empty(Said);
+
+        Empty();
+        Clock.SetTime(13, 0);
+        Start(Reproduction, 2, Part(Isolde, Day()));
+        Assert.Empty(Sets.CurrentPlayers);
+        Assert.Empty(Map.SpawnCharacters);
+    }
+
+    [Fact]
+    public void A_queued_part_is_walked_to_and_can_be_tapped_and_who_exits_is_removed()
+    {
+        var first = Part(Isolde, Step(Stay, 2, 3, 1));
+        first.reactionType = ReactionType.None;
+        Start(Blend, 1, first);
+        Start(Blend, 2, Part(Isolde, Step(Stay, 4, 1, 2), Step(Exit, 4, 1, 1)));
+        var (isolde, way) = (Member(Isolde), new List<IntVector2>());
+        Assert.False(isolde.IsTapEvent);
+
+        game.WaitUntil(() => isolde.ActionSetId == 2 ? null : "The second part doesn't start");
+        Assert.Equal((true, "scene"), (isolde.IsTapEvent, isolde.HaveScenarioId));
+        Assert.Equal([2u], Sets.CurrentPlayers.Keys);
+        for (var i = 0; i < 8 * Tick && isolde.Exists(); i++, game.Step())
+            way.Add(isolde.CellPosition);
+
+        Assert.Equal([new(2, 3), new(3, 3), new(4, 3), new(4, 2), new IntVector2(4, 1)], way.Distinct());
+        Assert.False(isolde.Exists());
+        Assert.Empty(Sets.CurrentPlayers);
+    }
+
+    [Fact]
+    public void Who_waits_for_another_is_out_of_sight_and_reach_and_comes_back()
+    {
+        var waiting = Step(Stay, 5, 5, 9);
+        (waiting.waitActionSetId, waiting.waitCharacterId, waiting.waitPathIndex) = (1, (int)Isolde, 1);
+        var part = Start(Blend, 1, Part(Isolde, Step(Stay, 1, 1, 3), Step(Stay, 1, 1, 9)), Part(Nalani, Step(Stay, 5, 5, 1), waiting))
+            .detailPlayers[1];
+
+        game.Step(2 * Tick);
+        Assert.Equal((0f, 0f, false), (part.timeProgress, part.chara.Model.BaseColor.A, part.chara.colliderObject!.Active));
+        game.Step(2 * Tick);
+        Assert.Equal((1f, true), (part.chara.Model.BaseColor.A, part.chara.colliderObject.Active));
+        Assert.InRange(part.timeProgress, 290, 310);
+    }
+
+    [Fact]
+    public void Only_a_fourth_speaker_cuts_another_short_and_balloons_rest_with_the_clock()
+    {
+        Start(Blend, 1, [.. new[] { Isolde, Silas, Oona, Nalani }.Select(id => Part(id, Step(Stay, (int)id % 7, 4, 99)))]);
+        void Say(uint who, float ticks, string text) => Map.TalkBalloonController.ShowDependMapClock(who, ticks, text, "", false);
+        Say(Isolde, 9, "A");
+        Say(Silas, 1, "B");
+        Say(Oona, 9, "C");
+        game.Step(2 * Tick);
+        Say(Nalani, 9, "D");
+        Assert.Equal(["A", "C", "D"], Said);
+        Say(Oona, 9, "E");
+        Say(Silas, 1, "F");
+        Assert.Equal(["D", "E", "F"], Said);
+
+        Map.PauseWorld();
+        game.Step(3 * Tick);
+        Member(Oona).Object.Destroy();
+        game.Step();
+        Assert.Equal(["D", "F"], Said);
+    }
+
+    [Fact]
+    public void The_parts_of_a_talk_keep_in_step_for_days()
+    {
+        game.Play(["sets 35"]);
+        game.Step(3 * 96 * 60);
+
+        var moments = Sets.CurrentPlayers[35].detailPlayers.Select(part => part.CurrentPath.tickToPlayProgress * 300 + part.timeProgress).ToList();
+        Assert.InRange(moments.Max() - moments.Min(), 0, 1);
+    }
+
+    [Fact]
+    public void The_map_opens_where_the_deck_has_an_unread_talk_and_the_focus_goes_by_its_preferences()
+    {
+        var member = DeckUtility.GetMasterSituationData(DeckUtility.GetMainDeckCharacterSituationIdArray()[0])!.characterId;
+        var talk = MasterDataManager.Instance.GetMasterActionSetMap()!.entries!.Values.First(set => set.characterIds is [_, _, ..] cast && cast.Contains(member));
+        UserAreaResponse Area(uint id, uint set, string status) => new() { areaId = id, actionSets = [new() { actionSetId = set, status = status }] };
+        UserAreaResponse[] areas = [Area(3, 424242, "unread"), Area(1, member, "already_read"), Area(4, talk.actionSetId, "unread")];
+        var selector = new ActionSetSelector();
+        uint BootArea(UserAreaResponse[] all) =>
+            selector.GetBootArea(new() { userAreaMap = new() { entries = new(all.Select(area => KeyValuePair.Create(area.areaId, area))) } });
+        Assert.Equal([4u, 1u, 0u], [BootArea([areas[0], areas[2], areas[1]]), BootArea(areas[..2]), BootArea(areas[..1])]);
+
+        Assert.Null(selector.GetFocusActionSet(Sets));
+        void Run(uint id, string status, params uint[] cast) => Sets.CurrentPlayers[id] = new(new() { actionSetId = id }, new() { status = status },
+            [.. cast.Select(who => new ActionSetDetailPlayer { actionSetId = id, detail = Part(who), chara = null!, controller = Sets })]);
+        Run(1, "unread", 90);
+        Run(2, "already_read", 91, 92);
+        Run(3, "already_read", member);
+        Assert.Equal([3u, 2u, 2u], Enumerable.Range(0, 3).Select(_ => selector.GetFocusActionSet(Sets)!.data.actionSetId));
+    }
+
+    static MapObjectCharacter Member(uint id) => Map.SpawnCharacters[id];
+
+    static ActionSetPath Step(ActionSetPath.ActionType type, int column, int row, float ticks) =>
+        new() { type = type, column = column, row = row, durationTick = ticks, oneCellMoveTick = 1 };
+
+    static ActionSetDetail Part(uint who, params ActionSetPath[] steps) =>
+        new() { characterId = who, reactionType = ReactionType.Scenario, reactionTypeBelongId = "scene", actionPaths = [.. steps] };
+
+    static ActionSetPlayer Start(ActionSetController.ActionSetPlanPlayMode mode, uint id, params ActionSetDetail[] parts)
+    {
+        Sets.AddPlans([new() { actionSetId = id, status = "unread" }], Map.CurrentAreaId);
+        Sets.LoadQueue.Dequeue().data = new() { actionSetId = id, details = [.. parts] };
+        Sets.PlayPlan(Map.CurrentAreaId, Clock.Hour, Clock.Minute, mode);
+        return Sets.CurrentPlayers.GetValueOrDefault(id)!;
+    }
+
+    static void Empty()
+    {
+        foreach (var member in Map.SpawnCharacters.Values)
+            member.Object.Destroy();
+        Map.SpawnCharacters.Clear();
+        Map.TalkBalloonController.Hide();
+        Sets.DestroyPlayer();
+    }
+}
