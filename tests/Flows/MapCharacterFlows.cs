@@ -5,9 +5,9 @@ using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Map;
 using Lanelight.Protocol;
-using static Lanelight.Map.ActionSetController.ActionSetPlanPlayMode;
 using static Lanelight.Protocol.ActionSetDetail;
 using static Lanelight.Protocol.ActionSetPath.ActionType;
+using Mode = Lanelight.Map.ActionSetController.ActionSetPlanPlayMode;
 
 namespace Lanelight.Flows;
 
@@ -57,7 +57,7 @@ public sealed class MapCharacterFlows : IDisposable
         var walker = Part(Nalani, Step(Move, 2, 4, 12), Step(Move, 8, 4, 12));
         (walker.playType, walker.reactionType) = (PlayType.Loop, ReactionType.None);
         Clock.SetTime(9, 30);
-        var talk = Start(Reproduction, 1, talker, walker);
+        var talk = Start(Mode.Reproduction, 1, talker, walker);
 
         Assert.Equal([(2, 3600f), (0, 1800f)], talk.detailPlayers.Select(part => (part.currentPathIndex, part.timeProgress)));
         Assert.Equal([new(3, 1), new IntVector2(5, 4)], talk.detailPlayers.Select(part => part.chara.CellPosition));
@@ -71,7 +71,7 @@ public sealed class MapCharacterFlows : IDisposable
 
         Empty();
         Clock.SetTime(13, 0);
-        Start(Reproduction, 2, Part(Isolde, Day()));
+        Start(Mode.Reproduction, 2, Part(Isolde, Day()));
         Assert.Empty(Sets.CurrentPlayers);
         Assert.Empty(Map.SpawnCharacters);
     }
@@ -81,8 +81,8 @@ public sealed class MapCharacterFlows : IDisposable
     {
         var first = Part(Isolde, Step(Stay, 2, 3, 1));
         first.reactionType = ReactionType.None;
-        Start(Blend, 1, first);
-        Start(Blend, 2, Part(Isolde, Step(Stay, 4, 1, 2), Step(Exit, 4, 1, 1)));
+        Start(Mode.Blend, 1, first);
+        Start(Mode.Blend, 2, Part(Isolde, Step(Stay, 4, 1, 2), Step(Exit, 4, 1, 1)));
         var (isolde, way) = (Member(Isolde), new List<IntVector2>());
         Assert.False(isolde.IsTapEvent);
 
@@ -102,7 +102,7 @@ public sealed class MapCharacterFlows : IDisposable
     {
         var waiting = Step(Stay, 5, 5, 9);
         (waiting.waitActionSetId, waiting.waitCharacterId, waiting.waitPathIndex) = (1, (int)Isolde, 1);
-        var part = Start(Blend, 1, Part(Isolde, Step(Stay, 1, 1, 3), Step(Stay, 1, 1, 9)), Part(Nalani, Step(Stay, 5, 5, 1), waiting))
+        var part = Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 1, 1, 3), Step(Stay, 1, 1, 9)), Part(Nalani, Step(Stay, 5, 5, 1), waiting))
             .detailPlayers[1];
 
         game.Step(2 * Tick);
@@ -115,7 +115,7 @@ public sealed class MapCharacterFlows : IDisposable
     [Fact]
     public void Only_a_fourth_speaker_cuts_another_short_and_balloons_rest_with_the_clock()
     {
-        Start(Blend, 1, [.. new[] { Isolde, Silas, Oona, Nalani }.Select(id => Part(id, Step(Stay, (int)id % 7, 4, 99)))]);
+        Start(Mode.Blend, 1, [.. new[] { Isolde, Silas, Oona, Nalani }.Select(id => Part(id, Step(Stay, (int)id % 7, 4, 99)))]);
         void Say(uint who, float ticks, string text) => Map.TalkBalloonController.ShowDependMapClock(who, ticks, text, "", false);
         Say(Isolde, 9, "A");
         Say(Silas, 1, "B");
@@ -173,7 +173,7 @@ public sealed class MapCharacterFlows : IDisposable
     static ActionSetDetail Part(uint who, params ActionSetPath[] steps) =>
         new() { characterId = who, reactionType = ReactionType.Scenario, reactionTypeBelongId = "scene", actionPaths = [.. steps] };
 
-    static ActionSetPlayer Start(ActionSetController.ActionSetPlanPlayMode mode, uint id, params ActionSetDetail[] parts)
+    static ActionSetPlayer Start(Mode mode, uint id, params ActionSetDetail[] parts)
     {
         Sets.AddPlans([new() { actionSetId = id, status = "unread" }], Map.CurrentAreaId);
         Sets.LoadQueue.Dequeue().data = new() { actionSetId = id, details = [.. parts] };

@@ -43,7 +43,8 @@ public sealed class ActionSetTests
     [Fact]
     public void ListenersTurnToTheSpeakerAndTheThingPlaysOnlyWhileItIsUsed()
     {
-        var set = Compile("set 2|Ann at chair|Bo at west+0,2|Bo up|Ann heart: Hello.|Bo uses Wave")[0];
+        var compiled = Compile("set 2|Ann at chair|Bo at west+0,2|Bo up|Ann heart: Hello.|Bo uses Wave")[0];
+        var set = new QovSerializer().Deserialize<ActionSetData>(new QovSerializer().Serialize(compiled))!;
         var (ann, bo) = (set.details[0], set.details[1]);
 
         Assert.Equal(["Sit", "SitTalk", "Sit", "Sit"], ann.actionPaths.Select(step => step.motionName));
@@ -71,7 +72,8 @@ public sealed class ActionSetTests
     [InlineData("set 2|Ann at west|Ann 2", 1, "Bo is in this set")]
     [InlineData("set 2|Ann at west|Bo at floor|Ann to floor", 4, "somebody is standing")]
     [InlineData("set 2|Ann at west|Bo at floor|Ann 2|& Ann Wave", 5, "two things at once")]
-    [InlineData("set 1|Ann at west|Ann 2|set 3|Cy at floor|Cy to west", 6, "taken by set 1")]
+    [InlineData("set 1|Ann at west|Ann 2|set 3|Cy at floor|Cy to west", 6, "taken or hidden by set 1")]
+    [InlineData("set 1|Ann at floor|Ann 2|set 3|Cy at floor+1,1|Cy 2", 5, "taken or hidden by set 1")]
     [InlineData("set 7|Ann at west|Ann 2", 1, "no table")]
     public void AMistakeNamesItsLine(string script, int line, string what)
     {

@@ -60,7 +60,7 @@ public sealed class ActionSetPath
     [Field(4)] public int waitActionSetId { get; set; }
     [Field(5)] public int waitCharacterId { get; set; }
     /// <summary>The step waits until that character's part in that action set has come to this step.</summary>
-    [Field(6)] public int waitPathIndex { get; set; } = -1;
+    [Field(6, Always = true)] public int waitPathIndex { get; set; } = -1;
     [Field(7)] public float oneCellMoveTick { get; set; }
     [Field(8)] public float durationTick { get; set; }
     /// <summary>None keeps the facing.</summary>
@@ -71,9 +71,9 @@ public sealed class ActionSetPath
     [Field(11)] public float tickToPlayProgress { get; set; }
     /// <summary>The line of the script that the step comes from.</summary>
     [Field(12)] public int actionDataIndex { get; set; }
-    [Field(13)] public int balloonIndex { get; set; } = -1;
-    [Field(14)] public int emoteIndex { get; set; } = -1;
-    [Field(15)] public int areaItemIndex { get; set; } = -1;
+    [Field(13, Always = true)] public int balloonIndex { get; set; } = -1;
+    [Field(14, Always = true)] public int emoteIndex { get; set; } = -1;
+    [Field(15, Always = true)] public int areaItemIndex { get; set; } = -1;
 
     /// <summary>Where the character stands; a move goes from here to the next step's cell.</summary>
     public IntVector2 cellPosition => new(column, row);

@@ -49,11 +49,13 @@ public static class ActionSetSteps
         : unwritten.Remove((uint)heading.Int(1), out var casting) ? casting
         : throw heading.Wrong($"the action set {heading.Words[1]} is written twice, or no table of the world names it");
 
-    /// <summary>Sets run by themselves, so none may stop where another one that can be there ever stops.</summary>
+    /// <summary>Sets run by themselves, so none may stop on a cell where another one stops, nor right before or behind it.</summary>
     static void KeepApart(Sketch sketch, Sketch other)
     {
         foreach (var (cell, line) in sketch.Stands)
-            if (other.Stands.Find(stand => stand.Cell == cell) is { Line: { } taken })
-                throw line.Wrong($"{cell.x},{cell.y} is taken by set {other.Casting.Id} ({taken.File}, line {taken.Number})");
+            if (other.Stands.Find(stand => Cover(stand.Cell - cell)) is { Line: { } taken })
+                throw line.Wrong($"{cell.x},{cell.y} is taken or hidden by set {other.Casting.Id} ({taken.File}, line {taken.Number})");
+
+        static bool Cover(IntVector2 apart) => apart.x == apart.y && Math.Abs(apart.x) <= 1;
     }
 }

@@ -1,4 +1,6 @@
+using Lanelight.Client;
 using Lanelight.Map;
+using Lanelight.Protocol;
 
 namespace Lanelight.Drive;
 
@@ -24,6 +26,24 @@ static class Strolling
         var member = Member()!.Object;
         driver.StepWith(() => town.MapCamera.SetPosition(new(member.X, -member.Y - 120)));
         driver.Play([$"tap {member.Name}/Collider"]);
+    }
+
+    [Command("sets IDS...", "fills an area with just these action sets and their things, unread and from their beginning")]
+    static void Stage(Driver driver, string ids)
+    {
+        WaitForTown(driver);
+        var town = MapController.Instance!;
+        var sets = Array.ConvertAll(ids.Split(' '), id =>
+            MasterDataManager.Instance.GetMasterActionSet(uint.Parse(id)) ?? throw new ArgumentException($"There is no action set {id}"));
+        UserAreaResponse area = new()
+        {
+            areaId = sets[0].areaId,
+            actionSets = [.. sets.Select(set => new UserActionSet { actionSetId = set.actionSetId, status = "unread" })],
+            areaItemIds = [.. sets.Select(set => set.areaItemId).Where(item => item != 0)],
+        };
+        town.ReplaceUserAreaResponse(new() { entries = [area] });
+        town.Get<MapClock>()!.SetTime(MapClock.DAILY_START_TIME);
+        Go(driver, (int)area.areaId);
     }
 
     static void WaitForTown(Driver driver) => driver.WaitUntil(() =>

@@ -62,9 +62,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public static SceneObject Template()
     {
         var (figure, collider) = (new SceneObject("Figure"), new SceneObject("Collider"));
-        var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, 318), MapCharacterEmoticon.Template());
+        var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, 252), MapCharacterEmoticon.Template());
         return new SceneObject("MapCharacter")
-            .AddChildren(figure, mark, new SceneObject("Head").At(0, 280).Sized(2).AddChild(emoticon), collider)
+            .AddChildren(figure, mark, new SceneObject("Head").At(0, 225).Sized(2).AddChild(emoticon), collider)
             .Add(new MapObjectCharacter
             {
                 boneAnimObjectParent = figure,
