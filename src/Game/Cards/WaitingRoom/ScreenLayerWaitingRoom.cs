@@ -95,7 +95,6 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
     protected override void OnInitComponent()
     {
         ScreenManager.Instance.SetBackButtonEventToDefault();
-        exchangeScreenButton.Enabled = ScreenManager.Instance.IsRegistered(MenuScreenType.Exchange);
         initialize();
     }
 

@@ -24,6 +24,15 @@ partial class Templates
         return face.Object.Put(new VaskUIButton { Look = Look.Round, Sign = mark, ClickSE = ClickSEType.Decide1 });
     }
 
+    /// <summary>Makes a whole plate a button, which takes on a tint while it is pressed.</summary>
+    public static SceneObject Pressable(SceneObject plate, Action click)
+    {
+        var size = plate.Get<Widget>()!.Size;
+        var pressed = Picture("Pressed", "tray", size.X, size.Y).Tinted(Palette.Ink3.WithAlpha(0.3f)).Hidden();
+        return plate.AddChild(pressed).Add(new BoxCollider())
+            .Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }.Calls(click));
+    }
+
     /// <summary>A button that is a picture with nothing on it.</summary>
     public static VaskUIButton PictureButton(string name, Look look)
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Lanelight.Frame;
@@ -42,6 +43,18 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     /// <summary>How many cells there are. Unless it is set, as many as the view can show at once, and one row more.</summary>
     public int instantiatedEntries { get => poolSize ?? entriesView.Count; set => (poolSize, isScrollInit) = (value, false); }
+
+    /// <summary>Makes the cells ahead of the first load, a row in each step: for the rows that show and two more.</summary>
+    public IEnumerator InitScroll(int cellsPerRow, int visibleRows)
+    {
+        (entriesPerRow, instantiatedEntries) = (cellsPerRow, cellsPerRow * (visibleRows + 2));
+        for (var i = entriesView.Count; i < instantiatedEntries; i++)
+        {
+            entriesView.Add(CreateNewEntryView($"cell{i}"));
+            if (i % cellsPerRow == 0)
+                yield return null;
+        }
+    }
 
     /// <summary>Shows the models from the first one on.</summary>
     public void loadEntriesView()

@@ -26,6 +26,12 @@ public abstract class CountedThumbnail<TSelf> : ThumbnailBase<TSelf> where TSelf
         QuantityLabel.Text = $"x {quantity:#,##0}";
     }
 
+    public override ThumbnailBase WithoutQuantity()
+    {
+        IsShowQuantity = false;
+        return this;
+    }
+
     public void SetColorQuantityLabel(Color fontColor) => QuantityLabel.Color = fontColor;
 
     /// <summary>The number pops.</summary>

@@ -32,6 +32,9 @@ public abstract class ThumbnailBase : UITextureLoader
         _ => 0.35f,
     });
 
+    /// <summary>For where the number stands beside it in words.</summary>
+    public virtual ThumbnailBase WithoutQuantity() => this;
+
     public virtual void HideThumbnail()
     {
         ClearTexture();

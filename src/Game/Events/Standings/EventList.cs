@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Lanelight.Events;
+
+/// <summary>A scrolling list of an event, whose rows are made a few at a time so that no step is long.</summary>
+public abstract class EventList : Component
+{
+    protected const float ViewHeight = 440;
+
+    Routine? building;
+
+    /// <summary>Hangs from the middle of the view's upper edge.</summary>
+    protected SceneObject Rows { get; } = Group("Rows").At(0, ViewHeight / 2);
+
+    protected ScrollView View { get; private set; } = null!;
+
+    /// <summary>Removes all rows, and goes back to the top.</summary>
+    public void Initialize()
+    {
+        building?.Stop();
+        while (Rows.Children is [.., var last])
+            last.DestroyNow();
+        View.Stop();
+        View.Move(-View.Object.Y);
+    }
+
+    /// <summary>The whole template of a list, with further parts that don't scroll.</summary>
+    protected SceneObject Page(string name, float width, params SceneObject[] parts)
+    {
+        View = ScrollArea("List", width, ViewHeight, Rows);
+        return Group(name, [View.Object.Parent!.At(-10, -26), .. parts]).Add(this);
+    }
+
+    /// <param name="runner">Stays active, while the list may lie on a tab that isn't shown.</param>
+    protected void Build(IEnumerator build, Component runner)
+    {
+        Initialize();
+        building = runner.StartRoutine(build);
+    }
+
+    /// <summary>Makes a row with its middle so far below the top of the list.</summary>
+    protected T AddRow<T>(float x, float down, string name = "cell") where T : Component, ITemplate
+    {
+        var row = WidgetUtil.InstantiateTemplate(T.Template, Rows, name).At(x, -down);
+        foreach (var collider in row.GetAllBelow<BoxCollider>(withInactive: true))
+            collider.Object.Add(new DragToScroll { View = View });
+        return row.Get<T>()!;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Lanelight.Events;
+
+/// <summary>A screen with two lists of an event, each on its tab.</summary>
+public abstract class TabbedEventScreen : ScreenLayer
+{
+    TabController tabController = null!;
+    EventList[] pages = [];
+
+    /// <summary>The tab that was chosen last; it outlives the menus.</summary>
+    protected abstract int cachedTabIndex { get; set; }
+
+    /// <summary>The whole template of a screen.</summary>
+    protected SceneObject Page(string name, float width, (string Key, EventList List)[] tabs, params SceneObject[] parts)
+    {
+        tabController = Tabs("Tabs", 480, [.. tabs.Select(tab => Word(tab.Key))]).At(268 - (width / 2), 237);
+        pages = [.. tabs.Select(tab => tab.List)];
+        SceneObject[] contents = [Plate("Plate", width, 550).At(0, 4), tabController, .. pages.Select(page => page.Object), .. parts];
+        return Group(name, Group("Contents", contents)).Add(this);
+    }
+
+    protected override void OnInitComponent()
+    {
+        ScreenManager.Instance.SetBackButtonEventToDefault();
+        tabController.OnActiveTab = tab => changeTab(tab.TabIndex);
+        tabController.Init(cachedTabIndex);
+        changeTab(cachedTabIndex);
+    }
+
+    protected override void OnExit()
+    {
+        foreach (var page in pages)
+            page.Initialize();
+    }
+
+    void changeTab(int tabIndex)
+    {
+        cachedTabIndex = tabIndex;
+        foreach (var (index, page) in pages.Index())
+            page.Object.Active = index == tabIndex;
+    }
+}
