@@ -16,7 +16,6 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
     readonly Label sealCount = Label("Seals", Type.Strong).ToTheRight().Within(96);
     readonly Label emptyMemberMessage = Label("Empty", Type.Body.In(Palette.Ink2), Word("waitingRoom_empty")).Within(900, 2).At(0, -30);
     readonly Sprite checkBoxButtonIcon = Picture("Box", "icon_checkbox", 34, 34);
-    readonly VaskUIButton exchangeScreenButton = Button("ExchangeScreenButton", Look.Second, Word("header_subTitle_exchange"), 236, 54);
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.WaitingRoom, DisplayLayerType.Layer_UI, Template)
     {
@@ -41,7 +40,8 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
             Picture("Seal", "icon_seal", 38, 38).At(-604, 0),
             screen.sealCount.At(-576, 0),
             screen.sortManager,
-            screen.exchangeScreenButton.Calls(screen.OnClickExchangeScreenButton).At(524, 2));
+            Button("ExchangeScreenButton", Look.Second, Word("header_subTitle_exchange"), 236, 54)
+                .Calls(screen.OnClickExchangeScreenButton).At(524, 2));
         var all = Group("SelectAll", screen.checkBoxButtonIcon, Label("Text", Type.Row, Word("waitingRoom_all")).ToTheRight().At(30, 0))
             .Add(new BoxCollider { Size = new(200, 56), Offset = new(76, 0) }).Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 });
         var foot = Group("Foot",

@@ -13,6 +13,11 @@ public abstract class EventRewardCell : Component
     readonly SceneObject thumbnailParent = Group("Thumbnail").Sized(0.92f);
     readonly Label description = Label("Description", Type.Heading.Sized(24)).ToTheRight();
 
+    /// <summary>A reward's name, and how many there are if more than one.</summary>
+    public static string Describe(string? rewardType, uint rewardId, uint quantity) =>
+        PlayerResourceUtility.GetResourceName(rewardType ?? "", rewardId)
+        + (quantity > 1 ? $" {Word("word_countNum", $"{quantity:#,##0}")}" : "");
+
     /// <summary>The whole template of a row whose picture stands at this place.</summary>
     protected SceneObject Row(float width, float pictureX, params SceneObject[] parts) => Picture(GetType().Name, "tray", width, Height).Object
         .AddChildren([thumbnailParent.At(pictureX, 0), description.Within(370).At(pictureX + 64, 0), .. parts]).Add(this);
@@ -20,7 +25,7 @@ public abstract class EventRewardCell : Component
     protected void Show(string? rewardType, uint rewardId, uint quantity)
     {
         var type = MasterDataManager.Instance.ConvertPlayerResourceTypeToEnumType(rewardType);
-        description.Text = ReceivedPresentCell.NameOf(type, rewardId, quantity);
+        description.Text = Describe(rewardType, rewardId, quantity);
         if (PlayerResourceUtility.CreateThumbnail(type, rewardId, 1, thumbnailParent, ThumbnailSizeType.SM) is not { } thumbnail)
             return;
         thumbnail.WithoutQuantity().AddDragScrollView();

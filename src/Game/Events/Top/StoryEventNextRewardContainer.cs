@@ -59,9 +59,8 @@ public class StoryEventNextRewardContainer : Component
             RequireStoryPoint.Text = MissingText(story.releasePt - currentEventPoint);
         if (nextEventReward is { } reward)
         {
-            var type = MasterDataManager.Instance.ConvertPlayerResourceTypeToEnumType(reward.rewardType);
             RequireRewardPoint.Text = MissingText(reward.point - currentEventPoint);
-            NextRewardName.Text = ReceivedPresentCell.NameOf(type, reward.rewardId, reward.rewardQuantity);
+            NextRewardName.Text = EventRewardCell.Describe(reward.rewardType, reward.rewardId, reward.rewardQuantity);
         }
         Object.GetBelow<RewardRoad>()?.Setup(tiers, currentEventPoint);
     }

@@ -10,7 +10,6 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     const float Left = 104, Right = 464;
 
     CharacterCostumeViewer charaViewer = null!;
-    VaskUIButton exchangeButton = null!;
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.BandTop, DisplayLayerType.Layer_UI, Template)
     {
@@ -27,7 +26,6 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerBandTop();
-        screen.exchangeButton = Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256);
         return Group("BandTop", Group("Member"), Group("Ways",
             Way("DeckEdit", "unit", OnDeckEditClick).At((Left + Right) / 2, 176),
             Way("MemberList", "memberlist", OnClickMemberListButton).At(Left, 16),
@@ -35,7 +33,7 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
             Way("Training", "practice", OnClickTrainingButton).At(Left, -120),
             Way("SkillPractice", "skillpractice", OnClickSkillPracticeButton).At(Right, -120),
             Way("SpecialTraining", "training", OnClickSpecialTrainingButton).At(Left, -256),
-            screen.exchangeButton)).Add(screen);
+            Way("Exchange", "exchangeshop", OnClickExchangeButton).At(Right, -256))).Add(screen);
     }
 
     protected override void OnBoot()
@@ -50,8 +48,6 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     {
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
         SetWaysOpen(false);
-        exchangeButton.Enabled = Screens.IsRegistered(MenuScreenType.ExchangeList);
-        exchangeButton.Get<Image>()!.Alpha = exchangeButton.Enabled ? 1 : 0.5f;
         charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
     }

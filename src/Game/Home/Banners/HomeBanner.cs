@@ -97,6 +97,6 @@ public sealed class HomeBanner : BannerControllerBase
             Log.Error($"[onClickContent] event is not exist > event id : {eventId}");
             return;
         }
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.StoryEvent, isWaitExitAnimation: false);
+        Events.ScreenLayerStoryEvent.Open(eventId);
     }
 }

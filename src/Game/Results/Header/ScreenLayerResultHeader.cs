@@ -71,6 +71,13 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     /// <summary>Veils the hall, so that the plates in front of it stand out.</summary>
     public void ShowBackground(bool shouldShow) => hall?.Child("Background")!.FadeTo(shouldShow ? 0.16f : 0, 1, Ease.QuadOut).Named("Dim");
 
+    /// <summary>Fades the hall away, so that the cover background shows.</summary>
+    public void RemoveHall()
+    {
+        hall?.FadeTo(0, HallFade, Ease.Linear).Then(hall.Destroy);
+        hall = null;
+    }
+
     public void PlayRankIcon(LiveClearRank rank, bool onlyLoop) => ScoreRankIconAnimator.Play(rank, onlyLoop);
 
     public void SetRibbon(RhythmGamePlayMode playMode) => ScoreRankIconAnimator.SetRibbon(playMode);
@@ -102,7 +109,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         screenBootDone();
     }
 
-    protected override void OnExiting() => hall?.FadeTo(0, HallFade, Ease.Linear).Then(hall.Destroy);
+    protected override void OnExiting() => RemoveHall();
 
     void ShowStar(ClearStatus status)
     {

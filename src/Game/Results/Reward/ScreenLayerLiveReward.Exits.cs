@@ -1,5 +1,4 @@
-using Lanelight.Content;
-using Lanelight.Play;
+using Lanelight.Events;
 using Lanelight.Protocol;
 using Lanelight.Tutorial;
 using static Lanelight.Tutorial.TutorialManager;
@@ -30,49 +29,18 @@ partial class ScreenLayerLiveReward
 
     void beforeGoNext()
     {
-        const MenuScreenType Points = MenuScreenType.StoryEventResultEventPoint;
         if (Guide.CurrentTutorialState == TutorialState.read_story_1)
         {
             ScreenLayerResultHeader.Dismiss();
-            GoHome();
+            AfterLiveController.GoHome();
         }
-        else if (liveResultTransferData.ApiResponseUserStoryEventLiveClear != null && Screens.IsRegistered(Points))
+        else if (liveResultTransferData.ApiResponseUserStoryEventLiveClear != null)
         {
-            Screens.BootArgObject = liveResultTransferData;
-            Screens.PushUIScreen(Points, isWaitExitAnimation: false);
+            ScreenLayerStoryEventResultEventPoint.Open(liveResultTransferData);
         }
         else
         {
-            ScreenLayerResultHeader.Dismiss();
-            if (!AfterLiveController.PlayCouplingTalk(liveResultTransferData.ClearRank, onExitedTalk, onExitingTalk))
-                goNext();
+            AfterLiveController.Leave(this, liveResultTransferData.ClearRank);
         }
-    }
-
-    /// <summary>The talk leads back to this screen, of which nothing must show on the way home.</summary>
-    void onExitingTalk()
-    {
-        foreach (var part in Object.Children[0].Children)
-            part.Active = false;
-    }
-
-    void onExitedTalk()
-    {
-        SoundManager.Instance.PlayBGMNoRewind("map", 0.25f, 0);
-        goNext();
-    }
-
-    void goNext()
-    {
-        if (playMode == RhythmGamePlayMode.Single)
-            RhythmGameClearData.Instance.ReviewRequestDialogCheckFlag = true;
-        GoHome();
-    }
-
-    /// <summary>No step back leads into a result.</summary>
-    static void GoHome()
-    {
-        Screens.ClearScreenStack();
-        Screens.ChangeUIScreen(MenuScreenType.Home);
     }
 }
