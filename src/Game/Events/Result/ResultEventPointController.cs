@@ -98,7 +98,7 @@ public sealed partial class ResultEventPointController : Component
     void ShowScore(LiveResultTransferData data)
     {
         var isTogether = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi;
-        var score = isTogether ? data.MultiPlayTotalScore : (long)RhythmGameClearData.Instance.UserInGameRecord.score_;
+        var score = isTogether ? data.MultiPlayTotalScore : (long)(RhythmGameClearData.Instance.UserInGameRecord?.score ?? 0);
         scoreCaption.Text = Word(isTogether ? "word_totalScore" : "word_score");
         StringUtility.SetLabelNumberZeroFill(scoreLabel, $"{score}", 8, ColorUtility.StringColorType.Pink);
         (basePointLabel.Text, scoreBonusLabel.Text) = ($"{points.basePoint:#,##0}", $"+ {points.scoreBonus:#,##0}");

@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -12,10 +13,11 @@ namespace Lanelight.MultiLive;
 public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
 {
     const string MULTI_PLAY_BGM_CUE_NAME = "before_live";
-    const float TileWidth = 700, TileHeight = 214, ArtWidth = 330, ArtX = -167;
+    const float TileWidth = 700, TileHeight = 200, ArtWidth = 330, ArtX = -167;
 
     readonly UITextureLoader[] jackets = [.. Enumerable.Range(0, 3).Select(_ => LoadedPicture("Jacket", 116, 116))];
     readonly VaskUIButton freeLiveButton, multiLiveButton;
+    readonly StoryEventBannerController bannerController = StoryEventBannerController.Template(162);
     CharacterCostumeViewer? charaViewer;
 
     ScreenLayerMultiPlayEntrance()
@@ -38,9 +40,9 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
     {
         var screen = new ScreenLayerMultiPlayEntrance();
         var choices = Group("Choices",
-            screen.freeLiveButton.Calls(screen.OnClickSoloLive).At(0, 117),
-            screen.multiLiveButton.Calls(screen.OnClickStandardLive).At(0, -117));
-        return Group("MultiPlayEntrance", Group("Root", choices.At(270, -35))).Add(new Panel()).Add(screen);
+            screen.freeLiveButton.Calls(screen.OnClickSoloLive).At(0, 108),
+            screen.multiLiveButton.Calls(screen.OnClickStandardLive).At(0, -108));
+        return Group("MultiPlayEntrance", Group("Root", screen.bannerController.At(270, 204), choices.At(270, -128))).Add(new Panel()).Add(screen);
     }
 
     public void OnClickSoloLive()
@@ -76,6 +78,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         SoundManager.Instance.PlayBGMNoRewind(MULTI_PLAY_BGM_CUE_NAME, 0, 0);
         TutorialLive.SetUpHeaderButtons();
         multiLiveButton.Enabled = !TutorialLive.IsRunning;
+        StartRoutine(ShowBanners());
     }
 
     protected override void OnFinishStartAnimation() => charaViewer!.ShowModel(charaViewer.Talk);
@@ -87,7 +90,28 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         Screens.SetBackButtonEventToDefault();
     }
 
-    protected override void OnExit() => charaViewer!.Exited();
+    protected override void OnExit()
+    {
+        charaViewer!.Exited();
+        bannerController.DestoryBannerContents();
+    }
+
+    /// <summary>Like the buttons, they take taps once the member is there; in the tutorial they lead nowhere.</summary>
+    IEnumerator ShowBanners()
+    {
+        bannerController.DisableTap();
+        if (EventUtility.GetPublishingEventList().entries is [])
+        {
+            bannerController.Hide();
+            yield break;
+        }
+        bannerController.Show();
+        bannerController.Init();
+        while (!IsShown)
+            yield return null;
+        if (!TutorialLive.IsRunning)
+            bannerController.EnableTap();
+    }
 
     static void startTransitionProcess(TransitionPage transitionPage) => LiveBoostLackDialog.CheckBeforeLive(() => goLive(transitionPage));
 
