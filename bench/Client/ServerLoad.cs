@@ -8,20 +8,29 @@ namespace Lanelight.Bench.Client;
 /// <summary>Players who change their data as fast as the server answers, over loopback. They share the processors with it.</summary>
 sealed class ServerLoad(Uri address) : IDisposable
 {
+    /// <summary>One in which the first event is open.</summary>
+    const int RankedSeason = 300;
+
     static readonly QovSerializer Serializer = new();
     static readonly AESCrypt Cipher = Ciphers.Calls;
 
     readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(address, "api/") };
 
     [Measure("server")]
-    static Task RunFor(int seconds = 4) => Run(TimeSpan.FromSeconds(seconds));
+    static Task RunFor(int seconds = 4) => Run((load, database) => load.MeasureAll(database, TimeSpan.FromSeconds(seconds)));
 
-    public static async Task Run(TimeSpan each)
+    [Measure("ranking")]
+    static Task RunRanking() => Run((load, database) => load.MeasureRanking(database));
+
+    static async Task Run(Func<ServerLoad, string, Task> measure)
     {
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
         using (var server = LocalServer.Start(new(folder, ServerOptions.BuiltContent) { DemoPlayer = "regular" }))
         using (var load = new ServerLoad(server.Address))
-            await load.MeasureAll(Path.Combine(folder, "players.db"), each);
+        {
+            server.Order($"time {Season.First.AddDays((RankedSeason * Season.Days) + 10):s}");
+            await measure(load, Path.Combine(folder, "players.db"));
+        }
         Directory.Delete(folder, recursive: true);
     }
 
@@ -45,6 +54,35 @@ sealed class ServerLoad(Uri address) : IDisposable
         var guessers = Enumerable.Range(0, 8).Select(_ => Guess(end.Token)).ToList();
         await Measure("1 player, 8 password guessers", players[..1], each);
         await Task.WhenAll(guessers);
+    }
+
+    /// <summary>The worst case: the caller is among the last, behind 5,000 with the same points. Only rows that are shown have accounts.</summary>
+    async Task MeasureRanking(string database)
+    {
+        var players = await Task.WhenAll(Enumerable.Range(0, 130).Select(_ => Register()));
+        Sql(database, $"""
+            PRAGMA foreign_keys = 0;
+            INSERT INTO event_points SELECT {RankedSeason}, 1, id, iif(id <= 100, 1000000 + id, 10) FROM players;
+            WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 100000)
+            INSERT INTO event_points SELECT {RankedSeason}, 1, -i, iif(i <= 5000, 10, 11 + i / 3) FROM n
+            """);
+        var caller = players.Single(player => player.Id == 115);
+        await Ask(TimeSpan.FromSeconds(2));
+        var times = await Ask(TimeSpan.FromSeconds(2));
+        Console.WriteLine($"a ranking among 100,000: median {times[times.Count / 2]:0.0} ms, worst {times[^1]:0.0} ms");
+        await Measure("1 player", players[..1], TimeSpan.FromSeconds(2));
+        await Task.WhenAll(Ask(TimeSpan.FromSeconds(2)), Measure("1 player beside rankings", players[..1], TimeSpan.FromSeconds(2)));
+
+        async Task<List<double>> Ask(TimeSpan length)
+        {
+            List<double> taken = [];
+            for (var clock = Stopwatch.StartNew(); clock.Elapsed is var begun && begun < length;)
+            {
+                (await Send(HttpMethod.Get, $"user/{caller.Id}/event/1/story/ranking", new EmptyRequest(), caller)).EnsureSuccessStatusCode();
+                taken.Add((clock.Elapsed - begun).TotalMilliseconds);
+            }
+            return [.. taken.Order()];
+        }
     }
 
     async Task Measure(string what, Account[] players, TimeSpan length)

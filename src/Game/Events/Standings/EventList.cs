@@ -3,14 +3,17 @@ using System.Collections;
 namespace Lanelight.Events;
 
 /// <summary>A scrolling list of an event, whose rows are made a few at a time so that no step is long.</summary>
-public abstract class EventList : Component
+public abstract class EventList(float viewHeight) : Component
 {
-    protected const float ViewHeight = 440;
+    /// <summary>Where every list begins, below the tabs.</summary>
+    public const float Top = 194;
 
     Routine? building;
 
+    public float ViewHeight => viewHeight;
+
     /// <summary>Hangs from the middle of the view's upper edge.</summary>
-    protected SceneObject Rows { get; } = Group("Rows").At(0, ViewHeight / 2);
+    protected SceneObject Rows { get; } = Group("Rows").At(0, viewHeight / 2);
 
     protected ScrollView View { get; private set; } = null!;
 
@@ -28,14 +31,24 @@ public abstract class EventList : Component
     protected SceneObject Page(string name, float width, params SceneObject[] parts)
     {
         View = ScrollArea("List", width, ViewHeight, Rows);
-        return Group(name, [View.Object.Parent!.At(-10, -26), .. parts]).Add(this);
+        return Group(name, [View.Object.Parent!.At(-10, Top - (ViewHeight / 2)), .. parts]).Add(this);
     }
 
     /// <param name="runner">Stays active, while the list may lie on a tab that isn't shown.</param>
     protected void Build(IEnumerator build, Component runner)
     {
         Initialize();
-        building = runner.StartRoutine(build);
+        building = runner.StartRoutine(Run());
+
+        IEnumerator Run()
+        {
+            while (build.MoveNext())
+            {
+                View.ShowBar();
+                yield return null;
+            }
+            View.ShowBar();
+        }
     }
 
     /// <summary>Makes a row with its middle so far below the top of the list.</summary>

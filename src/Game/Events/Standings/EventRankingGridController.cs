@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 namespace Lanelight.Events;
 
 /// <summary>The rows of one ranking. When they stand and show, it scrolls to the player's own.</summary>
-public sealed class EventRankingGridController : EventList
+public sealed class EventRankingGridController() : EventList(524)
 {
     const float RowHeight = EventRankingCell.Height + 8;
 
@@ -14,7 +14,7 @@ public sealed class EventRankingGridController : EventList
     {
         var noData = Column(24,
             Picture("Sign", "thin_crown", 96, 96).Tinted(Palette.Line),
-            Label("NoData", Type.Body.In(Palette.Ink2), Word(noDataKey))).At(0, -20).Hidden();
+            Label("NoData", Type.Body.In(Palette.Ink2), Word(noDataKey))).At(0, -60).Hidden();
         var list = new EventRankingGridController { NoData = noData };
         list.Page(name, EventRankingCell.Width, noData);
         return list;

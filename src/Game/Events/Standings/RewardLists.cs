@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 namespace Lanelight.Events;
 
 /// <summary>The rewards for points, one below the other.</summary>
-public sealed class EventTotalEventPointRewardGridController : EventList
+public sealed class EventTotalEventPointRewardGridController() : EventList(440)
 {
     public static EventTotalEventPointRewardGridController Template() =>
         new EventTotalEventPointRewardGridController().Page("Points", EventTotalEventPointRewardCell.Width)
@@ -26,7 +26,7 @@ public sealed class EventTotalEventPointRewardGridController : EventList
 }
 
 /// <summary>The rewards for places: a caption for each band of places, and below it its rewards in two columns.</summary>
-public sealed class EventRankingRewardScrollViewController : EventList
+public sealed class EventRankingRewardScrollViewController() : EventList(440)
 {
     const float CAPTION_POS_X = -520, CAPTION_HEIGHT = 48, CAPTION_MARGIN_Y = 12;
     const float HALF_CELL_WIDTH = 254, ADJUST_CELL_POS_X = -8, ADJUST_CELL_POS_Y = 12;

@@ -14,7 +14,9 @@ public abstract class TabbedEventScreen : ScreenLayer
     {
         tabController = Tabs("Tabs", 480, [.. tabs.Select(tab => Word(tab.Key))]).At(268 - (width / 2), 237);
         pages = [.. tabs.Select(tab => tab.List)];
-        SceneObject[] contents = [Plate("Plate", width, 550).At(0, 4), tabController, .. pages.Select(page => page.Object), .. parts];
+        var (top, bottom) = (279, EventList.Top - pages[0].ViewHeight - 25);
+        var plate = Plate("Plate", width, top - bottom).At(0, (top + bottom) / 2);
+        SceneObject[] contents = [plate, tabController, .. pages.Select(page => page.Object), .. parts];
         return Group(name, Group("Contents", contents)).Add(this);
     }
 

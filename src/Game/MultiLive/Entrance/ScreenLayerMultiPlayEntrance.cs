@@ -42,7 +42,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         var choices = Group("Choices",
             screen.freeLiveButton.Calls(screen.OnClickSoloLive).At(0, 108),
             screen.multiLiveButton.Calls(screen.OnClickStandardLive).At(0, -108));
-        return Group("MultiPlayEntrance", Group("Root", screen.bannerController.At(270, 204), choices.At(270, -128))).Add(new Panel()).Add(screen);
+        return Group("MultiPlayEntrance", Group("Root", screen.bannerController.At(270, 198), choices.At(270, -134))).Add(new Panel()).Add(screen);
     }
 
     public void OnClickSoloLive()
