@@ -30,7 +30,7 @@ partial class ScreenLayerStoryEvent
             screen.currentRanking,
             screen.btnRanking.Calls(screen.OnClickRankingButton));
         screen.notice = Plate("Notice", ColumnWidth, MiddleHeight).Object.AddChildren(
-            Picture("Sign", "thin_clock", 84, 84).Tinted(Palette.Grape).At(0, 50),
+            Picture("Sign", "thin_crown", 84, 84).Tinted(Palette.Sun).At(0, 50),
             screen.noticeLabel);
         screen.liveContainer = Group("LiveContainer",
             Button("Live", Look.Primary, Word("storyEvent_live"), 356, 76).Calls(OnClickLiveButton),
