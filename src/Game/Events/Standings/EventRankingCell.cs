@@ -1,4 +1,5 @@
 using Lanelight.Cards;
+using Lanelight.Home;
 using Lanelight.Protocol;
 using static Lanelight.Frame.ThumbnailBase;
 
@@ -56,11 +57,7 @@ public sealed class EventRankingCell : Component, ITemplate
         ShowLeader(row);
     }
 
-    public void OnClickInfoButton()
-    {
-        ScreenManager.Instance.BootArgObject = data;
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.OthersProfile);
-    }
+    public void OnClickInfoButton() => ScreenLayerOthersProfile.Open(data);
 
     /// <summary>A row that lacks its leader's card shows none.</summary>
     void ShowLeader(RankingUser row)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Map;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using Lanelight.Tutorial;
@@ -82,11 +83,14 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
     protected override void OnFinishStartAnimation()
     {
         Screens.HideCoverBg();
+        MapController.Instance?.Lock();
         if (IsClosed)
             EventUtility.ShowEventCloseDialog(() => Screens.BackUIScreen(isWaitExitAnimation: false));
         else if (eventTopResponse.openingReadStoryResponse is { } opening)
             PlayOpening(opening);
     }
+
+    protected override void OnExiting() => MapController.Instance?.HideCover();
 
     protected override void OnExit()
     {
