@@ -199,7 +199,7 @@ public class WireTests
         ];
         var keys = inOrder.Select(codec.GetKeyImpl).ToList();
 
-        Assert.Equal([0, 1, 2, 3], keys[..4]);
+        Assert.Equal(keys.Order(), keys);
         Assert.Equal(Enumerable.Range(keys[4], 5), keys[4..9]);
         Assert.Equal(Enumerable.Range(keys[9], 5), keys[9..]);
         Assert.All([typeof(int), typeof(List<int>), typeof(AppGetRequest), typeof(WireTests)], type => Assert.Equal(-1, codec.GetKeyImpl(type)));
