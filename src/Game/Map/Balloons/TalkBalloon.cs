@@ -11,6 +11,9 @@ public sealed class TalkBalloon : Component
     /// <summary>Longer texts take a second line.</summary>
     const float WidestLine = 250;
 
+    /// <summary>How far the balloon's place lies above its anchor, as a share of its height.</summary>
+    const float Rise = 0.4f;
+
     static readonly Vector2 Padding = new(40, 18);
 
     SceneObject? targetTrans;
@@ -32,6 +35,9 @@ public sealed class TalkBalloon : Component
     public required Label textLabel { get; init; }
 
     public required SceneObject talkSignObject { get; init; }
+
+    /// <summary>At its corner, for a speaker whose own "new" mark it covers. Each play switches it off.</summary>
+    public required SceneObject NewMark { get; init; }
 
     public required BoxCollider collider2D { get; init; }
 
@@ -56,8 +62,10 @@ public sealed class TalkBalloon : Component
 
     public static SceneObject Template()
     {
-        var (back, tail) = (Piece("Back", "talk_back", MapSprites.Foot), Piece("Tail", "talk_tail", new(0.5f, 1)).At(0, 2));
+        var (back, tail) = (Piece("Back", "talk_back", MapSprites.Foot), Piece("Tail", "talk_tail", new(0.5f, 1)));
         var (label, marks) = (Label("Text", Type.Strong), BalloonEmoteController.Template());
+        var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = 66, Height = 44 });
+        marks.Object.AddChild(mark);
         var touch = Group("Touch").Put(new BoxCollider { Enabled = false });
         var tween = new ScaleTweener { From = Vector2.Zero, Duration = FadeSeconds, Enabled = false };
         // A panel of its own keeps another balloon's text from showing through it.
@@ -67,6 +75,7 @@ public sealed class TalkBalloon : Component
             triangleWidget = tail,
             textLabel = label,
             talkSignObject = marks,
+            NewMark = mark,
             collider2D = touch,
             inoutAnim = tween,
         });
@@ -143,7 +152,7 @@ public sealed class TalkBalloon : Component
         // Switched on afresh, it takes its late step after those of the camera and the characters.
         Stop();
         (CharacterId, IsPlay, Object.Active, Text) = (characterId, true, true, talkText);
-        (this.onFinish, onClick, collider2D.Enabled) = (onFinish, null, false);
+        (this.onFinish, onClick, collider2D.Enabled, NewMark.Active) = (onFinish, null, false, false);
         if (voiceId.Length > 0)
             SoundManager.Instance.PlayVoice(voiceId, 1);
         inoutAnim.Restart(skipToEnd: cutFadeIn);
@@ -163,8 +172,11 @@ public sealed class TalkBalloon : Component
                 textLabel.Width += textLabel.FontSize;
         }
         backSprite.Size = Vector2.Max(textLabel.PrintedSize + Padding, new Vector2(60, 0));
-        textLabel.Object.Y = backSprite.Height / 2;
-        talkSignObject.At(backSprite.Width / 2, backSprite.Height);
+
+        // The tail ends just over the head, however high the balloon is.
+        var bottom = backSprite.Object.Y = -Rise * backSprite.Height;
+        (triangleWidget.Object.Y, textLabel.Object.Y) = (bottom + 2, bottom + backSprite.Height / 2);
+        talkSignObject.At(backSprite.Width / 2 - 14, bottom + backSprite.Height + 8);
     }
 
     void Follow()
@@ -172,6 +184,6 @@ public sealed class TalkBalloon : Component
         var anchor = targetTrans!.WorldPosition + new Vector3(mouseOffset * Display.UnitScale, 0);
         var screen = mapCamera!.ToScreen(anchor);
         var local = Object.Parent!.ToLocal(uiCamera!.ToWorld(new(screen.X, screen.Y)));
-        Object.At(local.X, local.Y + 0.4f * ContentSize.Y);
+        Object.At(local.X, local.Y + Rise * ContentSize.Y);
     }
 }

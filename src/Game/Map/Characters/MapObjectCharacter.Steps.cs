@@ -20,6 +20,7 @@ partial class MapObjectCharacter
 
     CharacterDirection direction = CharacterDirection.Down;
     Vector3 moveBasePos, moveTargetPos;
+    TalkBalloon? lastBalloon;
     Action? balloonClick;
 
     bool FacesAway => direction is CharacterDirection.Up or CharacterDirection.Left;
@@ -183,8 +184,9 @@ partial class MapObjectCharacter
     {
         if (mapController.TalkBalloonController is not { Enabled: true } balloons)
             return;
-        var balloon = balloons.ShowDependMapClock(CharacterId, ticks, said.message, said.voiceId, cutFadeIn);
+        lastBalloon = balloons.ShowDependMapClock(CharacterId, ticks, said.message, said.voiceId, cutFadeIn);
+        lastBalloon.NewMark.Active = infoIcon.Object.Active;
         if (IsTapEvent)
-            balloon.SetClickEvent(balloonClick ??= onClickBalloon);
+            lastBalloon.SetClickEvent(balloonClick ??= onClickBalloon);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         var (figure, collider) = (new SceneObject("Figure"), new SceneObject("Collider"));
         var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, 252), MapCharacterEmoticon.Template());
         return new SceneObject("MapCharacter")
-            .AddChildren(figure, mark, new SceneObject("Head").At(0, 225).Sized(2).AddChild(emoticon), collider)
+            .AddChildren(figure, mark, new SceneObject("Head").At(0, 225).Sized(1.8f).AddChild(emoticon), collider)
             .Add(new MapObjectCharacter
             {
                 boneAnimObjectParent = figure,
@@ -168,6 +168,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         updateActionSetDetail(player);
         UpdateDepth();
         colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
+        infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true } || lastBalloon.CharacterId != CharacterId;
     }
 
     void Join(uint characterId, MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests,

@@ -82,7 +82,7 @@ public abstract class MapObjectIconBase : Component, IMapObject
 public sealed class MapObjectIconPlaceResource : Component, IMapObjectIconResource
 {
     /// <summary>The map is seen from afar, so signs are larger than they are drawn.</summary>
-    const float Enlargement = 1.5f;
+    const float Enlargement = 1.25f;
 
     public required VaskSpriteRenderer BodySprite { get; init; }
 
