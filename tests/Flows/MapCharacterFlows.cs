@@ -140,7 +140,8 @@ public sealed class MapCharacterFlows : IDisposable
         game.Play(["sets 35"]);
         game.Step(3 * 96 * 60);
 
-        var moments = Sets.CurrentPlayers[35].detailPlayers.Select(part => part.CurrentPath.tickToPlayProgress * 300 + part.timeProgress).ToList();
+        var moments = Sets.CurrentPlayers[35].detailPlayers
+            .Select(part => part.CurrentPath.tickToPlayProgress * 300 + part.timeProgress).ToList();
         Assert.InRange(moments.Max() - moments.Min(), 0, 1);
     }
 
@@ -148,16 +149,20 @@ public sealed class MapCharacterFlows : IDisposable
     public void The_map_opens_where_the_deck_has_an_unread_talk_and_the_focus_goes_by_its_preferences()
     {
         var member = DeckUtility.GetMasterSituationData(DeckUtility.GetMainDeckCharacterSituationIdArray()[0])!.characterId;
-        var talk = MasterDataManager.Instance.GetMasterActionSetMap()!.entries!.Values.First(set => set.characterIds is [_, _, ..] cast && cast.Contains(member));
-        UserAreaResponse Area(uint id, uint set, string status) => new() { areaId = id, actionSets = [new() { actionSetId = set, status = status }] };
+        var talk = MasterDataManager.Instance.GetMasterActionSetMap()!.entries!.Values
+            .First(set => set.characterIds is [_, _, ..] cast && cast.Contains(member));
+        UserAreaResponse Area(uint id, uint set, string status) =>
+            new() { areaId = id, actionSets = [new() { actionSetId = set, status = status }] };
         UserAreaResponse[] areas = [Area(3, 424242, "unread"), Area(1, member, "already_read"), Area(4, talk.actionSetId, "unread")];
         var selector = new ActionSetSelector();
-        uint BootArea(UserAreaResponse[] all) =>
-            selector.GetBootArea(new() { userAreaMap = new() { entries = new(all.Select(area => KeyValuePair.Create(area.areaId, area))) } });
+        uint BootArea(UserAreaResponse[] all) => selector.GetBootArea(
+            new() { userAreaMap = new() { entries = new(all.Select(area => KeyValuePair.Create(area.areaId, area))) } });
         Assert.Equal([4u, 1u, 0u], [BootArea([areas[0], areas[2], areas[1]]), BootArea(areas[..2]), BootArea(areas[..1])]);
 
         Assert.Null(selector.GetFocusActionSet(Sets));
-        void Run(uint id, string status, params uint[] cast) => Sets.CurrentPlayers[id] = new(new() { actionSetId = id }, new() { status = status },
+        void Run(uint id, string status, params uint[] cast) => Sets.CurrentPlayers[id] = new(
+            new() { actionSetId = id },
+            new() { status = status },
             [.. cast.Select(who => new ActionSetDetailPlayer { actionSetId = id, detail = Part(who), chara = null!, controller = Sets })]);
         Run(1, "unread", 90);
         Run(2, "already_read", 91, 92);

@@ -50,7 +50,8 @@ public sealed class ActionSetTests
         Assert.Equal(["Sit", "SitTalk", "Sit", "Sit"], ann.actionPaths.Select(step => step.motionName));
         Assert.Equal([Up, Right, Right, Right], bo.actionPaths.Select(step => step.direction));
         Assert.Equal("Hello.", ann.balloons[ann.actionPaths[1].balloonIndex].message);
-        Assert.Equal([null, null, "Play", "Idle"], bo.actionPaths.Select(step => bo.syncAreaItems.ElementAtOrDefault(step.areaItemIndex)?.animatonName));
+        Assert.Equal([null, null, "Play", "Idle"],
+            bo.actionPaths.Select(step => bo.syncAreaItems.ElementAtOrDefault(step.areaItemIndex)?.animatonName));
         Assert.All(set.details, part => Assert.Equal("actionset2", part.reactionTypeBelongId));
     }
 
@@ -95,7 +96,7 @@ public sealed class ActionSetTests
             for (var tick = 0f; tick < round; tick += 0.25f)
             {
                 var places = set.details.Select(part => PlaceAt(part, tick)).OfType<Vector2>().ToList();
-                if (places.Exists(place => areas[set.areaId][new((int)MathF.Round(place.X), (int)MathF.Round(place.Y))] == AreaFile.Blocked))
+                if (places.Select(Vector2.Round).Any(place => areas[set.areaId][new((int)place.X, (int)place.Y)] == AreaFile.Blocked))
                     faults.Add($"{set.actionSetId} is in furniture");
                 if (places.Exists(place => places.Count(other => Vector2.Distance(place, other) < 0.7f) > 1))
                     faults.Add($"{set.actionSetId} collides");

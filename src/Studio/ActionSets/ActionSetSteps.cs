@@ -18,7 +18,8 @@ public static class ActionSetSteps
     public static List<ActionSetData> Compile(string assets)
     {
         var files = Directory.EnumerateFiles($"{assets}/actionsets", "*.txt").Order(StringComparer.Ordinal);
-        var motions = Line.Read($"{assets}/skeletons/people/town.txt").Where(line => line.Name == "animation").Select(line => line.Words[1]);
+        var motions = Line.Read($"{assets}/skeletons/people/town.txt")
+            .Where(line => line.Name == "animation").Select(line => line.Words[1]);
         return Compile(files.SelectMany(Line.Read), Casting.Read($"{assets}/world", AreaFile.All($"{assets}/areas")), [.. motions]);
     }
 
@@ -36,7 +37,8 @@ public static class ActionSetSteps
             faults.Try(() =>
             {
                 var neighbours = sketches.FindAll(other => other.Casting.MayMeet(sketch.Casting));
-                neighbours.FindAll(other => other.Casting.Id < sketch.Casting.Id).ForEach(other => faults.Try(() => KeepApart(sketch, other)));
+                foreach (var other in neighbours.Where(other => other.Casting.Id < sketch.Casting.Id))
+                    faults.Try(() => KeepApart(sketch, other));
                 var ways = new Ways(sketch.Casting.Area, [.. neighbours.SelectMany(other => other.Stands).Select(stand => stand.Cell)]);
                 sets.Add(new Choreographer(sketch, ways, motions).Compile());
             });

@@ -43,7 +43,8 @@ sealed class Actor(Cue start, ActionSetDetail detail)
     public ActionSetPath Stay(int time, string motion, int line)
     {
         var type = IsHidden ? ActionType.HideStay : ActionType.Stay;
-        return Add(time, new() { type = type, direction = motion.Length > 0 ? FromTheFront : Facing, motionName = motion, actionDataIndex = line });
+        var facing = motion.Length > 0 ? FromTheFront : Facing;
+        return Add(time, new() { type = type, direction = facing, motionName = motion, actionDataIndex = line });
     }
 
     public void Walk(IEnumerable<IntVector2> corners, int cellTime, int line)

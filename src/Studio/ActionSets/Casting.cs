@@ -30,7 +30,8 @@ public sealed record Casting(uint Id, AreaFile Area, Dictionary<string, uint> Me
         Casting Cast(Entry row, uint id, Predicate<AreaFile> isItsArea, string[] members) => new(
             id,
             areas.Find(isItsArea) ?? throw row.Fault($"no text in {AreaFile.Folder} has the area of the action set {id}"),
-            members.Distinct().ToDictionary(who => names.GetValueOrDefault(who) ?? throw row.Fault($"characters.csv has no '{who}'"), uint.Parse),
+            members.Distinct()
+                .ToDictionary(who => names.GetValueOrDefault(who) ?? throw row.Fault($"characters.csv has no '{who}'"), uint.Parse),
             row.Fault);
     }
 

@@ -45,7 +45,13 @@ sealed class Choreographer(Sketch sketch, Ways ways, HashSet<string> motions)
             : (ReactionType.None, "");
         if (reaction == ReactionType.Shop && !sketch.Casting.Area.Data.shops.Exists(shop => $"{shop.id}" == belongs))
             throw sketch.Heading.Wrong($"the area has no shop {belongs}");
-        return new() { characterId = sketch.Casting.Members[who], reactionType = reaction, reactionTypeBelongId = belongs, playType = PlayType.Loop };
+        return new()
+        {
+            characterId = sketch.Casting.Members[who],
+            reactionType = reaction,
+            reactionTypeBelongId = belongs,
+            playType = PlayType.Loop,
+        };
     }
 
     void TakeFirstPlaces()
@@ -135,8 +141,9 @@ sealed class Choreographer(Sketch sketch, Ways ways, HashSet<string> motions)
     void Attend(Cue speech)
     {
         var speaker = actors[speech.Who];
+        var addressed = lastSpeaker == speaker ? null : lastSpeaker;
         foreach (var actor in actors.Values.Where(actor => actors.Count > 1 && actor.Keeps.Length == 0 && !Sits(actor)))
-            actor.TurnTo(actor != speaker ? speaker.Across : lastSpeaker is { } other && other != actor ? other.Across : MiddleOfOthers(actor));
+            actor.TurnTo(actor != speaker ? speaker.Across : addressed?.Across ?? MiddleOfOthers(actor));
         lastSpeaker = speaker;
     }
 
@@ -155,7 +162,9 @@ sealed class Choreographer(Sketch sketch, Ways ways, HashSet<string> motions)
     /// <summary>On a seat every motion is replaced by its seated form, or by sitting still.</summary>
     string MotionOf(Actor actor, Cue? cue)
     {
-        var motion = cue is { Motion.Length: > 0 } ? cue.Motion : actor.Keeps.Length > 0 ? actor.Keeps : cue is { Text.Length: > 0 } ? "Talk" : "";
+        var motion = cue is { Motion.Length: > 0 } ? cue.Motion
+            : actor.Keeps.Length > 0 ? actor.Keeps
+            : cue is { Text.Length: > 0 } ? "Talk" : "";
         return !Sits(actor) || motion == "Sleep" ? motion : motions.Contains($"Sit{motion}") ? $"Sit{motion}" : "Sit";
     }
 
@@ -180,7 +189,8 @@ sealed class Choreographer(Sketch sketch, Ways ways, HashSet<string> motions)
         var user = use == null ? null : actors[use.Who];
         if ((user ?? thingUser) is { } actor)
         {
-            ActionSetAreaItem link = new() { categoryId = sketch.Casting.Thing!.Value.Category, animatonName = user == null ? "Idle" : "Play", isLoop = true };
+            var animation = user == null ? "Idle" : "Play";
+            ActionSetAreaItem link = new() { categoryId = sketch.Casting.Thing!.Value.Category, animatonName = animation, isLoop = true };
             firstStepOf(actor).areaItemIndex = IndexIn(actor.Detail.syncAreaItems, link, link.IsSame);
         }
         thingUser = user;

@@ -39,7 +39,8 @@ sealed class Ways(AreaFile area, HashSet<IntVector2> othersStands)
     (IntVector2, int) Stride(IntVector2 from, IntVector2 to) => (to - from, area.StepsAt(to) - area.StepsAt(from));
 
     bool CanStep(IntVector2 from, IntVector2 next, IntVector2 goal) =>
-        area[next] != AreaFile.Blocked && (area[next] != AreaFile.Seat || next == goal) && Math.Abs(area.StepsAt(next) - area.StepsAt(from)) <= 1;
+        area[next] != AreaFile.Blocked && (area[next] != AreaFile.Seat || next == goal)
+        && Math.Abs(area.StepsAt(next) - area.StepsAt(from)) <= 1;
 
     sealed record Trail(IntVector2 Cell, IntVector2 Heading, int Cost, Trail? Before)
     {

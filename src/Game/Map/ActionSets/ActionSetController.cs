@@ -123,7 +123,8 @@ public sealed class ActionSetController : Component
         if (clockEvents.Remove(new(mapClockHour, mapClockMinute)))
             MapClock.RemoveTimeEvent(mapClockHour, mapClockMinute, arrivalActionSetPlanTime);
         // Plans that are still loading belong to a rebuild of this area, which will start them.
-        if (Plans.Count > 0 && Plans.TrueForAll(plan => plan.data != null) && RefMapController.CurrentAreaId == RefMapController.NextAreaId)
+        if (Plans.Count > 0 && Plans.TrueForAll(plan => plan.data != null)
+            && RefMapController.CurrentAreaId == RefMapController.NextAreaId)
             PlayPlan(RefMapController.CurrentAreaId, mapClockHour, mapClockMinute, ActionSetPlanPlayMode.Blend);
     }
 
@@ -146,15 +147,20 @@ public sealed class ActionSetController : Component
             Log.Warning($"Action set {data.actionSetId} is left out: character {missing.characterId} isn't on the map");
             return false;
         }
-        var parts = data.details.ConvertAll(detail =>
-            new ActionSetDetailPlayer { actionSetId = data.actionSetId, detail = detail, chara = cast[detail.characterId], controller = this });
+        var parts = data.details.ConvertAll(detail => new ActionSetDetailPlayer
+        {
+            actionSetId = data.actionSetId,
+            detail = detail,
+            chara = cast[detail.characterId],
+            controller = this,
+        });
         foreach (var part in parts)
             part.chara.AttachActionSetDetail(part, onFinishActionSetDetailPlayer);
         CurrentPlayers[data.actionSetId] = new(data, userActionSet, parts);
         return true;
     }
 
-    /// <summary>A busy character starts its part by itself later. Of the others, the one farthest in front carries the "new" mark.</summary>
+    /// <summary>A busy character starts its part by itself later. Of the others, the foremost carries the "new" mark.</summary>
     void Start(ActionSetPlayer player, TimeHourMinute timeFrom, ActionSetPlanPlayMode mode)
     {
         var (marked, nearest) = (default(MapObjectCharacter), 0);

@@ -64,7 +64,8 @@ public sealed class ActionSetSelector
 
     static bool IsUnread(UserActionSet actionSet) => actionSet.status == UserActionSet.ACTION_SET_STATUS_UNREAD;
 
-    static bool IsKnown(UserActionSet actionSet) => IsUnread(actionSet) || actionSet.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ;
+    static bool IsKnown(UserActionSet actionSet) =>
+        IsUnread(actionSet) || actionSet.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ;
 
     static List<uint> DeckCharacters() =>
     [

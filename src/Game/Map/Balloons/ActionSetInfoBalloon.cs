@@ -27,7 +27,8 @@ public sealed class ActionSetInfoBalloon : Component
         var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = 81, Height = 54 });
         Sprite[] faces = [.. Enumerable.Range(0, Slots).Select(Face)];
         var row = Group("Faces", [.. faces]);
-        var content = Group("Content", back, tail.At(0, Middle - Height / 2 + 2), row, mark.At(0, Middle + Height / 2 + 8)).Put(new Panel());
+        var content = Group("Content", back, tail.At(0, Middle - Height / 2 + 2), row, mark.At(0, Middle + Height / 2 + 8))
+            .Put(new Panel());
         return Group(nameof(ActionSetInfoBalloon), content).Add(new ActionSetInfoBalloon
         {
             balloonBackSprite = back,

@@ -5,7 +5,8 @@ namespace Lanelight.Map;
 /// <summary>Shows at most one mark at a balloon's corner.</summary>
 public sealed class BalloonEmoteController : Component
 {
-    static readonly BalloonEmoteType[] Drawn = [BalloonEmoteType.Talk, BalloonEmoteType.Joy, BalloonEmoteType.Shy, BalloonEmoteType.DarkAura];
+    static readonly BalloonEmoteType[] Drawn =
+        [BalloonEmoteType.Talk, BalloonEmoteType.Joy, BalloonEmoteType.Shy, BalloonEmoteType.DarkAura];
 
     SceneObject? currentObject;
 

@@ -102,8 +102,8 @@ public sealed class TalkBalloon : Component
     }
 
     /// <summary>Stays for so many ticks, and so for as long as the clock is stopped.</summary>
-    public void PlayDependMapClock(
-        MapClock mapClock, float durationTick, uint characterId, string talkText, string voiceId, bool cutFadeIn, Action<TalkBalloon>? onFinish)
+    public void PlayDependMapClock(MapClock mapClock, float durationTick, uint characterId, string talkText, string voiceId,
+        bool cutFadeIn, Action<TalkBalloon>? onFinish)
     {
         (this.mapClock, timeLeft) = (mapClock, MathF.Max(durationTick * MapClock.TICK_UNIT, float.Epsilon));
         Open(characterId, talkText, voiceId, cutFadeIn, onFinish);

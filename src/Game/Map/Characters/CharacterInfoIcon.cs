@@ -11,6 +11,7 @@ public sealed class CharacterInfoIcon : Component
     {
         var sprite = MapSprites.Sprite("Sprite", MapSprites.Atlas["mark_new"], MapSprites.Foot, MapLayers.Icon).Object
             .Add(new PositionTweener { To = new(0, 14, 0), Duration = 0.45f, Loop = LoopMode.PingPong, Curve = Ease.QuadOut });
-        return new SceneObject("NewMark").AddChild(sprite).Put(new CharacterInfoIcon { iconSprite = sprite.Get<SpriteRenderer>()! }).Hidden();
+        return new SceneObject("NewMark").AddChild(sprite)
+            .Put(new CharacterInfoIcon { iconSprite = sprite.Get<SpriteRenderer>()! }).Hidden();
     }
 }

@@ -40,7 +40,8 @@ public sealed class MapCharacterEmoticon : Component
 
     public static MapCharacterEmoticon Template()
     {
-        var elements = Enum.GetValues<EmoteType>().Where(type => type != EmoteType.None).Select(MapCharacterEmoticonElement.Template).ToList();
+        var elements = Enum.GetValues<EmoteType>().Where(type => type != EmoteType.None)
+            .Select(MapCharacterEmoticonElement.Template).ToList();
         var content = new SceneObject("Content").AddChildren([.. elements]);
         var tween = new ScaleTweener { From = Vector2.Zero, Duration = 0.22f, Curve = Ease.BackOut, Enabled = false };
         return new SceneObject("Emoticon", tween).AddChild(content).Put(new MapCharacterEmoticon
@@ -83,7 +84,12 @@ public sealed class MapCharacterEmoticon : Component
     void TakeSide()
     {
         var element = emoteElements.GetValueOrDefault(currentEmoteType);
-        var isLeft = element?.positionFlipType switch { PositionFlipType.AlwaysLeft => true, PositionFlipType.AlwaysRight => false, _ => IsFlip };
+        var isLeft = element?.positionFlipType switch
+        {
+            PositionFlipType.AlwaysLeft => true,
+            PositionFlipType.AlwaysRight => false,
+            _ => IsFlip,
+        };
         var isMirrored = !IsFlip && element?.imageFlipType != ImageFlipType.None;
         (emoticonContentTop.Position, emoticonContentTop.Scale) = (isLeft ? leftPosition : rightPosition, new(isMirrored ? -1 : 1, 1));
         emoticonContentTop.Jump();

@@ -119,7 +119,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         ShowPlace();
     }
 
-    public bool IsInCellRange(IntVector2 cell) => cell is { x: >= 0, y: >= 0 } && cell.x < gridData!.cellRange.x && cell.y < gridData.cellRange.y;
+    public bool IsInCellRange(IntVector2 cell) => gridData!.Cell(cell.x, cell.y) != null;
 
     /// <summary>Only while a tap opens a scenario.</summary>
     public void ShowNewIcon() => infoIcon.Object.Active |= ReactionType == ActionSetDetail.ReactionType.Scenario;

@@ -54,7 +54,8 @@ public abstract class MapObjectIconBase : Component, IMapObject
             Log.Error($"prefab is null:{name}");
             return;
         }
-        colliderObject = WidgetUtil.InstantiateTemplate(() => MapObjectIconPlaceResource.Template(image), Object, name).At(0, 0, ColliderZ);
+        colliderObject = WidgetUtil.InstantiateTemplate(() => MapObjectIconPlaceResource.Template(image), Object, name);
+        colliderObject.Z = ColliderZ;
         bodySpriteRenderer = colliderObject.Get<IMapObjectIconResource>()!.IBodySprite;
         colorFader = colliderObject.Get<ColorFader>();
         colliderObject.Add(new BoxCollider { Size = Size });

@@ -38,5 +38,6 @@ public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
     protected override (string Name, string Sprite) Picture =>
         ("shop", MasterDataManager.Instance.GetMasterShop(ShopId)?.shopType == "music" ? "button_musicshop" : "button_shop_open");
 
-    public static MapObjectIconShop Template(uint shopId) => new SceneObject($"Shop{shopId}").Put(new MapObjectIconShop { ShopId = shopId });
+    public static MapObjectIconShop Template(uint shopId) =>
+        new SceneObject($"Shop{shopId}").Put(new MapObjectIconShop { ShopId = shopId });
 }
