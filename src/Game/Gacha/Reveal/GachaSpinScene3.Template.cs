@@ -14,7 +14,7 @@ partial class GachaSpinScene3
 
     /// <summary>By <see cref="PlayType"/>.</summary>
     readonly Presentation[] presentations;
-    readonly Image band = Fill("Band", Palette.Sky, 1700, 330);
+    readonly Sprite band = Picture("Band", "pill", 1700, 350);
     readonly Image shadowTextureR = Group("Shadow").At(22, -10).Put(new Image { Size = TrimSize, Color = Palette.Night.WithAlpha(0.45f) });
     readonly Label gachaText = Label("GachaText", Type.Page.Sized(44).In(Palette.Paper)).Within(1000, 3);
     readonly Label gachaPrefixText = Label("GachaPrefixText", Type.Page.Sized(34)).ToTheRight().Within(540);
@@ -35,7 +35,7 @@ partial class GachaSpinScene3
         scene.band.Object.Rotation = 5;
         var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, 370 - Display.ActiveHeight / 2);
         return Sheet("Scene3",
-                Sheet("Star2", scene.band.At(0, 20), Group("Slide", figure), plain.Facts(2).At(-600, 0), plain.GachaTextRoot.Hidden()),
+                Sheet("Star2", scene.band.At(0, 20), Group("Slide", figure), plain.Facts(2).At(-600, -28), plain.GachaTextRoot.Hidden()),
                 scene.RareCard(art, scene.presentations[1], 3, Palette.Sun, Palette.Paper),
                 scene.RareCard(art, scene.presentations[2], 4, Palette.Pink, Palette.Sky, Palette.Sun, Palette.Mint))
             .Add(new Animator { Controller = new(Init(), PlainCutin(), Serif(3), Cutin(3), Serif(4), Cutin(4)) }).Put(scene);
