@@ -94,7 +94,8 @@ public sealed class HomeFlows : FlowTest
         {
             UserDataManager.Instance.UpdateUserLoginBonus(new()
             {
-                entries = new(bonuses.ToDictionary(bonus => bonus.Id, bonus => new UserLoginBonus { loginBonusId = bonus.Id, days = bonus.Day })),
+                entries = new(bonuses.ToDictionary(bonus => bonus.Id,
+                    bonus => new UserLoginBonus { loginBonusId = bonus.Id, days = bonus.Day })),
             });
             Home.Initialize();
         }

@@ -86,12 +86,14 @@ public sealed class HomeTests : ServerTest
     static async Task<uint[]> Titles(Caller caller) => [.. (await Tables(caller)).userDegreeMap!.entries!.Keys.Order()];
 
     static async Task<SuiteUserLoginBonus> Receive(Caller caller, uint bonus) =>
-        (await caller.Call<SuiteUserLoginBonus>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/loginbonus/{bonus}", new EmptyRequest())).Answer!;
+        (await caller.Call<SuiteUserLoginBonus>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/loginbonus/{bonus}",
+            new EmptyRequest())).Answer!;
 
     static Task<(HttpStatusCode Status, UserGamedata? Answer)> Wear(Caller caller, uint title) =>
         caller.Call<UserGamedata>(HttpMethod.Put, $"user/{caller.Account.userId}/degree/{title}", new EmptyRequest());
 
     static async Task Finish(Caller caller, uint song, string difficulty, uint score, string status) =>
-        Assert.Equal(HttpStatusCode.OK, (await caller.Call<SuiteUserMusic>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/music/{song}",
+        Assert.Equal(HttpStatusCode.OK,
+            (await caller.Call<SuiteUserMusic>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/music/{song}",
             new MusicClearRequest { musicDifficulty = difficulty, score = score, clearStatus = status })).Status);
 }

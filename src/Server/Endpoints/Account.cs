@@ -61,6 +61,8 @@ sealed class Account : EndpointGroup
         new DrawLedger(call).Renew();
         call.Player.Presents.Tidy();
         call.Player.LoginBonuses.ListDue();
+        // Everybody is offered every banner, also those that were added after they began.
+        call.Player.Tables.userHomeBannerList = call.World.Newcomer().userHomeBannerList;
         return new();
     }
 

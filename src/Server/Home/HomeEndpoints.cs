@@ -29,5 +29,11 @@ sealed class HomeEndpoints : EndpointGroup
         from file in Directory.EnumerateFiles(Path.Combine(Pages.Folder, "notices"), "*.*.txt")
         let name = Path.GetFileName(file).Split('.')
         let lines = File.ReadAllLines(file)
-        select new NoticeDataResponse { noticeId = uint.Parse(name[0]), type = name[1], title = lines[0], contents = string.Join('\n', lines[1..]) };
+        select new NoticeDataResponse
+        {
+            noticeId = uint.Parse(name[0]),
+            type = name[1],
+            title = lines[0],
+            contents = string.Join('\n', lines[1..]),
+        };
 }

@@ -30,15 +30,10 @@ sealed class LoginBonuses(Call call, Player player)
         if (player.Tables.userLoginBonusMap!.Get(id) is not { } due)
             return new();
         Note(due);
-        var rewards = new PlayerResourceList
-        {
-            entries =
-            [
-                .. from detail in bonus.details ?? []
-                   where detail.days == due.days
-                   select new PlayerResource { resourceType = detail.resourceType, resourceId = detail.resourceId, quantity = detail.quantity },
-            ],
-        };
+        var today = from day in bonus.details ?? []
+                    where day.days == due.days
+                    select new PlayerResource { resourceType = day.resourceType, resourceId = day.resourceId, quantity = day.quantity };
+        var rewards = new PlayerResourceList { entries = [.. today] };
         player.Give(rewards);
         return rewards;
     }

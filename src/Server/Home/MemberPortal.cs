@@ -25,7 +25,8 @@ sealed class MemberPortal(Api api) : EndpointGroup
     static ulong? MemberOf(Call call, IQueryCollection query)
     {
         var expected = Portal.Sign(Value("action"), Value("accttype"), Value("account"), Value("token"), Value("datetime"));
-        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Value("signature")));
+        var isSigned =
+            CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(Value("signature")));
         return isSigned && Value("gamecd") == Portal.GameCode && Value("action") is Portal.MemberPage or Portal.PortalPage
             && uint.TryParse(Value("account"), out var id) && call.Accounts.IsLoggedIn(id, Value("token")) ? id : null;
 

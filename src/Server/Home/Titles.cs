@@ -64,7 +64,8 @@ sealed class Titles(Call call, Player player)
     long Count(string query) => call.Database.Number(query, player.Id);
 
     bool IsRankS(UserMusicScore score) => call.Master.masterMusicDifficultyList!.entries!.Any(chart =>
-        chart.musicId == score.musicId && chart.difficulty == score.musicDifficulty && chart.RankOf(score.highScore ?? 0) == LiveClearRank.S);
+        chart.musicId == score.musicId && chart.difficulty == score.musicDifficulty
+            && chart.RankOf(score.highScore ?? 0) == LiveClearRank.S);
 
     /// <summary>Bands that only play together now and then don't count.</summary>
     bool HasPlayedEveryBand()

@@ -23,7 +23,8 @@ public static class ClientConfig
 
     /// <summary>The publisher's portal: the game's own server, unless the setting names an https address.</summary>
     public static Uri PortalAddress =>
-        Uri.TryCreate(Environment.GetEnvironmentVariable("LANELIGHT_PORTAL"), UriKind.Absolute, out var named) && named.Scheme == Uri.UriSchemeHttps
+        Uri.TryCreate(Environment.GetEnvironmentVariable("LANELIGHT_PORTAL"), UriKind.Absolute, out var named)
+            && named.Scheme == Uri.UriSchemeHttps
             ? named
             : ServerAddress;
 

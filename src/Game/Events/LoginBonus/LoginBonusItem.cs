@@ -42,7 +42,8 @@ public sealed class LoginBonusItem : Component
         (LoginBonusDetail, spriteGet.Object.Active) = (detail, isGot);
         if (detail == null)
             return;
-        ItemName = Word("word_itemCount", PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), detail.quantity);
+        ItemName = Word("word_itemCount",
+            PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), detail.quantity);
         CreateThumbnail(thumbnailRoot, ThumbnailSizeType.SM);
     }
 
@@ -50,7 +51,8 @@ public sealed class LoginBonusItem : Component
     public void CreateThumbnail(SceneObject parent, ThumbnailSizeType size)
     {
         if (LoginBonusDetail is { } reward)
-            PlayerResourceUtility.CreateThumbnail(reward.resourceType ?? "", reward.resourceId, reward.quantity, parent, size)?.DisableCollider();
+            PlayerResourceUtility.CreateThumbnail(reward.resourceType ?? "", reward.resourceId, reward.quantity, parent, size)
+                ?.DisableCollider();
     }
 
     public void PlayGetAnimation(Action? onFinish)

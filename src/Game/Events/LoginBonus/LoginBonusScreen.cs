@@ -60,7 +60,8 @@ public abstract class LoginBonusScreen : ScreenLayer
 
     /// <summary>The leaning band with the kind of the bonus and its own name.</summary>
     protected SceneObject Heading(string titleKey, float width) => Picture("Heading", "leaning", width, 60).Tinted(Palette.Pink).Object
-        .AddChildren(Label("Title", Type.Page.In(Palette.Paper), Word(titleKey)).ToTheRight().At(36 - width / 2, 0), caption.At(width / 2 - 36, 0));
+        .AddChildren(Label("Title", Type.Page.In(Palette.Paper), Word(titleKey)).ToTheRight().At(36 - width / 2, 0),
+            caption.At(width / 2 - 36, 0));
 
     protected SceneObject Focus() => focus = Plate("Focus", FocusWidth, 170).Object.AddChildren(
         RewardDialog.Rays("Rays", 230).At(110 - FocusWidth / 2, 0),
@@ -115,6 +116,7 @@ public abstract class LoginBonusScreen : ScreenLayer
     IEnumerator Receive(uint loginBonusId)
     {
         yield return APIManager.Instance.WaitFinishUpdateAPI();
-        new SuiteLoginBonusAPI(loginBonusId).Send(answer => apiResponse = answer, AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
+        new SuiteLoginBonusAPI(loginBonusId).Send(answer => apiResponse = answer,
+            AfterErrorDetectionType.Ok, AfterInterruptionType.Restart);
     }
 }

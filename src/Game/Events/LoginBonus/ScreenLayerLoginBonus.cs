@@ -71,7 +71,8 @@ public sealed class ScreenLayerLoginBonus : LoginBonusScreen, IMenuScreen
             .FirstOrDefault(card => card?.characterId == characterId);
         if (card == null)
             return FallbackSD;
-        return CostumeUtility.GetEquipSDCharaBundleName(card.situationId) is { Length: > 0 } worn ? worn : card.sdResourceName ?? FallbackSD;
+        return CostumeUtility.GetEquipSDCharaBundleName(card.situationId) is { Length: > 0 } worn
+            ? worn : card.sdResourceName ?? FallbackSD;
     }
 
     IEnumerator Show()

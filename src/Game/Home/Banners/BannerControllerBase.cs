@@ -75,7 +75,8 @@ public abstract class BannerControllerBase : Component
     {
         var size = scrollView.Panel.ClipSize;
         var name = objectName.Length > 0 ? objectName : nameof(CommonBannerContent);
-        return WidgetUtil.InstantiateTemplate(() => CommonBannerContent.Template(size.X, size.Y), bannerGrid, name).Get<CommonBannerContent>()!;
+        return WidgetUtil.InstantiateTemplate(() => CommonBannerContent.Template(size.X, size.Y), bannerGrid, name)
+            .Get<CommonBannerContent>()!;
     }
 
     IEnumerator resetPos()

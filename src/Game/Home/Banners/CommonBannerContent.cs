@@ -23,7 +23,8 @@ public sealed class CommonBannerContent : Component
     {
         var picture = Group(nameof(CommonBannerContent)).Add(new Image { Width = width, Height = height });
         var cell = new CommonBannerContent { textureLoader = picture.Put(new UITextureLoader { AdjustTextureSize = false }) };
-        picture.Add(new BoxCollider()).Add(new DragToScroll()).Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 }).Calls(cell.OnClickContent);
+        picture.Add(new BoxCollider()).Add(new DragToScroll()).Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 })
+            .Calls(cell.OnClickContent);
         return picture.Add(cell);
     }
 

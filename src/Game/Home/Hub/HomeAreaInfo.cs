@@ -21,7 +21,8 @@ public sealed class HomeAreaInfo : Component
         plate.Pivot = new(0, 0.5f);
         plate.Object.Add(new Panel()).AddChildren(Picture("Sign", "sign_map").Object.At(26, 1).Sized(0.5f), name).Hidden();
         var fade = plate.Object.Put(new AlphaTweener { From = 0, Duration = Seconds, Enabled = false });
-        var slide = plate.Object.Put(new PositionTweener { From = new(-40, 0, 0), Duration = Seconds, Curve = Ease.CubicOut, Enabled = false });
+        var slide = plate.Object
+            .Put(new PositionTweener { From = new(-40, 0, 0), Duration = Seconds, Curve = Ease.CubicOut, Enabled = false });
         var sparks = Group("Sparks").At(110, 0).Put(new ParticleSystem
         {
             Image = Art.Image("spark"),

@@ -41,7 +41,8 @@ public sealed class NickNameChange : Component
     static void Store(string name, bool isAllowed)
     {
         if (isAllowed)
-            VaskAPIExecutor.Instance.Execute(new PutUserNameAPI(new() { userName = name }), request => onFinishPutUserNameAPI(request.Succeeded()),
+            VaskAPIExecutor.Instance.Execute(new PutUserNameAPI(new() { userName = name }),
+                request => onFinishPutUserNameAPI(request.Succeeded()),
                 afterInterruptionType: AfterInterruptionType.Restart, showLoadingIndicator: false);
     }
 

@@ -132,7 +132,8 @@ partial class ScreenLayerHome
     static IEnumerator showNewsCotoutine(float delay, Action? onFinish)
     {
         yield return Wait.Seconds(delay);
-        Dialogs.Show<WebViewDialog>(onFinish, title: "home_button_notice", layer: DisplayLayerType.Layer_TopMost).Init(ClientConfig.NEWS_URL);
+        Dialogs.Show<WebViewDialog>(onFinish, title: "home_button_notice", layer: DisplayLayerType.Layer_TopMost)
+            .Init(ClientConfig.NEWS_URL);
     }
 
     IEnumerator showReviewRequestDialogCoroutine()

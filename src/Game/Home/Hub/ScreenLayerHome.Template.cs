@@ -49,7 +49,8 @@ partial class ScreenLayerHome : IMenuScreen
         home.btnBand.Calls(OnClickBand);
         home.btnLive.Calls(OnClickLive).Sounds(ClickSEType.Decide2);
         return Group("Home", Group("ComponentRoot",
-            Corner(SideHorizonal.Left, SideVertical.Top, home.areaInfo, home.btnNotice, home.btnPresent, home.btnMission, home.btnWarehouse),
+            Corner(SideHorizonal.Left, SideVertical.Top, home.areaInfo,
+                home.btnNotice, home.btnPresent, home.btnMission, home.btnWarehouse),
             Corner(SideHorizonal.Right, SideVertical.Top, home.homeBanner),
             Corner(SideHorizonal.Left, SideVertical.Bottom, home.btnWorldMap, home.nickNameChanger),
             Corner(SideHorizonal.Right, SideVertical.Bottom, home.btnStory, home.btnGacha, home.btnBand, home.btnLive))).Add(home);

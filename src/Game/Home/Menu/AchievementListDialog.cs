@@ -3,7 +3,7 @@ using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
 
-/// <summary>The achievements that the game reports to the system's service, shown by the game itself where there is no such service.</summary>
+/// <summary>The achievements that the game reports to the system's service, for systems that have none.</summary>
 public sealed class AchievementListDialog : ConfirmCommonDialog, ITemplate
 {
     const float CellWidth = 396;
@@ -24,6 +24,7 @@ public sealed class AchievementListDialog : ConfirmCommonDialog, ITemplate
 
     static SceneObject Cell(string name, string text, bool isReached) =>
         Picture(name, isReached ? "tray_chosen" : "tray", CellWidth, 84).Object.AddChildren(
-            (isReached ? Picture("Reached", "icon_achievement") : Picture("Locked", "thin_lock").Tinted(Palette.OffInk)).At(50 - CellWidth / 2, 0),
+            (isReached ? Picture("Reached", "icon_achievement") : Picture("Locked", "thin_lock").Tinted(Palette.OffInk))
+                .At(50 - CellWidth / 2, 0),
             Label("Text", Type.Strong.In(isReached ? Palette.Ink : Palette.Ink3), text).ToTheRight().Within(280).At(96 - CellWidth / 2, 0));
 }

@@ -29,7 +29,8 @@ public sealed record DarukinWeb(ulong Account, string Token, string CharName, ui
     static IPAddress ClientIp() => ClientConfig.PortalAddress.IsLoopback
         ? IPAddress.Loopback
         : NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses, (_, own) => own.Address)
-            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address), IPAddress.Any);
+            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address),
+                IPAddress.Any);
 }
 
 /// <summary>The portal's addresses for whoever is logged in.</summary>

@@ -32,7 +32,8 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
     {
         var width = TabWidth * kinds.Count;
         var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237);
-        var pages = kinds.ConvertAll(kind => ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(TitleCell)]).Object.Parent!.At(-10, -68));
+        var pages = kinds.ConvertAll(kind =>
+            ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(TitleCell)]).Object.Parent!.At(-10, -68));
         tabs.OnActiveTab = tab => onClickTab(tab.TabIndex);
         tabs.Init(shownTab);
         onClickTab(shownTab);

@@ -21,7 +21,8 @@ public abstract class ProfileScreen : ScreenLayer
 public sealed class ScreenLayerMyProfile : ProfileScreen, IMenuScreen
 {
     public static ScreenLayerData Record { get; } =
-        ScreenLayerData.Page(MenuScreenType.MyProfile, () => Template("MyProfile", new ScreenLayerMyProfile()), "menuList_myProfile_button");
+        ScreenLayerData.Page(MenuScreenType.MyProfile, () => Template("MyProfile", new ScreenLayerMyProfile()),
+            "menuList_myProfile_button");
 
     protected override void OnInitComponent()
     {
@@ -41,7 +42,8 @@ public sealed class ScreenLayerOthersProfile : ProfileScreen, IMenuScreen
     RankingUser rankingUser = new();
 
     public static ScreenLayerData Record { get; } =
-        ScreenLayerData.Page(MenuScreenType.OthersProfile, () => Template("OthersProfile", new ScreenLayerOthersProfile()), "profile_title");
+        ScreenLayerData.Page(MenuScreenType.OthersProfile, () => Template("OthersProfile", new ScreenLayerOthersProfile()),
+            "profile_title");
 
     public static void Open(RankingUser rankingUser)
     {

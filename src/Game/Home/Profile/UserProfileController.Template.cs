@@ -48,7 +48,8 @@ partial class UserProfileController
             return plate.AddChildren(nameLabel.At(ValueX, step), commentLabel.At(ValueX, 0));
 
         var name = WrittenText.CountedField("Name", FieldWidth, Protocol.GameDefine.USER_NAME_LENGTH).At(ValueX + FieldWidth / 2, step);
-        var comment = WrittenText.CountedField("Comment", FieldWidth, Protocol.GameDefine.USER_INTRODUCTION_LENGTH).At(ValueX + FieldWidth / 2, 0);
+        var comment = WrittenText.CountedField("Comment", FieldWidth, Protocol.GameDefine.USER_INTRODUCTION_LENGTH)
+            .At(ValueX + FieldWidth / 2, 0);
         var degreeEditButton = Button("ChangeTitle", Look.Second, Word("profile_changeTitle"), 170, SmallButtonHeight);
         return plate.AddChildren(name, comment, degreeEditButton.Calls(OnClickEditDegreeButton).At(ValueX + FieldWidth - 85, -step))
             .Add(new ProfileTextEditor { nameInput = name, commentInput = comment });

@@ -30,7 +30,8 @@ public sealed partial class UserProfileController : Component
         Object.GetBelow<ProfileTextEditor>()!.Setup(user.RegistrationInfo?.userName, user.RegistrationInfo?.introduction);
         totalStatusLabel.Text = $"{DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(deck, DeckUtility.PlacedAreaItems)}";
         foreach (var band in UnreadChapters.BandIds)
-            Object.Find($"Column/BandRanks/Band{band}/Rank")!.Get<Label>()!.Text = Word("profile_bandRank", user.BandRankMap?.Get(band)?.bandRank ?? 1);
+            Object.Find($"Column/BandRanks/Band{band}/Rank")!.Get<Label>()!.Text =
+                Word("profile_bandRank", user.BandRankMap?.Get(band)?.bandRank ?? 1);
         Show(user.UserInfo!.rank, user.UserInfo.degree, deck, DeckUtility.OwnedCardsOf(deck), SituationDetailViewMode.Default);
     }
 
