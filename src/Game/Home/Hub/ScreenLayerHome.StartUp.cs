@@ -116,6 +116,7 @@ partial class ScreenLayerHome
     static T OpenBonusScreen<T>(MenuScreenType type) where T : LoginBonusScreen
     {
         Screens.HideHeader(isAnimate: false);
+        Town?.Lock();
         if (!Screens.IsActiveScreen(type))
             Screens.AddScreen(type);
         return Screens.GetLayerComponent<T>(type)!;
@@ -123,6 +124,7 @@ partial class ScreenLayerHome
 
     void onExitingLoginBonus()
     {
+        Town?.Free();
         Screens.UpdateHeader();
         Screens.ShowHeader(isAnimate: true);
         UpdatePresentCount();
