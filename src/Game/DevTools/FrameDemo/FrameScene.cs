@@ -42,7 +42,7 @@ static class StartScreen
         DisplayHeader = HeaderDisplay.Show,
         DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide,
         DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
-        DisplayHeaderMenuButton = HeaderMenuButtonDisplay.Show,
+        DisplayHeaderMenuButton = HeaderMenuButtonDisplay.Hide,
     };
 
     static SceneObject Template() =>
