@@ -68,9 +68,12 @@ public static class Dialogs
     }
 
     static SceneObject ParentFor(DisplayLayerType? layer) =>
-        (layer is { } named ? Find(named) : Find(DisplayLayerType.Layer_DialogTop) is { Children.Count: > 0 } top ? top : null)
+        (layer is { } named ? Find(named) : TopLayerWithDialog)
         ?? Find(DisplayLayerType.Layer_Dialog)
         ?? throw new InvalidOperationException($"The scene {Scene.Name} has no layer for dialogs");
+
+    static SceneObject? TopLayerWithDialog =>
+        Find(DisplayLayerType.Layer_DialogTop) is { } top && top.Children.Any(child => child.Get<AbstractDialog>() != null) ? top : null;
 
     /// <summary>A scene without menus, such as the play's, has fewer layers, under the same names.</summary>
     static SceneObject? Find(DisplayLayerType layer) =>
