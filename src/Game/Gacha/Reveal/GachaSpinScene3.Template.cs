@@ -14,13 +14,15 @@ partial class GachaSpinScene3
 
     /// <summary>By <see cref="PlayType"/>.</summary>
     readonly Presentation[] presentations;
-    readonly Sprite band = Picture("Band", "pill", 1700, 350);
+    readonly Sprite band;
     readonly Image shadowTextureR = Group("Shadow").At(22, -10).Put(new Image { Size = TrimSize, Color = Palette.Night.WithAlpha(0.45f) });
     readonly Label gachaText = Label("GachaText", Type.Page.Sized(44).In(Palette.Paper)).Within(1000, 3);
     readonly Label gachaPrefixText = Label("GachaPrefixText", Type.Page.Sized(34)).ToTheRight().Within(540);
 
     GachaSpinScene3(RevealArt art)
     {
+        band = art.Part("Band", "band");
+        band.Width = 1900;
         var card = new Vector2(OnCardInfo.Width, OnCardInfo.Height);
         presentations = [new(art, TrimSize), new(art, card), new(art, card)];
         (gachaPrefixText.Effect, gachaPrefixText.EffectDistance) = (TextEffect.Outline, 4);
