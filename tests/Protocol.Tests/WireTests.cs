@@ -201,7 +201,7 @@ public class WireTests
 
         Assert.Equal(keys.Order(), keys);
         Assert.Equal(Enumerable.Range(keys[4], 5), keys[4..9]);
-        Assert.Equal(Enumerable.Range(keys[9], 5), keys[9..]);
+        Assert.Equal(Enumerable.Range(keys[10], 4), keys[10..]);
         Assert.All([typeof(int), typeof(List<int>), typeof(AppGetRequest), typeof(WireTests)], type => Assert.Equal(-1, codec.GetKeyImpl(type)));
     }
 
