@@ -120,7 +120,7 @@ public sealed partial class ScreenManager : Component
         screenMap.TryGetValue(screenType, out var state) && state.RefInstance is { Active: true };
 
     public bool IsInstantiatedScreen(MenuScreenType screenType) =>
-        screenMap.TryGetValue(screenType, out var state) && state.RefInstance != null;
+        screenMap.TryGetValue(screenType, out var state) && state.RefInstance.Exists();
 
     /// <summary>Where a step back would lead; None at the end of the way.</summary>
     public MenuScreenType GetPrevScreenType() => uiScreenStack.Peek()?.Data.ScreenType ?? MenuScreenType.None;
@@ -237,7 +237,7 @@ public sealed partial class ScreenManager : Component
     /// <summary>True when it stands, be it from an earlier showing.</summary>
     bool instantiateLayerScreen(ScreenLayerState state)
     {
-        if (state.RefInstance != null)
+        if (state.RefInstance.Exists())
             return state.ScreenLayer != null;
         if (GetLayerObject(state.Data.DisplayLayer) is not { } layer)
         {

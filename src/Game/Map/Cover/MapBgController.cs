@@ -10,7 +10,7 @@ namespace Lanelight.Map;
 public sealed class MapBgController : Component
 {
     /// <summary>The first ships with the game; the others are in the common bundle.</summary>
-    public enum BgType { normalBG, rhythmBG, deckBG, costumeBG }
+    public enum BgType { normalBG, rhythmBG, deckBG, costumeBG, coopBG }
 
     readonly Dictionary<string, Texture> textureCacheMap = [];
     readonly Sheet[] bgTextures = [new("BgTexture0"), new("BgTexture1")];
