@@ -102,10 +102,10 @@ public sealed class SmallFigureTests : IDisposable
     public void A_bundle_without_build_data_fails_every_time()
     {
         var assets = new CharacterCacheData();
-        assets.Init("things");
+        assets.Init("model");
 
         Assert.Equal([true, false, false], new[] { assets.LoadBundle(), assets.LoadResource(), assets.LoadResource() });
-        Assert.Equal(["[Character]buildData is null:things", "[Character]buildData is null:things"], errors);
+        Assert.Equal(["[Character]buildData is null:model", "[Character]buildData is null:model"], errors);
     }
 
     [Theory]
