@@ -1,8 +1,10 @@
 using System.Diagnostics;
 using Lanelight.Bench.Frame;
 using Lanelight.Boot;
+using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Frame;
+using Lanelight.Home;
 using Lanelight.Map;
 
 namespace Lanelight.Bench.Map;
@@ -17,6 +19,9 @@ static class TownMeasures
     [Measure("town")]
     public static void Run() => MenuSteps.Run(session =>
     {
+        // Not the map's: the music, which is decoded within the steps where there is no device, the banners, and the boosts' timer.
+        Scene.Find<ScreenLayerHome>()!.Object.Active = Scene.Find<ScreenLayerHeader>()!.Object.Active = false;
+        SoundManager.Instance.StopBGM(0);
         foreach (var area in (uint[])[1, 2, 3, 4, 5, 1])
         {
             Change(session, area);

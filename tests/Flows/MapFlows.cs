@@ -4,30 +4,29 @@ using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Map;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Flows;
 
 /// <summary>What other screens ask of the map, in orders and at speeds that no script can.</summary>
 public sealed class MapFlows : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
-    readonly Driver game;
+    const string SkipScene = """
+        expect MenuButton
+        key Escape
+        tap OkButton
+        gone ScreenLayerEvent
+        """;
 
-    public MapFlows()
-    {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = folder,
-            Program = new ProgramOptions().With(["--player", "regular"]),
-        });
-        game.Start();
-        Play("area 1");
-    }
+    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
+    Driver game = null!;
 
     static MapController Map => MapController.Instance!;
 
     static ScreenManager Screens => ScreenManager.Instance;
+
+    static TutorialManager Tutorial => TutorialManager.Instance;
 
     public void Dispose()
     {
@@ -39,6 +38,8 @@ public sealed class MapFlows : IDisposable
     [Fact]
     public void However_fast_covers_and_areas_change_the_last_request_holds()
     {
+        Start("--player", "regular");
+        Play("area 1");
         var chance = new Random(7);
         string[] covers = ["", "normalBG", "deckBG", "rhythmBG"];
         for (var round = 0; round < 8; round++)
@@ -68,6 +69,7 @@ public sealed class MapFlows : IDisposable
     public void A_placed_item_is_shown_in_its_area_and_counts_and_the_player_is_back_where_they_were(uint from)
     {
         const uint Microphone = 11;
+        Start("--player", "regular");
         Play($"area {from}");
         var (view, isDone) = (Map.MapCamera.ScrollPosition, false);
         Map.StashUserAreaResponse(new() { entries = [new() { areaId = 4, areaItemIds = [Microphone] }] });
@@ -84,6 +86,75 @@ public sealed class MapFlows : IDisposable
         game.StepWith(() => Map.AreaItemLevelUp(Microphone + 1));
         game.WaitUntil(() => Map.CurrentAreaDataController!.FindAreaItem(Microphone + 1) != null ? null : "The item isn't raised");
         Assert.Equal((false, true), (Map.IsPutAreaItem(Microphone), Map.IsPutAreaItem(Microphone + 1)));
+    }
+
+    [Fact]
+    public void The_tutorial_points_at_its_talk_waits_for_a_reading_that_counts_and_ends_in_the_studio()
+    {
+        Start("--player", "newcomer", "--tutorial", "area_talk");
+        game.WaitUntil(() => Tutorial.IsAt(TutorialState.area_talk, "worldMap") ? null : "The map doesn't take its step");
+        Assert.Empty(Map.Object.GetAllBelow<MapObjectIconBase>());
+        Tutorial.Next();
+        Tutorial.DestoryUIHighlightArrow();
+        game.StepWith(() => Map.ChangeArea(1, default));
+        CloseSlides(2);
+        Play($"""
+            wait 0.6
+            shot tutorial-talk
+            allow Failure:
+            server fail POST actionset/99901 500
+            talk 99901
+            tap CancelButton
+            {SkipScene}
+            expect TutorialHighlight
+            talk 99901
+            {SkipScene}
+            tap Home/Stories
+            """);
+        Assert.Equal(TutorialState.read_story_2, Tutorial.CurrentTutorialState);
+
+        while (Tutorial.CurrentCheckPointName != "slide")
+            Tutorial.Next();
+        Tutorial.DestoryUIHighlightArrow();
+        Play("open Home");
+        CloseSlides(3);
+        Play("""
+            wait 0.6
+            shot tutorial-live
+            tap TextWindow
+            tap VoiceDLConfirmDialog/CancelButton
+            expect Area00004
+            """);
+        Assert.True(Tutorial.IsComplete);
+        Assert.NotEmpty(Map.Object.GetAllBelow<MapObjectIconBase>());
+    }
+
+    [Fact]
+    public void An_area_that_cannot_be_loaded_is_told_once_and_leads_to_the_title()
+    {
+        Start("--player", "regular");
+        Play("area 1\nallow onLocationResourceLoadError");
+        Map.ReplaceUserAreaResponse(new() { entries = [new() { areaId = 2, actionSets = [new() { actionSetId = 98 }, new() { actionSetId = 99 }] }] });
+        game.StepWith(() => Map.ChangeArea(2, default));
+        Play("wait 2\nshot no-way");
+
+        Assert.Single(Scene.FindAll<AbstractDialog>());
+        Assert.Equal(1u, Map.CurrentAreaId);
+        Play("tap ConfirmButton\nexpect TitleController");
+    }
+
+    void CloseSlides(int pages) =>
+        Play(string.Concat(Enumerable.Repeat("tap TutorialSlide/Next\nwait 0.5\n", pages - 1)) + "tap TutorialSlide/Close");
+
+    void Start(params string[] options)
+    {
+        game = new Driver(new DriveOptions("")
+        {
+            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
+            Data = folder,
+            Program = new ProgramOptions().With(options),
+        });
+        game.Start();
     }
 
     void Play(string script) => game.Play(script.Split('\n'));
