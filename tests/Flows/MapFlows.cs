@@ -102,13 +102,14 @@ public sealed class MapFlows : IDisposable
             wait 0.6
             shot tutorial-talk
             allow Failure:
-            server fail POST actionset/99901 500
+            server fail POST * 500
             talk 99901
             tap CancelButton
             {SkipScene}
             expect TutorialHighlight
             talk 99901
             {SkipScene}
+            tap StoryUnlockDialog/ConfirmButton
             tap Home/Stories
             """);
         Assert.Equal(TutorialState.read_story_2, Tutorial.CurrentTutorialState);
