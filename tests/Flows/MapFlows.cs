@@ -77,9 +77,10 @@ public sealed class MapFlows : IDisposable
 
         game.WaitUntil(() => Map.CurrentAreaDataController!.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
         Play($"wait 0.3\nshot placing-from-{from} now");
-        game.WaitUntil(() => isDone ? null : Screens.IsTapDisabled ? "The scene doesn't end" : throw new InvalidOperationException("Taps"));
+        game.WaitUntil(() => Screens.IsTapDisabled ? "The scene doesn't end" : null);
+        Assert.True(isDone);
 
-        Assert.Equal((from, view, false), (Map.CurrentAreaId, Map.MapCamera.ScrollPosition, Screens.IsTapDisabled));
+        Assert.Equal((from, view), (Map.CurrentAreaId, Map.MapCamera.ScrollPosition));
         Assert.Contains(Microphone, DeckUtility.PlacedAreaItems!.Keys);
 
         Play("area 4");
@@ -131,11 +132,28 @@ public sealed class MapFlows : IDisposable
     }
 
     [Fact]
+    public void An_area_that_changes_its_time_of_day_twice_ends_with_one_look_of_everything()
+    {
+        Start("--player", "regular");
+        Play("area 5");
+        var area = Map.CurrentAreaDataController!;
+        game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Night));
+        Play("wait 0.5");
+        game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Evening));
+        game.StepWith(area.CreateGridObjectForDebug);
+        Play("wait 1.2\nshot evening-with-grid");
+
+        var looks = area.Object.GetAllBelow<ColorFader>().Where(view => Enum.IsDefined(typeof(DailyTimeZone), view.Object.Name)).ToList();
+        Assert.Equal(area.StaticObjectParent.Children.Count + 1, looks.Count);
+        Assert.All(looks, view => Assert.Equal(("Evening", 1f), (view.Object.Name, view.CurrentColor.A)));
+    }
+
+    [Fact]
     public void An_area_that_cannot_be_loaded_is_told_once_and_leads_to_the_title()
     {
         Start("--player", "regular");
         Play("area 1\nallow onLocationResourceLoadError");
-        Map.ReplaceUserAreaResponse(new() { entries = [new() { areaId = 2, actionSets = [new() { actionSetId = 98 }, new() { actionSetId = 99 }] }] });
+        Map.GetAreaResponseInfo(2)!.actionSets = [new() { actionSetId = 98 }, new() { actionSetId = 99 }];
         game.StepWith(() => Map.ChangeArea(2, default));
         Play("wait 2\nshot no-way");
 

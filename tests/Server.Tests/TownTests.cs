@@ -68,7 +68,8 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
     async Task<SuiteUserMainStoryResponse> ReadChapter(int chapter) =>
         (await caller.Call<SuiteUserMainStoryResponse>(HttpMethod.Post, $"{User}/mainstory/{chapter}", new EmptyRequest())).Answer!;
 
-    async Task<UserAreaResponse> Area(uint id) => (await caller.Get<UserAreaCharacterResponse>($"{User}/area")).Answer!.userAreaMap!.Get(id)!;
+    async Task<UserAreaResponse> Area(uint id) =>
+        (await caller.Get<UserAreaCharacterResponse>($"{User}/area")).Answer!.userAreaMap!.Get(id)!;
 
     Task<(HttpStatusCode Status, SuitePlayActionSetResponse? Answer)> Read(int area, int set) =>
         caller.Call<SuitePlayActionSetResponse>(HttpMethod.Post, $"{User}/area/{area}/actionset/{set}", new EmptyRequest());

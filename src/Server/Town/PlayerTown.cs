@@ -22,7 +22,8 @@ sealed class PlayerTown(Call call, Player player)
     public UserAreaMap Areas()
     {
         var (placed, read) = (Placed(), ReadTalks());
-        return new() { entries = new(call.Master.masterAreaMap!.entries!.Keys.Select(id => KeyValuePair.Create(id, Area(id, placed, read)))) };
+        var areas = call.Master.masterAreaMap!.entries!.Keys.Select(id => KeyValuePair.Create(id, Area(id, placed, read)));
+        return new() { entries = new(areas) };
     }
 
     public UserAreaResponse Area(uint areaId) => Area(areaId, Placed(), ReadTalks());
@@ -30,7 +31,8 @@ sealed class PlayerTown(Call call, Player player)
     /// <summary>The things that stand in the town, each at the highest level that the player owns; the last placed first.</summary>
     public List<MasterAreaItem> Placed() =>
     [
-        .. call.Database.List(row => (uint)row.GetInt64(0), "SELECT category FROM placed_things WHERE player = ?1 ORDER BY id DESC", player.Id)
+        .. call.Database.List(row => (uint)row.GetInt64(0),
+                "SELECT category FROM placed_things WHERE player = ?1 ORDER BY id DESC", player.Id)
             .Select(BestOwned).OfType<MasterAreaItem>(),
     ];
 

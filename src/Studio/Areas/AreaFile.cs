@@ -50,7 +50,10 @@ public sealed class AreaFile
     public AreaData Data { get; } = new() { eveningLight = "FFFFFF", nightLight = "FFFFFF" };
 
     public static List<AreaFile> All(string folder = Folder) =>
-        [.. Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(file => new AreaFile(file, File.ReadAllText(file)))];
+    [
+        .. Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal)
+            .Select(file => new AreaFile(file, File.ReadAllText(file))),
+    ];
 
     /// <summary>All beyond the grid is blocked.</summary>
     public char this[IntVector2 cell] => Contains(cell) ? Cells[cell.y][cell.x] : Blocked;

@@ -25,7 +25,8 @@ public sealed class VaskSkeletalSimpleBuilder : Component
     public static VaskSkeletalModel Thing(string name)
     {
         var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(BundleOfThing(name));
-        return Thing(name, loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton"), loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
+        var skeleton = loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton");
+        return Thing(name, skeleton, loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
     }
 
     /// <summary>The same from assets that are loaded already.</summary>

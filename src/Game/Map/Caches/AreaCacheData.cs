@@ -6,6 +6,8 @@ namespace Lanelight.Map;
 /// <summary>The layout and the pictures of one area.</summary>
 public sealed class AreaCacheData : BundleCacheData
 {
+    (Texture Ground, SpriteAtlas Pieces)? pictures;
+
     public uint areaId { get; private set; }
 
     public Func<SceneObject>? areaTemplate => Template;
@@ -21,12 +23,11 @@ public sealed class AreaCacheData : BundleCacheData
             || bundle.Load<SpriteAtlas>(AreaData.PiecesAsset) is not { } pieces)
             return null;
         var area = new AreaTemplate(new QovSerializer().Deserialize<AreaData>(layout), ground, pieces);
-        Pictures = (ground.Texture, pieces);
+        pictures = (ground.Texture, pieces);
         return area.Build;
     }
 
     /// <summary>Sends the next part of the pictures to the graphics card, and tells whether all of them are there.</summary>
-    public bool ReadyInParts(int bytes) => Pictures is not var (ground, pieces) || (ground.ReadyInParts(bytes) && pieces.ReadyInParts(bytes));
-
-    (Texture Ground, SpriteAtlas Pieces)? Pictures { get; set; }
+    public bool ReadyInParts(int bytes) =>
+        pictures is not var (ground, pieces) || (ground.ReadyInParts(bytes) && pieces.ReadyInParts(bytes));
 }

@@ -47,7 +47,7 @@ partial class MapController
     {
         var item = Master.GetMasterAreaItem(areaItemId) ?? throw new ArgumentException($"There is no area item {areaItemId}");
         (putAreaItem, onFinishPutAreaItem, CurrentCutsceneType) = (item, onFinish, CutsceneType.PutAreaItem);
-        replaceAreaItem = PlacedIn(item.areaId).FirstOrDefault(other => other.spawnPoint == item.spawnPoint && other.areaItemId != areaItemId);
+        replaceAreaItem = GetInstallationSameSpawnPointAreaItem(areaItemId) is { } other && other != item ? other : null;
         Screens.DisableTapScreen(placingScene);
         MapCamera.FreeScroll();
         MapCamera.BackupPosition();
@@ -113,7 +113,8 @@ partial class MapController
     /// <summary>Waits by the clock and not for the camera, which stands still while the map sleeps.</summary>
     IEnumerator putAreaItemCutscene(MasterAreaItem item)
     {
-        var (spawn, assets) = (CurrentAreaDataController?.GetAreaItemSpawnObject(item.spawnPoint), GetCache(areaItemCacheMap, item.areaItemId));
+        var spawn = CurrentAreaDataController?.GetAreaItemSpawnObject(item.spawnPoint);
+        var assets = GetCache(areaItemCacheMap, item.areaItemId);
         if (spawn != null)
             MapCamera.FocusTarget(spawn.instantiateParent.WorldPosition + FocusRise, ItemZoom, FocusDelay, FocusSeconds, null);
         yield return Wait.Seconds(FocusDelay + FocusSeconds + 0.5f);
@@ -140,21 +141,23 @@ partial class MapController
 
     /// <summary>Sparks that burst from a new item. They go with the area, which is built anew a second later.</summary>
     static SceneObject PutAreaItemEffect() =>
-        Group("Eff", [.. new[] { Palette.Sun, Palette.Pink, Palette.Sky, Palette.Paper }.Select(color => Group("Sparks").Add(new ParticleSystem
-        {
-            Image = Art.Image("spark"),
-            SortingLayer = MapLayers.Icon,
-            Burst = 11,
-            Duration = 0.1f,
-            Lifetime = (0.6f, 1.1f),
-            Size = (28, 70),
-            Distance = (30, 70),
-            Speed = (120, 360),
-            Spin = (-180, 180),
-            Gravity = new(0, -260),
-            StartColor = color,
-            SizeOverLife = [(0, 0.3f), (0.15f, 1), (1, 0)],
-        }))]);
+        Group("Eff", Sparks(Palette.Sun), Sparks(Palette.Pink), Sparks(Palette.Sky), Sparks(Palette.Paper));
+
+    static SceneObject Sparks(Color color) => Group("Sparks").Add(new ParticleSystem
+    {
+        Image = Art.Image("spark"),
+        SortingLayer = MapLayers.Icon,
+        Burst = 11,
+        Duration = 0.1f,
+        Lifetime = (0.6f, 1.1f),
+        Size = (28, 70),
+        Distance = (30, 70),
+        Speed = (120, 360),
+        Spin = (-180, 180),
+        Gravity = new(0, -260),
+        StartColor = color,
+        SizeOverLife = [(0, 0.3f), (0.15f, 1), (1, 0)],
+    });
 
     IEnumerator putReturnAreaItemCutscene()
     {

@@ -4,7 +4,7 @@ using Lanelight.Content;
 
 namespace Lanelight.Map;
 
-/// <summary>Loading an area's assets, and the way from one area to the next. Only the shown area is kept, but all characters and items.</summary>
+/// <summary>Loading, and the way from one area to the next. Only the shown area stays cached, but all characters and items do.</summary>
 partial class MapController
 {
     const string baseCharacterModelName = "BaseModel", BaseResourceId = "00000", DefaultResourceId = "00001";
@@ -28,7 +28,7 @@ partial class MapController
     static VaskSkeletalModelCharacter? BaseModel =>
         VaskSkeletalUtil.Instance.GetCacheModel(baseCharacterModelName)?.Get<VaskSkeletalModelCharacter>();
 
-    /// <summary>Closes the screen around a point of the interface, builds the area behind it and opens it again. Taps are held off meanwhile.</summary>
+    /// <summary>Closes the screen around a point of the interface, builds the area and opens it again. Taps are held off.</summary>
     public void ChangeArea(uint nextAreaId, Vector3 fadeCenter)
     {
         Screens.DisableTapScreen(this);

@@ -24,7 +24,8 @@ partial class MapController
         DetachTutorialHighlightHUD();
         if (character.ReactionType == ActionSetDetail.ReactionType.Scenario)
             OpenTalk(character);
-        else if (character.ReactionType == ActionSetDetail.ReactionType.Shop && uint.TryParse(character.ReactionTypeBelongId, out var shopId))
+        else if (character.ReactionType == ActionSetDetail.ReactionType.Shop
+            && uint.TryParse(character.ReactionTypeBelongId, out var shopId))
             OpenShop(shopId);
     }
 

@@ -25,7 +25,7 @@ partial class MapController
 
     static ScreenLayerHome? Home => Screens.GetLayerComponent<ScreenLayerHome>(MenuScreenType.Home);
 
-    /// <summary>Restricts the area by the tutorial's state, and plays the map's step if it is one. Does nothing before the first area.</summary>
+    /// <summary>Restricts the area by the tutorial's state, and plays the map's step if it is one.</summary>
     public IEnumerator ProcessTutorialInstantiateArea()
     {
         if (CurrentAreaDataController == null || Tutorial.CurrentTutorialState is none or end)
@@ -77,7 +77,8 @@ partial class MapController
         Tutorial.Next();
         Screens.DisableTapScreen(tutorialWait);
         yield return Wait.Seconds(2.5f);
-        TutorialUtility.ShowSlides("tutorial_slideTitle_d", onFinishedAreaTalkSlide, TUTORIAL_SLIDE_TUTORIAL_D1, TUTORIAL_SLIDE_TUTORIAL_D2);
+        TutorialUtility.ShowSlides("tutorial_slideTitle_d", onFinishedAreaTalkSlide,
+            TUTORIAL_SLIDE_TUTORIAL_D1, TUTORIAL_SLIDE_TUTORIAL_D2);
         Screens.ReleaseTapClaim(tutorialWait);
     }
 
@@ -115,7 +116,8 @@ partial class MapController
         disableCharacterColliderAll();
 
         var (header, dialogs) = (Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header), DialogQueueManager.Instance);
-        while (header?.NotifyUnlockContents != null || dialogs.CurrentState == DialogQueueManager.QueueState.Play || dialogs.QueueCount > 0)
+        while (header?.NotifyUnlockContents != null || dialogs.CurrentState == DialogQueueManager.QueueState.Play
+            || dialogs.QueueCount > 0)
             yield return null;
         Tutorial.GoNextState();
         Home?.ProcessTutorial();

@@ -215,9 +215,9 @@ public sealed partial class MapController : Component, IScenarioReferrer
         PauseWorld();
     }
 
-    void FadeCover(float alpha) => Screens.Object
-        .Animate(coverFader.Alpha, alpha, CoverSeconds, shown => (coverFader.Alpha, coverFader.Object.Active) = (shown, shown > 0), Ease.Linear)
-        .Named("MapCover");
+    void FadeCover(float alpha) => Screens.Object.Animate(coverFader.Alpha, alpha, CoverSeconds, SetCover, Ease.Linear).Named("MapCover");
+
+    void SetCover(float alpha) => (coverFader.Alpha, coverFader.Object.Active) = (alpha, alpha > 0);
 
     void ForEachCharacter(Action<MapObjectCharacter> change)
     {

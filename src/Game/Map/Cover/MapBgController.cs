@@ -79,7 +79,8 @@ public sealed class MapBgController : Component
     {
         var isCommon = bundle.Length == 0;
         var from = isCommon ? AssetBundleNames.CommonBgBundleName : bundle;
-        var request = SpotAssetManager.Instance.LoadAsset(from, name, doCache: false, showDLIndicator: !isCommon, done => done.UnloadBundle());
+        var request = SpotAssetManager.Instance.LoadAsset(from, name, doCache: false, showDLIndicator: !isCommon,
+            done => done.UnloadBundle());
         while (request.loadStatus is not (LoadStatus.Success or LoadStatus.Error or LoadStatus.Abort))
             yield return null;
         if (request.Texture == null)
@@ -98,7 +99,8 @@ public sealed class MapBgController : Component
             sheet.Panel.Depth = sheet == next ? 11 : 10;
         if (key == nameof(BgType.normalBG))
             normalBgObject.SetParent(next.Picture);
-        normalBgObject.Active = bgTextures.Any(sheet => sheet.Key == nameof(BgType.normalBG) && normalBgObject.Parent == sheet.Picture.Object);
+        if (normalBgObject.Parent == next.Picture.Object)
+            normalBgObject.Active = key == nameof(BgType.normalBG);
         return next;
     }
 

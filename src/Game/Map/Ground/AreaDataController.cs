@@ -34,9 +34,10 @@ public sealed class AreaDataController : Component
 
     IEnumerable<MapObjectIconBase> Icons => ChildrenWith<MapObjectIconBase>(iconAreaObjectsParent).Where(icon => icon.Enabled);
 
-    IEnumerable<IDailyTimeZoneChanger> DailyTimeZoneChangers => ChildrenWith<IDailyTimeZoneChanger>(StaticObjectParent).Prepend(bgController);
+    IEnumerable<IDailyTimeZoneChanger> DailyTimeZoneChangers =>
+        ChildrenWith<IDailyTimeZoneChanger>(StaticObjectParent).Prepend(bgController);
 
-    /// <summary>Once, when items and characters are there. Drags and pinches that start on an object go to the trigger's receivers.</summary>
+    /// <summary>Once, when items and characters are there. Drags and pinches on an object go to the trigger's receivers.</summary>
     public void FinalizeMapObjects(DailyTimeZone dailyTimeZone, GestureTrigger origTrigger)
     {
         cameraTouchTrigger = origTrigger;
@@ -55,7 +56,8 @@ public sealed class AreaDataController : Component
             changer.ChangeTimeZone(dailyTimeZone);
     }
 
-    public MapObjectAreaItem? GetAreaItemSpawnObject(string? spawnPoint) => SpawnObjects.FirstOrDefault(spawn => spawn.Object.Name == spawnPoint);
+    public MapObjectAreaItem? GetAreaItemSpawnObject(string? spawnPoint) =>
+        SpawnObjects.FirstOrDefault(spawn => spawn.Object.Name == spawnPoint);
 
     public MapObjectAreaItem? FindAreaItemFromCategory(uint categoryId) =>
         SpawnObjects.FirstOrDefault(spawn => spawn.IsPut && spawn.Master?.categoryId == categoryId);

@@ -1,6 +1,6 @@
 namespace Lanelight.Map;
 
-/// <summary>The map's time of day, in map seconds since midnight. It runs from 07:00 to 22:59 in 96 real seconds, then starts over.</summary>
+/// <summary>The map's time of day, in map seconds since midnight. It runs from 07:00 to 22:59 in 96 s, then starts over.</summary>
 public sealed class MapClock : Component
 {
     public const int DAILY_START_HOUR = 7, DAILY_START_MINUTE = 0, DAILY_END_HOUR = 22, DAILY_END_MINUTE = 59;

@@ -6,9 +6,6 @@ public static class MapLayers
     /// <summary>What the map camera shows.</summary>
     public static readonly RenderLayer Map = RenderLayer.Named("Map");
 
-    /// <summary>What lies over the area without scrolling, and below every screen.</summary>
-    public static readonly RenderLayer Balloons = MenuFrame.Back;
-
     /// <summary>From back to front: the ground, all that stands on it, and the signs over that.</summary>
     public static readonly SortingLayer BG = SortingLayer.Named("BG"), Object = SortingLayer.Named("Object"),
         Icon = SortingLayer.Named("Icon");
