@@ -51,8 +51,16 @@ partial class MapController
         var area = GetCache(areaCacheMap, areaId);
         var items = PlacedIn(areaId).Select(item => GetCache(areaItemCacheMap, item.areaItemId));
         var loads = loadActionSets().Concat(items).Append(area).Distinct().Select(cache => Screens.StartRoutine(Load(cache))).ToList();
-        while (!loads.TrueForAll(load => load.HasEnded) || hasLoadFailed || !area.ReadyInParts(UploadPerStep))
-            yield return null;
+        try
+        {
+            while (!loads.TrueForAll(load => load.HasEnded) || hasLoadFailed || !area.ReadyInParts(UploadPerStep))
+                yield return null;
+        }
+        finally
+        {
+            // A later change closes the bundle of an area that was given up, which its load must not take for a failure.
+            loads.ForEach(load => load.Stop());
+        }
         if (BaseModel == null)
             ParkBaseModel();
     }
