@@ -44,6 +44,8 @@ public sealed class UserShoplistResponse
 [Message]
 public sealed class UserShoplist
 {
+    public const string STATUS_PURCHASE = "purchase", STATUS_UPGRADE = "upgrade", STATUS_SOLD_OUT = "sold_out";
+
     [Field(1)] public ulong userId { get; set; }
     [Field(2)] public uint shopId { get; set; }
     [Field(3)] public uint areaItemId { get; set; }

@@ -31,11 +31,13 @@ sealed class Stories : EndpointGroup
         var chapter = call.Master.masterMainStoryMap!.Get(call.Number("chapter")) ?? throw Refusal.NotFound("chapter");
         var own = open.entries?.FirstOrDefault(own => own.storyId == chapter.mainStoryId) ?? throw Locked("chapter");
         var rewards = Pay(call, own.status, chapter.rewards);
+        NewlyOpenedContent[] things = own.status == STATUS_ALREADY_READ ? [] : [.. player.Town.ReleasedBy(chapter.mainStoryId)];
         own.status = STATUS_ALREADY_READ;
         // The first chapter asks for the player's name; storing that is what ends the tutorial's start.
         if (Player.TutorialStateOf(chapter) is { } state and not TutorialState.start)
             player.PassTutorial(state);
-        return new() { userMainStoryList = open, rewards = rewards, newlyOpenedContents = new() { entries = [.. player.OpenChapters()] } };
+        var opened = new NewlyOpenedContentList { entries = [.. player.OpenChapters(), .. things] };
+        return new() { userMainStoryList = open, rewards = rewards, newlyOpenedContents = opened };
     }
 
     static SuiteUserBandStoryResponse ReadBandChapter(Call call)

@@ -58,6 +58,16 @@ sealed class PlayerTown(Call call, Player player)
                 yield return new() { contentType = NewlyOpenedContent.AREA, contentId = area.areaId };
     }
 
+    /// <summary>Whether the chapter of the main story that brings an offer into its shop has been read.</summary>
+    public bool IsReleased(MasterShoplist offer) => offer.releaseMainStory == 0 || (player.Tables.userMainStoryList!.entries ?? [])
+        .Any(own => own.storyId == offer.releaseMainStory && own.status == UserStory.STATUS_ALREADY_READ);
+
+    /// <summary>The things that a chapter's first reading brings into the shops, for the answer.</summary>
+    public IEnumerable<NewlyOpenedContent> ReleasedBy(uint mainStoryId) => call.Master.masterShopListMap!.entries!.Values
+        .Where(offer => offer.releaseMainStory == mainStoryId).Select(offer => call.Master.masterAreaItemMap!.Get(offer.areaItemId)!)
+        .Where(thing => thing.level == 1 && BestOwned(thing.categoryId) == null)
+        .Select(thing => new NewlyOpenedContent { contentType = NewlyOpenedContent.SHOP_LIST, contentId = thing.areaItemId });
+
     /// <summary>Whether the player could have met this talk: its area is open, and its thing is theirs at its level or above.</summary>
     public bool CanMeet(MasterActionSet talk) => player.Tables.userAreaStatusMap!.IsExist(talk.areaId)
         && (ThingOf(talk) is not { } thing || BestOwned(thing.categoryId)?.level >= thing.level);
@@ -130,7 +140,8 @@ sealed class PlayerTown(Call call, Player player)
 
     MasterAreaItem? ThingOf(MasterActionSet set) => call.Master.masterAreaItemMap!.Get(set.areaItemId);
 
-    MasterAreaItem? BestOwned(uint category) =>
+    /// <summary>The highest level that the player owns of a thing.</summary>
+    public MasterAreaItem? BestOwned(uint category) =>
         Owned.Where(own => own.areaItemCategory == category).MaxBy(own => own.level) is { } best
             ? call.Master.masterAreaItemMap!.Get(best.areaItemId)
             : null;

@@ -44,7 +44,7 @@ static class Town
         var talks = entry["talks"].Split('/');
         for (var level = 1; level <= talks.Length; level++)
         {
-            var item = entry.As<MasterAreaItem>("bonus", "bands", "attributes", "shop", "price", "talks");
+            var item = entry.As<MasterAreaItem>("bonus", "bands", "attributes", "shop", "chapter", "price", "talks");
             item.areaItemId = (item.categoryId * 10) + (uint)level;
             item.level = (uint)level;
             item.areaId = places[item.spawnPoint!].areaId;
@@ -58,6 +58,7 @@ static class Town
                 shopId = entry.Number("shop"),
                 seq = item.areaItemId,
                 areaItemId = item.areaItemId,
+                releaseMainStory = entry.Number("chapter"),
                 amount = entry.Number("price") * (uint)(level * level),
             });
         }

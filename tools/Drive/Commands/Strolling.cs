@@ -28,6 +28,17 @@ static class Strolling
         driver.Play([$"tap {member.Name}/Collider"]);
     }
 
+    [Command("shop ID", "turns the town's camera to that shop's sign, taps it, and waits for the offers")]
+    static void Shop(Driver driver, int id)
+    {
+        WaitForTown(driver);
+        var town = MapController.Instance!;
+        var sign = town.Object.GetAllBelow<MapObjectIconShop>().Find(shop => shop.ShopId == id)?.Object
+            ?? throw new ArgumentException($"Area {town.CurrentAreaId} has no shop {id}");
+        driver.StepWith(() => town.MapCamera.SetPosition(new(sign.X, -sign.Y)));
+        driver.Play([$"tap {sign.Name}", "expect Offers/cell0"]);
+    }
+
     [Command("sets IDS...", "fills an area with just these action sets and their things, unread and from their beginning")]
     static void Stage(Driver driver, string ids)
     {

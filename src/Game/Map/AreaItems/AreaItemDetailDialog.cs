@@ -30,7 +30,7 @@ public sealed class AreaItemDetailDialog : ConfirmCommonDialog, ITemplate
     public static new SceneObject Template()
     {
         const float Left = -160, Width = 540;
-        var thumb = AreaItemThumbnail.Template().At(-290, 45).Get<AreaItemThumbnail>()!;
+        var thumb = AreaItemThumbnail.Template(-290, 45);
         var level = Label("Level", Type.Heading).At(-290, -62);
         var effect = Label("Effect", Type.Strong.In(Palette.Pink)).ToTheRight().Within(Width - 40, 2).At(Left + 20, 80);
         var flavor = Label("Flavor", Type.Body).ToTheRight().Within(Width, 4).At(Left, -30);
@@ -62,9 +62,7 @@ public sealed class AreaItemDetailDialog : ConfirmCommonDialog, ITemplate
             Close();
             return;
         }
-        Thumb.Setup(areaItemId);
-        Thumb.LoadThumbnail();
-        Thumb.DisableCollider();
+        Thumb.Show(areaItemId);
         (TitleLabel.Text, Level.Text) = (item.areaItemName ?? "", Word("word_lv") + item.level);
         (ParamDescriptionLabel.Text, FlavorText.Text) = (item.description ?? "", item.flavorText ?? "");
         SpawnPoint.Text = master.AreaItemSpawnPointToName(item.spawnPoint ?? "");

@@ -22,6 +22,17 @@ public sealed class AreaItemThumbnail : ThumbnailBase<AreaItemThumbnail>, ITempl
         return Thumbnail(new AreaItemThumbnail { NewIcon = mark }, mark);
     }
 
+    /// <summary>A new thumbnail at that place in its template.</summary>
+    public static AreaItemThumbnail Template(float x, float y) => Template().At(x, y).Get<AreaItemThumbnail>()!;
+
+    /// <summary>Shows a thing as a picture that takes no touches.</summary>
+    public void Show(uint areaItemId)
+    {
+        Setup(areaItemId);
+        LoadThumbnail();
+        DisableCollider();
+    }
+
     public void Setup(uint areaItemId, Action<AreaItemThumbnail>? onClick = null, Action<AreaItemThumbnail>? onLongTap = null)
     {
         AreaItemId = areaItemId;

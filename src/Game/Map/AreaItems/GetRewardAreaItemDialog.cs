@@ -17,7 +17,7 @@ public sealed class GetRewardAreaItemDialog : RewardDialog, ITemplate, IRewardNo
         const float Left = -130, Width = 510;
         var dialog = new GetRewardAreaItemDialog
         {
-            Thumb = AreaItemThumbnail.Template().At(-270, 62).Get<AreaItemThumbnail>()!,
+            Thumb = AreaItemThumbnail.Template(-270, 62),
             Level = Label("Level", Type.Strong.In(Palette.Pink)).ToTheRight().At(Left, 116),
             ItemName = Label("Name", Type.Heading).ToTheRight().Within(Width).At(Left, 78),
             DescriptionLabel = Label("Description", Type.Body.In(Palette.Ink2)).ToTheRight().Within(Width, 2).At(Left, 26),
@@ -36,9 +36,7 @@ public sealed class GetRewardAreaItemDialog : RewardDialog, ITemplate, IRewardNo
             Close();
             return;
         }
-        Thumb.Setup(areaItemId);
-        Thumb.LoadThumbnail();
-        Thumb.DisableCollider();
+        Thumb.Show(areaItemId);
         (ItemName.Text, DescriptionLabel.Text) = (item.areaItemName ?? "", item.description ?? "");
         Level.Text = Word("word_lv") + item.level;
         Characters.Setup(item);

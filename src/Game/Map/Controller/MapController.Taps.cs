@@ -4,6 +4,7 @@ using Lanelight.Content;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using Lanelight.Tutorial;
+using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Map;
 
@@ -35,16 +36,19 @@ partial class MapController
         OpenShop(shop.ShopId);
     }
 
-    /// <summary>The shop's screen boots with the shop's id.</summary>
     void OpenShop(uint shopId)
     {
-        Screens.BootArgObject = shopId;
         Screens.PushUIScreen(MenuScreenType.AreaShop, isWaitExitAnimation: false);
-        if (Screens.CurrentScreenType != MenuScreenType.AreaShop)
-            return;
+        Screens.GetLayerComponent<ScreenLayerAreaShop>(MenuScreenType.AreaShop)!.Setup(shopId, onFinishAreaShop);
         SoundManager.Instance.PlaySEOneShot("SE_AREA_TOUCH");
         ShowCover();
         SetEnableFingerScroll(false);
+    }
+
+    static void onFinishAreaShop(AreaShopResult result)
+    {
+        if (result.resultAction == AreaShopResult.ResultAction.Cancel)
+            Screens.BackUIScreen();
     }
 
     void OpenTalk(MapObjectCharacter character)
@@ -110,12 +114,30 @@ partial class MapController
     void ShowRewards(TalkResult result)
     {
         var (before, now) = (result.beforePlayActionSetUserGamedata, UserDataManager.Instance.UserInfo!);
-        UserGameDataUtility.NotifyUnlockNewlyContents(result.Answer.newlyOpenedContents);
-        if (UserGameDataUtility.CalculateExpDiff(before.rank, before.exp, now.rank, now.exp) == 0)
+        var (bands, opened) = (result.Answer.userBandRankList?.entries ?? [], result.Answer.newlyOpenedContents);
+        List<RewardData> rewards = [.. bands.Select(band => new RewardData(ResourceType.band_exp, (int)band.bandId, (int)band.addExp))];
+        if (UserGameDataUtility.CalculateExpDiff(before.rank, before.exp, now.rank, now.exp) is var gain and not 0)
+        {
+            Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!.SetAnimTargetRankExp(now.rank, now.exp, opened?.entries ?? []);
+            rewards.Insert(0, new(ResourceType.rank_exp, 1, (int)gain));
+        }
+        // What has opened is told by the bands' panel, if that shows.
+        if (bands.Length == 0)
+            UserGameDataUtility.NotifyUnlockNewlyContents(opened);
+        if (rewards.Count == 0)
             return;
-        var header = Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!;
-        header.SetAnimTargetRankExp(now.rank, now.exp, result.Answer.newlyOpenedContents?.entries ?? []);
-        header.PlayRankExpAnimation();
+
+        if (!Screens.IsActiveScreen(MenuScreenType.AreaReward))
+            Screens.AddScreen(MenuScreenType.AreaReward);
+        var screen = Screens.GetLayerComponent<ScreenLayerAreaReward>(MenuScreenType.AreaReward)!;
+        screen.Setup(tapCharacter.Exists() ? MiddleInUI(tapCharacter.Object.WorldPosition, tapCharacter.Size) : default, rewards);
+        foreach (var band in bands)
+        {
+            var old = result.beforePlayActionSetBandRankMap?.Get(band.bandId);
+            screen.BandRankContoller.AddBandCell(band.bandId, old?.bandRank ?? 1, old?.exp ?? 0, band.bandRank, band.exp, (int)band.addExp, opened);
+        }
+        if (bands.Length > 0)
+            screen.BandRankContoller.Open();
     }
 
     /// <summary>A talk's answer, and the player's ranks as they stood before it.</summary>

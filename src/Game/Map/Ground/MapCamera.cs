@@ -7,11 +7,11 @@ namespace Lanelight.Map;
 /// Its positions are in the area's units with y downwards. The zoom is the camera's size: at 1 a unit of the area is one of
 /// the interface, and more shows more.
 /// </summary>
-public sealed class MapCamera : Component
+public class MapCamera : Component
 {
     public const string DragEvent = "DragEvent", PinchEvent = "PinchEvent";
 
-    const float pinchMin = 0.85f, pinchMax = 2, initPinchSize = 1.75f;
+    const float pinchMax = 2;
     const float PinchPerPixel = -0.002f;
 
     /// <summary>What is left of the glide after each step.</summary>
@@ -40,6 +40,10 @@ public sealed class MapCamera : Component
 
     public float Pinch { get; private set; } = 1;
 
+    protected virtual float pinchMin => 0.85f;
+
+    protected virtual float initPinchSize => 1.75f;
+
     static Vector2 ContentSize => new(Display.ManualWidth, Display.ActiveHeight);
 
     /// <summary>The zoom at which the view reaches both limits of one axis.</summary>
@@ -52,14 +56,19 @@ public sealed class MapCamera : Component
         }
     }
 
-    public static MapCamera Template()
+    public static MapCamera Template() => Mount(new MapCamera
     {
-        var collider = Group("ScreenCollider").At(0, 0, 1000).Add(new BoxCollider { Size = new(1500, 1100) }).Put(new GestureTrigger());
-        var view = new Camera { Depth = -1, Mask = MapLayers.Map.Mask, Background = Palette.Mist };
-        var camera = Group("MapCamera", collider).Add(view).Put(new MapCamera { viewCamera = view, screenCollider = collider });
+        viewCamera = new() { Depth = -1, Mask = MapLayers.Map.Mask, Background = Palette.Mist },
+        screenCollider = new(),
+    });
+
+    /// <summary>Gives a camera its objects, and the gestures of its collider.</summary>
+    protected static T Mount<T>(T camera) where T : MapCamera
+    {
+        var collider = Group("ScreenCollider").At(0, 0, 1000).Add(new BoxCollider { Size = new(1500, 1100) }).Put(camera.screenCollider);
         collider.On(GestureKind.Drag, camera.OnDragScrollCollider, DragEvent);
         collider.On(GestureKind.Pinch, camera.OnPinchScrollCollider, PinchEvent);
-        return camera;
+        return Group(typeof(T).Name, collider).Add(camera.viewCamera).Put(camera);
     }
 
     /// <summary>Begins in a new area, zoomed out as far as the limits allow. They are the edges that the view never passes.</summary>

@@ -1,0 +1,83 @@
+using Lanelight.Cards;
+using Lanelight.Client;
+using Lanelight.Protocol;
+
+namespace Lanelight.Map;
+
+/// <summary>Asks before anything is paid. OK is off while the player can't pay.</summary>
+public abstract class PurchaseDialog : SelectableCommonDialog
+{
+    /// <summary>Closes first, so that the request's own dialogs don't come up behind this one.</summary>
+    protected override void OnPressOKButton()
+    {
+        if (CurrentState >= DialogState.PlayCloseAnimation)
+            return;
+        Close();
+        onPressOK?.Invoke();
+    }
+}
+
+/// <summary>A thing at the level that is about to be bought, and what that costs in coins and materials.</summary>
+public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
+{
+    public enum ConfirmType { Buy, Levelup }
+
+    const float Left = -180, Width = 780, MaterialWidth = 100;
+
+    readonly AreaItemThumbnail thumb = AreaItemThumbnail.Template(-300, 70);
+    readonly Label level = Label("Level", Type.Strong.In(Palette.Pink)).ToTheRight().At(Left, 138);
+    readonly Label itemName = Label("Name", Type.Heading).ToTheRight().Within(510).At(Left, 98);
+    readonly Label effectText = Label("Effect", Type.Body).ToTheRight().Within(560).At(Left, 52);
+    readonly Label spawnPointLabel = Label("Place", Type.Row.In(Palette.Ink2)).ToTheRight().Within(520).At(Left + 34, 6);
+    readonly VaskUIButton infoButton = RoundButton("Info", "thin_info").At(366, 98);
+    readonly Grid thumbGrid = Group("Materials").Put(new Grid { CellWidth = MaterialWidth });
+    readonly Bill bill = Bill.Template(Width).At(0, -110);
+
+    public static new SceneObject Template()
+    {
+        var dialog = new AreaShopConfirmDialog();
+        var contents = Group("Contents", dialog.thumb, dialog.level, dialog.itemName, dialog.effectText,
+            Picture("Pin", "icon_areataeget_pink").At(Left + 12, 6), dialog.spawnPointLabel, dialog.infoButton, dialog.bill, dialog.thumbGrid);
+        return Window(dialog, DialogSize.L, null, contents);
+    }
+
+    public void Init(MasterAreaItem item, UserShoplist shopList, ConfirmType type)
+    {
+        thumb.Show(item.areaItemId);
+        level.Text = type == ConfirmType.Buy ? Word("word_levelAndNum", item.level) : Word("areaShop_levelChange", item.level - 1, item.level);
+        (itemName.Text, effectText.Text) = (item.areaItemName ?? "", AreaItemCellBase.EffectOf(item, type == ConfirmType.Levelup));
+        spawnPointLabel.Text = AreaShopReplaceDialog.PlaceOf(item);
+        infoButton.OnClickEvent = () => Dialogs.Show<AreaItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop).Init(item.areaItemId);
+        OkButtonLabel!.Text = Word(type == ConfirmType.Buy ? "word_buy" : "word_levelUp");
+
+        var offer = MasterDataManager.Instance.GetMasterShoplist(shopList.shopListId);
+        var coins = new Price(offer?.amount ?? 0);
+        bill.Show(coins);
+        var hasMaterials = createMaterials([.. offer?.costs?.entries ?? []]);
+        OkButton.Enabled = offer != null && coins.CanBePaid && hasMaterials;
+    }
+
+    /// <returns>Whether the player has enough of every item among the costs.</returns>
+    bool createMaterials(PlayerResource[] costs)
+    {
+        var isEnough = true;
+        foreach (var cost in costs)
+        {
+            var thumbnail = PlayerResourceUtility.CreateThumbnail(cost.resourceType!, cost.resourceId, cost.quantity, thumbGrid,
+                ThumbnailBase.ThumbnailSizeType.SM);
+            if (thumbnail is not MaterialThumbnail material)
+                continue;
+            var price = new Price(cost.quantity, cost.resourceId);
+            material.RegisterClickCallback(showItemDetail, showItemDetail);
+            material.SetQuantity((long)price.Held.Amount, cost.quantity);
+            isEnough &= price.CanBePaid;
+        }
+        thumbGrid.At((1 - costs.Length) * MaterialWidth / 2, -144).Reposition();
+        if (costs.Length > 0)
+            bill.At(0, -54);
+        return isEnough;
+    }
+
+    static void showItemDetail(MaterialThumbnail material) => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
+        .Setup(material, material.Master?.itemName ?? "", material.Master?.description ?? "");
+}
