@@ -3,20 +3,38 @@ namespace Lanelight.MultiLive;
 /// <summary>How far one player has come with the downloads for a play.</summary>
 public sealed class UserDownloadProgress : Component
 {
-    const float Width = 560;
+    const string NAME_BG_SPRITE_NAME_BASE = "bg_user_index_";
+    const float Width = 560, NameWidth = 220;
 
     readonly GaugeController progressBar = Gauge("Bar", Width, 14);
     readonly Label progressLabel = Label("Percent", Type.Strong).ToTheLeft();
     readonly Label loadLabel = Label("State", Type.Caption).ToTheRight();
+    readonly Sprite userNameBackground = Picture("Member", NAME_BG_SPRITE_NAME_BASE + 1, NameWidth, 44).Hidden();
+    readonly Label userNameLabel = Label("Name", Type.Strong.In(Palette.Paper)).AsWritten().Within(NameWidth - 36);
 
-    /// <summary>Hidden until it is initialised.</summary>
+    public ulong UserId { get; private set; }
+
+    /// <summary>The whole hundredths that it shows.</summary>
+    public int Percent { get; private set; }
+
+    /// <summary>Hidden until it is initialised. A member's name stands to the left of the bar.</summary>
     public static UserDownloadProgress Template()
     {
         var cell = new UserDownloadProgress();
         return Group("Progress",
+            cell.userNameBackground.At((-(Width + NameWidth) / 2) - 24, 0).Object.AddChild(cell.userNameLabel),
             cell.loadLabel.At(-Width / 2, 14),
             cell.progressLabel.At(Width / 2, 14),
             cell.progressBar.At(0, -14)).Hidden().Put(cell);
+    }
+
+    public void InitializeForMultiplay(ulong userId, string userName, int displayOrder)
+    {
+        (UserId, userNameLabel.Text, userNameBackground.ImageName) = (userId, userName, NAME_BG_SPRITE_NAME_BASE + (displayOrder + 1));
+        progressBar.GaugeSpriteName = "pill";
+        progressBar.GaugeSprite.Color = ColorUtility.GetPlayerColor(displayOrder);
+        SetProgress(0);
+        Object.Active = userNameBackground.Object.Active = true;
     }
 
     public void InitializeForStoryLive() => Object.Active = true;
@@ -25,7 +43,7 @@ public sealed class UserDownloadProgress : Component
     public void SetProgress(float progressRate)
     {
         progressBar.Init(GaugeType.Normal, 0, 1, progressRate);
-        progressLabel.Text = $"{(int)(progressRate * 100)}%";
+        progressLabel.Text = $"{Percent = (int)(progressRate * 100)}%";
         loadLabel.Text = progressRate >= 1 ? Word("multiPlay_userDownloadProgress_done") : "";
     }
 }

@@ -1,0 +1,53 @@
+using Lanelight.Protocol;
+using Lanelight.Server.Calls;
+
+namespace Lanelight.Server.Lives;
+
+/// <summary>A co-op live as the master of its room has registered it. It is kept for a day.</summary>
+/// <param name="Level">The id of a level, or in a weekly room that of a weekly one.</param>
+/// <param name="Members">The master first; guests are among them.</param>
+sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Members)
+{
+    const ulong Hour = 3_600_000;
+    const int LongestRoomId = 64;
+
+    public bool IsWeekly => LiveType.StartsWith("weekly_", StringComparison.Ordinal);
+
+    public static bool IsLiveType(string? name) => name is "random_match" or "weekly_random_match" or "private" or "weekly_private";
+
+    /// <summary>Only its master registers a live, and a live that has been registered stays as it is.</summary>
+    public static EmptyResponse Register(Call call, MultiRoom room)
+    {
+        if (room.master != call.Player.Id)
+            throw new Refusal(403, "not_the_master");
+        if (room.roomId is not { Length: > 0 and <= LongestRoomId } || !IsLiveType(room.liveType))
+            throw new Refusal(400, "invalid_room");
+        var members = new[] { room.master, room.member1, room.member2, room.member3, room.member4 }.OfType<ulong>().Distinct();
+        call.Database.Do("DELETE FROM room_lives WHERE registered < ?1", call.Now - (24 * Hour));
+        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+                room.roomId, room.seq, room.musicId, room.liveType, room.multiDifficulty, string.Join(' ', members), call.Now) == 0)
+            throw new Refusal(409, "live_registered");
+        return new();
+    }
+
+    /// <param name="seq">Which live of the room; none for its latest.</param>
+    public static RoomLive? Find(Call call, string? roomId, uint? seq = null) => call.Database.List(
+        row => new RoomLive((uint)row.GetInt64(0), row.GetString(1), (uint)row.GetInt64(2),
+            Array.ConvertAll(row.GetString(3).Split(' '), ulong.Parse)),
+        "SELECT music, live_type, level, members FROM room_lives WHERE room = ?1 AND (?2 < 0 OR seq = ?2) ORDER BY seq DESC LIMIT 1",
+        roomId ?? "", (long?)seq ?? -1).SingleOrDefault();
+
+    /// <summary>Refuses a player who isn't in the room's latest live with this song, and a weekly room outside its day.</summary>
+    public static void RequireSeat(Call call, UserMusicPreProcessRequest request, uint musicId)
+    {
+        if (Find(call, request.roomId) is not { } live
+            || (live.MusicId, live.LiveType) != (musicId, request.liveType) || !live.Members.Contains(call.Player.Id))
+            throw new Refusal(412, "not_in_the_live");
+        if (live.IsWeekly && !IsSomewhere(call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(live.Level)?.dayOfWeek, call.Now))
+            throw new Refusal(410, "another_day");
+    }
+
+    /// <summary>Whether it is that day, from 1 for Sunday, in any time zone: each player goes by their own.</summary>
+    static bool IsSomewhere(uint? dayOfWeek, ulong now) => ((ulong[])[now - (12 * Hour), now, now + (14 * Hour)])
+        .Any(time => (uint)DateTime.UnixEpoch.AddMilliseconds(time).DayOfWeek + 1 == dayOfWeek);
+}
