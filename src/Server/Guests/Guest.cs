@@ -17,7 +17,7 @@ sealed class Guest
     const double MusicDelay = 1;
 
     /// <summary>About as long as a game shows the draw of the song.</summary>
-    const double ShuffleSeconds = 12;
+    const double ShuffleSeconds = 9;
 
     /// <summary>Stamps of assets/world for coming, for getting ready, and for after the song.</summary>
     static readonly uint[] Greetings = [1, 1, 14], Cheers = [2, 9, 10], Thanks = [3, 4, 5, 6];

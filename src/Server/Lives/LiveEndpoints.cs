@@ -10,6 +10,7 @@ sealed class LiveEndpoints : EndpointGroup
     public override IEnumerable<Endpoint> Endpoints =>
     [
         Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin),
+        Post<MultiRoom, EmptyResponse>("multiroom", RoomLive.Register),
         Post("user/{user}/music/{music}/continue", Continue),
         Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish),
     ];
@@ -18,11 +19,13 @@ sealed class LiveEndpoints : EndpointGroup
     static EmptyResponse Begin(Call call, UserMusicPreProcessRequest live)
     {
         RequireSong(call);
-        if (live.liveType is not (BegunLive.Solo or "random_match" or "weekly_random_match" or "private" or "weekly_private"))
+        if (live.liveType != BegunLive.Solo && !RoomLive.IsLiveType(live.liveType))
             throw new Refusal(400, "unknown_live_type");
         if (live.liveType == BegunLive.Solo)
             RequireOwnSong(call);
-        new BegunLive(call.Number("music"), live.liveType, live.eventId, live.liveBoostUseCount).Keep(call);
+        else
+            RoomLive.RequireSeat(call, live, call.Number("music"));
+        new BegunLive(call.Number("music"), live.liveType!, live.eventId, live.liveBoostUseCount).Keep(call);
         return new();
     }
 

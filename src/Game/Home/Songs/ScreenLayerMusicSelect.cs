@@ -46,14 +46,15 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
             screen.musicSelectButton.Calls(screen.OnClickMusicSelectButton).At(460, -305))).Add(new Panel()).Add(screen);
     }
 
+    public static IEnumerable<MusicData> OwnedSongs() => (UserDataManager.Instance.MusicInventoryList?.entries ?? [])
+        .Select(entry => MasterMusicUtil.GetMusicData(entry.musicId)).OfType<MusicData>();
+
     /// <summary>The player's own songs, then the other published ones, each in the order of the tables.</summary>
     public static List<MusicData> ListSongs()
     {
         var now = MasterDataManager.Instance.GetCurrentServerTime();
-        var owned = (UserDataManager.Instance.MusicInventoryList?.entries ?? [])
-            .Select(entry => MasterMusicUtil.GetMusicData(entry.musicId)).OfType<MusicData>();
         var others = MasterMusicUtil.GetMusicDataList().Where(song => !MusicUtility.IsOwned(song.MusicId) && song.PublishedAt <= now);
-        List<MusicData> pass = [.. owned.OrderBy(song => song.Seq), .. others.OrderBy(song => song.Seq)], list = [];
+        List<MusicData> pass = [.. OwnedSongs().OrderBy(song => song.Seq), .. others.OrderBy(song => song.Seq)], list = [];
         while (pass.Count > 0 && list.Count < LeastEntries)
             list.AddRange(pass);
         return list;

@@ -1,10 +1,8 @@
 using Lanelight.Cards;
 using Lanelight.Client;
-using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Play;
 using Lanelight.Protocol;
-using Lanelight.Story;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
@@ -13,11 +11,7 @@ namespace Lanelight.Home;
 public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuScreen, IDeckScreen
 {
     readonly SongBackdrop backdrop = SongBackdrop.Template();
-    readonly UITextureLoader jacket = LoadedPicture("Jacket", 64, 64);
-    readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight().Within(640);
-    readonly Label bandLabel = Label("Band", Type.Strong.Sized(17)).ToTheRight();
-    readonly MusicLevelController musicLevelController = MusicLevelController.Template();
-    readonly Sprite difficultySprite = Picture("Difficulty", "button_difficulty_easy_on");
+    readonly SongPlate songPlate = SongPlate.Template();
     readonly DeckSelectViewer deckSelectViewer = DeckSelectViewer.Template().Get<DeckSelectViewer>()!;
     readonly VaskUIButton btnOK = Button("Start", Look.Primary, Word("soloDeckSelect_start"), 334, 72);
     readonly TemplateInstantiator lbSettingButtonInstantiator =
@@ -41,13 +35,6 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
     static SceneObject Template()
     {
         var screen = new ScreenLayerSoloLiveDeckSelect();
-        var song = Group("Song",
-            Plate("Plate", 1286, 84),
-            StoryTemplates.Framed(screen.jacket.Texture).At(-591, 0),
-            screen.musicTitleLabel.At(-540, 13),
-            screen.bandLabel.At(-540, -18),
-            screen.difficultySprite.At(306, 0),
-            screen.musicLevelController.At(400, 0));
         var cancel = Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel);
         var buttons = Group("Buttons",
             cancel.Calls(OnClickCancel).At(-543, 0),
@@ -55,7 +42,11 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(167, 0),
             screen.lbUseBadge.At(256, 28),
             screen.btnOK.Calls(screen.OnClickLiveStart).At(476, 0));
-        var root = Group("Root", screen.backdrop, song.At(0, 243), screen.deckSelectViewer.At(0, -33), buttons.At(0, -312));
+        var root = Group("Root",
+            screen.backdrop,
+            screen.songPlate.At(0, 243),
+            screen.deckSelectViewer.At(0, -33),
+            buttons.At(0, -312));
         return Group("SoloLiveDeckSelect", root).Add(new Panel()).Add(screen);
     }
 
@@ -105,14 +96,8 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
     {
         var song = MasterMusicUtil.GetMusicData(StartData.MusicId);
         backdrop.Show(song);
-        if (song == null)
-            return;
-        musicTitleLabel.Text = song.Title;
-        bandLabel.ShowBandOf(song);
-        jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
-        musicLevelController.SetMusicLevel(MasterMusicUtil.GetMusicDifficultyList(song.MusicId),
-            MusicUtility.ConvertStringToDifficulty(StartData.Difficulty));
-        difficultySprite.ImageName = MasterMusicUtil.GetDifficultySpriteName(StartData.Difficulty.ToUpperInvariant());
+        if (song != null)
+            songPlate.Show(song, MusicUtility.ConvertStringToDifficulty(StartData.Difficulty));
     }
 
     void onClickThumbnail(CardThumbnail thumbnail)

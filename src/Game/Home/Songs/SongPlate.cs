@@ -8,12 +8,12 @@ namespace Lanelight.Home;
 public sealed class SongPlate : Component
 {
     readonly UITextureLoader jacket = LoadedPicture("Jacket", 64, 64);
-    readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight().Within(640);
+    readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight();
     readonly Label bandLabel = Label("Band", Type.Strong.Sized(17)).ToTheRight();
     readonly MusicLevelController musicLevelController = MusicLevelController.Template();
     readonly Sprite difficultySprite = Picture("Difficulty", "button_difficulty_easy_on");
 
-    /// <summary>1286 by 84. A title leaves the room from 20 to 220 free where it is short.</summary>
+    /// <summary>1286 by 84. The title begins at -540, the difficulty at 236.</summary>
     public static SongPlate Template(float titleWidth = 640)
     {
         var plate = new SongPlate();

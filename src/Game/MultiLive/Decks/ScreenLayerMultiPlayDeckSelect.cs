@@ -22,7 +22,7 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
     readonly DeckSelectUserCell[] userCellList =
         [.. Enumerable.Range(0, RealTimeNetworkBase.MAX_PLAYERS).Select(i => DeckSelectUserCell.Template($"UserCell{i}"))];
 
-    readonly SongPlate songPlate = SongPlate.Template();
+    readonly SongPlate songPlate = SongPlate.Template(titleWidth: 560);
     readonly MultiPlayMenuTopInfoController topInfoController = MultiPlayMenuTopInfoController.Template();
     readonly DifficultyManager difficultyManager = DifficultyManager.Template().Get<DifficultyManager>()!;
     readonly SceneObject messageObject = RoomNotice("Message", 334, "");
@@ -52,7 +52,7 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
             screen.readyButton.Calls(screen.OnClickNext).At(476, 0),
             screen.cancelButton.Sounds(ClickSEType.Cancel).Calls(screen.OnClickCancel).At(476, 0));
         var root = Group("Root",
-            screen.songPlate.Object.AddChild(screen.topInfoController.At(190, 0)).At(0, 243),
+            screen.songPlate.Object.AddChild(screen.topInfoController.At(50, 0)).At(0, 243),
             Group("Stage", userCellGrid).At(0, -30).Sized(0.9f),
             screen.difficultyManager.At(0, -214),
             screen.messageObject.At(476, -236),

@@ -76,9 +76,10 @@ public sealed record VaskSyncMatchingUserInfo
     public VaskSyncMatchingUserInfo Copy() => this with { };
 
     /// <summary>One line of the length that a name may have.</summary>
-    public static string NameOf(RoomPlayer player) =>
-        string.Concat(player.Properties.Text(KEY_USER_NAME).EnumerateRunes()
-            .Where(letter => !System.Text.Rune.IsControl(letter)).Take(GameDefine.USER_NAME_LENGTH));
+    public static string NameOf(RoomPlayer player) => NameOf(player.Properties.Text(KEY_USER_NAME));
+
+    public static string NameOf(string written) =>
+        string.Concat(written.EnumerateRunes().Where(letter => !System.Text.Rune.IsControl(letter)).Take(GameDefine.USER_NAME_LENGTH));
 
     /// <summary>The first card of the tables stands in for one that they lack.</summary>
     internal static MasterCharacterSituation CardOf(uint id) =>

@@ -38,7 +38,7 @@ public sealed class DisconnectedMessageManager : SingletonComponent<Disconnected
     public void ShowDisconnectedDialogToLevelSelect(Action? onCloseErrorDialog = null) =>
         ShowToLevelSelect(DisconnectionUserType.Me, "word_error", "multiPlay_roomNetworkError_message", onCloseErrorDialog);
 
-    /// <param name="disconnectedUserName">As <see cref="VaskSyncMatchingUserInfo.NameOf"/> gives it.</param>
+    /// <param name="disconnectedUserName">As <see cref="VaskSyncMatchingUserInfo.NameOf(string)"/> gives it.</param>
     public void ShowOtherUserDisconnectedDialog(string disconnectedUserName, Action? onCloseErrorDialog = null) =>
         ShowToLevelSelect(DisconnectionUserType.OtherUser, "word_error",
             Phrase.Of("multiPlay_userDisconnected_messageWithName", disconnectedUserName), onCloseErrorDialog);

@@ -196,6 +196,13 @@ public abstract partial class RealTimeNetworkBase : Component
             yield return null;
     }
 
+    /// <summary>A member's routine that ends when the master is at a flag. It gives up a master who never gets there.</summary>
+    public IEnumerator WaitForMaster(int multiPlayState)
+    {
+        for (var time = 0f; MyRoom == null || !checkPlayerState(MyRoom.Master, multiPlayState, time); time += Time.Delta)
+            yield return null;
+    }
+
     void Mark(RoomPlayer player, int flag) =>
         SetPlayerCustomProperty(player, KEY_MULTI_PLAY_STATE, AddMultiPlayState(GetMultiPlayState(player), flag), true);
 }

@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Protocol.Rooms;
 
@@ -17,6 +18,9 @@ public abstract class RoomStageManager : RealTimeNetworkBase
 
     /// <summary>By user id, as of the last <see cref="UpdateMemberSyncInfo"/>.</summary>
     public IReadOnlyDictionary<ulong, VaskSyncMatchingUserInfo> HashMatchingPlayerInfo => hashMatchingPlayerInfo;
+
+    /// <summary>The song that was drawn; none before the draw, and for an id that the tables lack.</summary>
+    public MusicData? ThemeMusic => MasterMusicUtil.GetMusicData(RoomProperties.Id(Protocol.RoomKeys.KEY_THEME_MUSIC_ID));
 
     public void UpdateMemberSyncInfo() => VaskRelayUtil.UpdateMemberSyncInfo(this, hashMatchingPlayerInfo);
 

@@ -38,6 +38,10 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
     protected static ScreenLayerData Page(MenuScreenType type, Func<SceneObject> template, string titleKey) =>
         ScreenLayerData.Page(type, template, titleKey) with { DisplayHeaderBackButton = HeaderBackButtonDisplay.Hide };
 
+    /// <summary>A line of white words on a dark chip; its child "Label" holds them.</summary>
+    protected static SceneObject RoomNotice(string name, float width, string text) => Picture(name, "plate_dark", width, 40).Object
+        .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), text).Within(width - 36));
+
     protected override void OnBoot()
     {
         screenBootDone();

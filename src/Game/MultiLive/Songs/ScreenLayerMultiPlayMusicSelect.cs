@@ -39,13 +39,11 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
         var screen = new ScreenLayerMultiPlayMusicSelect();
         var userNameGrid = Group("Members",
             [.. screen.memberCellList.Select((cell, i) => cell.Object.At(-16 * i, -(Height + 10) * i))]);
-        var hint = Picture("Hint", "plate_dark", 420, 40).Object
-            .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), Word("multiPlay_musicSelect_hint")).Within(380));
         var root = Group("Root",
             screen.backdrop,
             screen.musicListRoot.At(-372, -17),
             userNameGrid.At(350, 226),
-            hint.At(286, -228),
+            RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(286, -228),
             Button("Random", Look.Second, Word("word_randomSelect"), 270, 64).Calls(screen.OnClickRandomSelect).At(138, -305),
             Button("Decide", Look.Primary, Word("multiPlay_musicSelect_decide"), 334, 72).Calls(screen.OnClickMusicSelect).At(460, -305),
             screen.componentRoot);
