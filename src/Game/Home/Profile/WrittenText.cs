@@ -19,6 +19,9 @@ public static class WrittenText
         return input;
     }
 
+    /// <summary>Whether a text that came from another player keeps the rules.</summary>
+    public static bool Keeps(string text, int longest) => FaultOf(text, longest) == null;
+
     /// <summary>Tells the player of the first rule that the text breaks, and returns that dialog; null when it breaks none.</summary>
     public static AbstractDialog? ShowFault(string text, int longest) => FaultOf(text, longest) is { } fault
         ? Dialogs.Tell("dialog_inputError_title", fault, layer: DisplayLayerType.Layer_TopMost)
