@@ -7,6 +7,8 @@ static class Meeting
     static void Levels(Driver driver)
     {
         driver.Play(["tap Home/Live", "wait for MultiPlayEntrance/TalkWindow", "tap MultiLive", "expect LevelSelect/Search"]);
+        if (Sight.Find("TutorialSlideWindow").Any())
+            driver.Play(["tap TutorialSlideWindow/Next", "tap TutorialSlideWindow/Close", "gone TutorialSlideWindow"]);
     }
 
     [Command("room", "from home into a public room of the first level, until four guests have come and the choice of songs opens")]
