@@ -12,17 +12,20 @@ static class Choosing
     static void Choose(Driver driver, int id, DifficultyType difficulty)
     {
         driver.Play(["open MusicSelect"]);
-        var screen = Scene.Find<ScreenLayerMusicSelect>()!;
-        var drum = Scene.Find<MusicSelectController>()!;
+        TurnTo(driver, Scene.Find<MusicSelectController>()!, id);
+        driver.Play([$"tap DifficultyButton{difficulty}", "tap MusicSelect/Start", "expect ScreenLayerSoloLiveDeckSelect"]);
+    }
+
+    internal static void TurnTo(Driver driver, MusicSelectController drum, int id)
+    {
         WaitForRest();
-        for (var turns = ScreenLayerMusicSelect.ListSongs().Count; screen.CurrentSong?.MusicId != id; turns--)
+        for (var turns = ScreenLayerMusicSelect.ListSongs().Count; drum.GetCurrentMusicData()?.MusicId != id; turns--)
         {
             if (turns == 0)
                 throw new ScriptException($"There is no song {id} in the list");
             driver.Play(["tap UpperArrow"]);
             WaitForRest();
         }
-        driver.Play([$"tap DifficultyButton{difficulty}", "tap MusicSelect/Start", "expect ScreenLayerSoloLiveDeckSelect"]);
 
         void WaitForRest() =>
             driver.WaitUntil(() => drum.CurrentScrollState == VaskScrollView.ScrollState.None ? null : "The drum still turns");
