@@ -1,5 +1,6 @@
 using Lanelight.Cards;
 using Lanelight.Client;
+using Lanelight.Play;
 using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
@@ -37,15 +38,23 @@ public sealed class LiveResultTransferData
 
     public bool HasUsedLiveBoost => LbBonus > 1;
 
-    /// <summary>The player's rank, bands and main deck as they are now; to be called before the result is sent.</summary>
-    public static LiveResultTransferData BeforeResult() => new()
+    /// <summary>The player's rank, bands, main deck and bests as they are now; to be called before the result is sent.</summary>
+    public static LiveResultTransferData BeforeResult()
     {
-        BeforeRhythmGameUserGameData = UserDataManager.Instance.UserInfo!,
-        BeforeBankRankMap = UserDataManager.Instance.BandRankMap,
-        BeforeDeckSituationMap = DeckUtility.OwnedCardsOf(DeckUtility.GetMainUserDeck()).ToDictionary(static card => card.situationId),
-    };
+        var (user, song) = (UserDataManager.Instance, RhythmGameStartData.Instance);
+        var best = user.MusicScoreList?.entries?
+            .FirstOrDefault(score => score.musicId == song.MusicId && score.musicDifficulty == song.Difficulty);
+        return new()
+        {
+            BeforeRhythmGameUserGameData = user.UserInfo!,
+            BeforeBankRankMap = user.BandRankMap,
+            BeforeDeckSituationMap = DeckUtility.OwnedCardsOf(DeckUtility.GetMainUserDeck()).ToDictionary(static card => card.situationId),
+            BeforeHighScore = song.PlayMode == RhythmGamePlayMode.Single ? best?.highScore ?? 0 : 0,
+            BeforeClearStatus = best == null ? ClearStatus.not_cleared : MusicUtility.ConvertStringToClearStatus(best.clearStatus),
+        };
+    }
 
-    public void Take(SuiteUserMusic answer)
+    public void Take(ILiveRewards answer)
     {
         (ApiResponseBandRankList, ApiResponseUserSituationList) = (answer.userBandRankList, answer.userSituationList);
         (ApiResponseUserAchievementList, ApiResponseUserAchievementRewards) = (answer.userAchievements, answer.achievementRewards);

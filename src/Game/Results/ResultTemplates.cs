@@ -22,10 +22,13 @@ public static class ResultTemplates
         Group(name, Group("Parts", parts).At(0, ScreenManager.ACTIVE_HEIGHT_16_9 / 2))
             .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom });
 
-    /// <summary>The button that leads on, at the same place on every screen. It pops up whenever it is switched on.</summary>
-    public static VaskUIButton NextButton()
+    /// <summary>The button that leads on, at the same place on every screen.</summary>
+    public static VaskUIButton NextButton() => PopButton("Next", Look.Primary, "result_nextButton", 525);
+
+    /// <summary>A hidden button at the lower edge, which pops up whenever it is switched on.</summary>
+    public static VaskUIButton PopButton(string name, Look look, string key, float x)
     {
-        var button = Button("Next", Look.Primary, Word("result_nextButton"), 220, 64).At(525, -325).Hidden();
+        var button = Button(name, look, Word(key), 220, 64).At(x, -325).Hidden();
         var pop = new Clip("pop", 0.2f).Scale("", (0, 0.6f), (0.2f, 1, Ease.BackOut));
         button.Object.Add(new Animator { Controller = new AnimatorController(pop) });
         return button;

@@ -18,7 +18,7 @@ namespace Lanelight.Results;
 public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
 {
     const float BETWEEN_JUDGE_AND_DROP_SLIDE_IN = 0.5f, BETWEEN_SHOW_DROP_AND_OPEN_DROP = 0.5f;
-    const float StageX = -250, PortraitX = -390;
+    const float StageX = -250;
 
     LiveResultTransferData resultTransferData = null!;
     MusicClearAPI musicClearAPI = null!;
@@ -37,7 +37,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     public required LiveResultDropItem DropItem { get; init; }
     public required LiveBoostShow LiveBoost { get; init; }
     public required LiveResultScoreDetail ResultDetail { get; init; }
-    public required UITextureLoader SituationPortrait { get; init; }
+    public required LeaderPortrait SituationPortrait { get; init; }
     public required VaskUIButton NextButton { get; init; }
 
     static ScreenManager Screens => ScreenManager.Instance;
@@ -49,12 +49,11 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     {
         NextButton.Object.Active = false;
         ScreenLayerResultHeader.Shown?.ShowBackground(true);
-        ScreenLayerResultHeader.Shown?.MoveRankIcon(new(16, -250), 0.86f);
+        ScreenLayerResultHeader.Shown?.PlaceRankIconBySheet();
         Screens.AttachBlurCoverBg(1);
         foreach (var part in (SceneObject[])[SdCharacterController, ClearJudgement, DropItem, LiveBoost])
             part.FadeTo(0, 0.2f, Ease.Linear).Then(() => part.Active = false);
-        SituationPortrait.Object.FadeTo(1, 0.3f, Ease.Linear);
-        SituationPortrait.Object.MoveTo(new(PortraitX, SituationPortrait.Object.Y, 0), 0.5f, Ease.CubicOut);
+        SituationPortrait.Show();
         ResultDetail.Object.Active = true;
         ResultDetail.SetupForSolo(resultTransferData);
         ResultDetail.PlayShow();
@@ -69,8 +68,9 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     protected override void OnInitComponent()
     {
         loadSDCharacter();
-        SituationUtility.LoadSituationPortrait(SituationPortrait, DeckUtility.GetMainUserDeck()?.leader ?? 0);
-        resultTransferData = RecordBeforeResult();
+        SituationPortrait.Load();
+        resultTransferData = LiveResultTransferData.BeforeResult();
+        resultTransferData.ClearRank = SoloClearJudgement.Rank;
 
         var header = ScreenLayerResultHeader.Add();
         header.SetupMusicInfo(Song.MusicId, resultTransferData.BeforeClearStatus);
@@ -92,16 +92,6 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         }
     }
 
-    static LiveResultTransferData RecordBeforeResult()
-    {
-        var record = LiveResultTransferData.BeforeResult();
-        var best = UserDataManager.Instance.MusicScoreList?.entries?
-            .FirstOrDefault(static score => score.musicId == Song.MusicId && score.musicDifficulty == Song.Difficulty);
-        (record.BeforeHighScore, record.ClearRank) = (best?.highScore ?? 0, SoloClearJudgement.Rank);
-        record.BeforeClearStatus = best == null ? ClearStatus.not_cleared : MusicUtility.ConvertStringToClearStatus(best.clearStatus);
-        return record;
-    }
-
     void executeMusicClearAPI()
     {
         var play = RhythmGameClearData.Instance.UserInGameRecord!;
@@ -119,11 +109,8 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
             badCount = (uint)play.badCount,
             missCount = (uint)play.missCount,
         });
-        var request = VaskAPIExecutor.Instance.Execute(musicClearAPI, onFinishMusicClearAPICallback, onInterruptionMusicClearAPICallback,
-            AfterErrorDetectionType.Ok, AfterInterruptionType.Stay, showLoadingIndicator: false);
-        request.ErrorHandlingMessageChange = static (http, _) => IsRefusal(http.ResultInfo.StatusCode)
-            ? new(Word("result_refused"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
-            : null;
+        VaskAPIExecutor.Instance.Execute(musicClearAPI, onFinishMusicClearAPICallback, onInterruptionMusicClearAPICallback,
+            AfterErrorDetectionType.Ok, AfterInterruptionType.Stay, showLoadingIndicator: false).TellIfRefused();
     }
 
     void onFinishMusicClearAPICallback(APICore<MusicClearRequest, SuiteUserMusic> request)
@@ -146,7 +133,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     /// </summary>
     void onInterruptionMusicClearAPICallback()
     {
-        if (!IsRefusal(failed!.HttpInfo.ResultInfo.StatusCode))
+        if (!ResultRefusal.IsRefusal(failed!.HttpInfo.ResultInfo.StatusCode))
         {
             VaskAPIExecutor.Retry(failed);
             return;
@@ -156,8 +143,6 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         Screens.ChangeUIScreen(MenuScreenType.Home);
         Screens.ReleaseLoadingScreen(this);
     }
-
-    static bool IsRefusal(int status) => status is 400 or 404 or 409;
 
     IEnumerator waitReadyShowResult()
     {
@@ -195,8 +180,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
             DropItem = LiveResultDropItem.Template().Get<LiveResultDropItem>()!,
             LiveBoost = LiveBoostShow.Template().Get<LiveBoostShow>()!,
             ResultDetail = LiveResultScoreDetail.Template().Hidden().Get<LiveResultScoreDetail>()!,
-            SituationPortrait = Fill("Portrait", Color.White.WithAlpha(0), 665, 700).At(PortraitX - 120, -40).Object
-                .Put(new UITextureLoader { AdjustTextureSize = false, ShowIndicator = false }),
+            SituationPortrait = LeaderPortrait.Template().Get<LeaderPortrait>()!,
             NextButton = ResultTemplates.NextButton(),
         };
         screen.NextButton.Calls(screen.OnClickMyDetailButton);

@@ -33,7 +33,7 @@ public sealed class MusicClearRequest
 
 /// <summary>What a live played alone has brought.</summary>
 [Message]
-public sealed class SuiteUserMusic : IUpdatesResources
+public sealed class SuiteUserMusic : IUpdatesResources, ILiveRewards
 {
     /// <summary>The tables of the player that the action changed; each replaces the one held, whole.</summary>
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
@@ -95,7 +95,7 @@ public sealed class UserMultiRoomRequest
 
 /// <summary>What a co-op live has brought; the members are those of <see cref="SuiteUserMusic"/>.</summary>
 [Message]
-public sealed class SuiteUserMultiRoom : IUpdatesResources
+public sealed class SuiteUserMultiRoom : IUpdatesResources, ILiveRewards
 {
     [Field(1)] public SuiteUserGetResponse? updateResources { get; set; }
     [Field(2)] public PlayerResourceList? drops { get; set; }
@@ -132,3 +132,17 @@ public sealed class UserDropResource
 }
 
 [Message] public sealed class UserDropResourceList : ArrayMessage<UserDropResource>;
+
+/// <summary>What a live has paid; the answers to a solo and to a co-op result say it alike.</summary>
+public interface ILiveRewards
+{
+    PlayerResourceList? drops { get; set; }
+    NewlyOpenedContentList? newlyOpenedContents { get; set; }
+    UserBandRankList? userBandRankList { get; set; }
+    UserSituationList? userSituationList { get; set; }
+    UserMusicAchievementList? userAchievements { get; set; }
+    PlayerResourceList? achievementRewards { get; set; }
+    UserStoryEventLiveClearResponse? storyEventResponse { get; set; }
+    uint lbBonus { get; set; }
+    uint lbUseCount { get; set; }
+}

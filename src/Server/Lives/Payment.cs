@@ -22,7 +22,7 @@ sealed record Performer(UserSituation Owned, MasterCharacterSituation Card, uint
 static class Payment
 {
     /// <summary>A co-op live is paid once for each time that it was begun.</summary>
-    public static SuiteUserMusic Settle(Call call, LiveOutcome outcome)
+    public static TAnswer Settle<TAnswer>(Call call, LiveOutcome outcome) where TAnswer : ILiveRewards, new()
     {
         var player = call.Player;
         var chart = ChartOf(call, outcome);
@@ -63,7 +63,7 @@ static class Payment
         };
     }
 
-    static MasterMusicDifficultyGetResponse ChartOf(Call call, LiveOutcome outcome) =>
+    public static MasterMusicDifficultyGetResponse ChartOf(Call call, LiveOutcome outcome) =>
         call.Master.masterMusicDifficultyList!.entries!
             .FirstOrDefault(chart => chart.musicId == outcome.MusicId && chart.difficulty == outcome.Difficulty)
         ?? throw Refusal.NotFound("difficulty");

@@ -13,7 +13,8 @@ static class SongRecords
     public static (UserMusicAchievementList? Reached, PlayerResourceList? Rewards) Keep(
         Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank, bool isTutorial)
     {
-        if (outcome.ClearStatus is not (nameof(ClearStatus.cleared) or nameof(ClearStatus.full_combo)))
+        var wasCarried = outcome is { Team: not null, ClearStatus: nameof(ClearStatus.not_cleared) };
+        if (!wasCarried && outcome.ClearStatus is not (nameof(ClearStatus.cleared) or nameof(ClearStatus.full_combo)))
             throw new Refusal(400, "unknown_clear_status");
         if (isTutorial)
             outcome = outcome with { Combo = 0, ClearStatus = nameof(ClearStatus.cleared) };
@@ -35,7 +36,7 @@ static class SongRecords
         if (outcome.Team == null)
             best.highScore = Math.Max(best.highScore ?? 0, outcome.Score);
         best.maxCombo = Math.Max(best.maxCombo, outcome.Combo);
-        if (best.clearStatus != nameof(ClearStatus.full_combo))
+        if (!Enum.TryParse<ClearStatus>(best.clearStatus, out var held) || held < Enum.Parse<ClearStatus>(outcome.ClearStatus!))
             best.clearStatus = outcome.ClearStatus;
     }
 

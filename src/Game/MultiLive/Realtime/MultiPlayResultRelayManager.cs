@@ -25,6 +25,16 @@ public sealed class MultiPlayResultRelayManager : RealTimeNetworkBase
 
     public void LeaveRoom() => VaskRelayUtil.LeaveRoom(this);
 
+    /// <summary>Ends the connection, and takes away the stamps, the message hub and the local record of the room.</summary>
+    public void Quit()
+    {
+        onErrorDisconected = null;
+        ScreenLayerStampSelect.Remove();
+        MultiPlayMenuSocketManager.Find()?.Object.Destroy();
+        MatchingDataFile.DeleteFile();
+        DisconnectRelay(true);
+    }
+
     public void ConnectLobby()
     {
         ConnectRetryStatus = NetworkRetryStatus.NONE;

@@ -89,6 +89,9 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         ScoreRankIconAnimator.Object.ScaleTo(scale, seconds, Ease.CubicOut).Named("Size");
     }
 
+    /// <summary>Between the leader's portrait and the score sheet.</summary>
+    public void PlaceRankIconBySheet() => MoveRankIcon(new(16, -250), 0.86f);
+
     /// <summary>Sends the letter back to its corner.</summary>
     public void DockRankIcon() => MoveRankIcon(Dock, 0.34f);
 

@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.MultiLive;
 using Lanelight.Play;
 using Lanelight.Story;
 using static Lanelight.Protocol.GameDefine;
@@ -65,9 +64,7 @@ public static class AfterLiveController
 
     static void goNext()
     {
-        if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi)
-            MatchingDataFile.DeleteFile();
-        else
+        if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Single)
             RhythmGameClearData.Instance.ReviewRequestDialogCheckFlag = true;
         GoHome();
     }

@@ -1,4 +1,5 @@
 using Lanelight.Events;
+using Lanelight.Play;
 using Lanelight.Protocol;
 using Lanelight.Tutorial;
 using static Lanelight.Tutorial.TutorialManager;
@@ -10,8 +11,11 @@ partial class ScreenLayerLiveReward
 {
     static TutorialManager Guide => TutorialManager.Instance;
 
+    /// <summary>The room is left at once, so that those who want to play once more don't wait for this player's talk.</summary>
     public void OnClickNext()
     {
+        if (playMode == RhythmGamePlayMode.Multi)
+            Room.Quit();
         if (Guide.CurrentTutorialState != TutorialState.live)
         {
             beforeGoNext();

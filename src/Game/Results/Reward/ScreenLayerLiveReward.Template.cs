@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Events;
+using Lanelight.MultiLive;
 using static Lanelight.Results.ResultTemplates;
 
 namespace Lanelight.Results;
@@ -30,6 +31,10 @@ partial class ScreenLayerLiveReward
     public required SceneObject SkipColliderObj { get; init; }
     public required Animator RewardAnimator { get; init; }
 
+    public MultiPlayResultRelayManager ResultRelayManager { get; } = new();
+    public SceneObject OnceMoreRoot { get; } = Group("Together");
+    public StampAreas StampAreaRange { get; } = StampAreas.Of(0.6f, (-10, 312, 120, 8), (180, 312, 120, 8), (370, 312, 120, 8));
+
     static SceneObject Template()
     {
         var skip = new VaskUIButton { EnableDoubleTap = true };
@@ -47,6 +52,7 @@ partial class ScreenLayerLiveReward
         };
         skip.Calls(screen.OnClickSkip);
         screen.ButtonNext.Calls(screen.OnClickNext);
+        var onceMore = PopButton("OnceMore", Look.Second, "result_onceMore", 285).Calls(screen.onClickPlayLiveOnceMore);
         var root = Group("ComponentRoot",
             screen.PlayerRankController,
             screen.Grid,
@@ -55,9 +61,12 @@ partial class ScreenLayerLiveReward
                 screen.LbLabelLarge,
                 Total("CardExp", "result_cardExp", screen.CardExpTotal),
                 Total("BandExp", "result_bandExp", screen.BandRankExpTotal),
+                screen.OnceMoreRoot.AddChild(onceMore),
                 screen.ButtonNext),
+            screen.StampAreaRange,
             screen.SkipColliderObj);
-        return Group(nameof(ScreenLayerLiveReward), root).Add(new Panel()).Add(screen).Add(screen.RewardAnimator);
+        return Group(nameof(ScreenLayerLiveReward), root).Add(new Panel()).Add(screen).Add(screen.RewardAnimator)
+            .Add(screen.ResultRelayManager);
     }
 
     static SceneObject Total(string name, string key, LabelNumber number)
@@ -85,7 +94,9 @@ partial class ScreenLayerLiveReward
                 .Fade(Floor + "CardExp", (0, 1), (0.15f, 0))
                 .Fade(Floor + "BandExp", (0.15f, 0), (0.3f, 1))
                 .Call(0.35f, nameof(startBandExpUp)),
-            new Clip(ShowNextButton, 0.2f).Fade(Floor + "BandExp", (0, 1), (0.2f, 0)).Show(Floor + "Next", (0, true)),
-            new Clip(ShowAll, 0).Fade(Player, (0, 1)).Fade(Bands, (0, 1)).Fade(Floor + "BandExp", (0, 0)).Show(Floor + "Next", (0, true)));
+            WithButtons(new Clip(ShowNextButton, 0.2f).Fade(Floor + "BandExp", (0, 1), (0.2f, 0))),
+            WithButtons(new Clip(ShowAll, 0).Fade(Player, (0, 1)).Fade(Bands, (0, 1)).Fade(Floor + "BandExp", (0, 0))));
+
+        static Clip WithButtons(Clip clip) => clip.Show(Floor + "Next", (0, true)).Show(Floor + "Together/OnceMore", (0, true));
     }
 }

@@ -71,6 +71,10 @@ public sealed partial class ScreenLayerLiveReward : ScreenLayer, IMenuScreen
         CardExpTotal.SetNumber(gains.Sum(static card => card.addExp) / Math.Max(1, gains.Count));
         BandRankExpTotal.SetNumber(record.ApiResponseBandRankList?.entries?.Sum(static band => band.addExp) ?? 0);
         setupHeader();
+        if (playMode == RhythmGamePlayMode.Multi)
+            setupStamp();
+        else
+            OnceMoreRoot.Active = false;
         StartRoutine(buildCells(DeckUtility.GetMainDeckCharacterSituationIdArray()));
         RewardAnimator.Start(ShowPlayerExp);
     }

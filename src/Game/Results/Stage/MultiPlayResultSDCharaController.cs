@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Lanelight.Results;
 
@@ -60,6 +61,16 @@ public sealed class MultiPlayResultSDCharaController : Component
             chara.Object.Active = true;
             chara.Object.Sized(0).ScaleTo(1, 0.3f, Ease.BackOut).After(0.1f * index);
         }
+    }
+
+    /// <summary>The figures move together round another place, at their full size.</summary>
+    public void Gather(Vector2 place, float spacing)
+    {
+        const float Seconds = 0.3f;
+        Object.MoveTo(new(place, 0), Seconds, Ease.CubicOut);
+        Object.ScaleTo(1, Seconds, Ease.CubicOut);
+        foreach (var (index, chara) in sdCharacters)
+            chara.Object.MoveTo(new((index - (int)StandPosition.Center) * spacing, chara.Object.Y, 0), Seconds, Ease.CubicOut);
     }
 
     /// <param name="duration">Above zero the plate hops.</param>
