@@ -13,6 +13,7 @@ sealed class LiveEndpoints : EndpointGroup
         Post<MultiRoom, EmptyResponse>("multiroom", RoomLive.Register),
         Post("user/{user}/music/{music}/continue", Continue),
         Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish),
+        Post<UserMultiRoomRequest, SuiteUserMultiRoom>("suite/user/{user}/multiroom/{room}", FinishTogether),
     ];
 
     /// <summary>Nothing is spent yet: a live that is given up costs no boosts.</summary>
@@ -22,9 +23,14 @@ sealed class LiveEndpoints : EndpointGroup
         if (live.liveType != BegunLive.Solo && !RoomLive.IsLiveType(live.liveType))
             throw new Refusal(400, "unknown_live_type");
         if (live.liveType == BegunLive.Solo)
+        {
             RequireOwnSong(call);
+        }
         else
+        {
+            BadPlay.RequireNoPenalty(call);
             RoomLive.RequireSeat(call, live, call.Number("music"));
+        }
         new BegunLive(call.Number("music"), live.liveType!, live.eventId, live.liveBoostUseCount).Keep(call);
         return new();
     }
@@ -41,7 +47,21 @@ sealed class LiveEndpoints : EndpointGroup
     {
         RequireSong(call);
         RequireOwnSong(call);
-        return Payment.Settle(call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus));
+        return Payment.Settle<SuiteUserMusic>(
+            call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus));
+    }
+
+    /// <summary>Song and level are those that the master has registered, and the team's rank follows from its total.</summary>
+    static SuiteUserMultiRoom FinishTogether(Call call, UserMultiRoomRequest result)
+    {
+        var live = RoomLive.Claim(call, result);
+        var outcome = new LiveOutcome(live.MusicId, result.musicDifficulty, result.score, result.combo, result.clearStatus);
+        var chart = Payment.ChartOf(call, outcome);
+        var team = live.Judge(call, chart, Math.Max(result.multiScore, result.score));
+        var paid = Payment.Settle<SuiteUserMultiRoom>(call, outcome with { Team = team });
+        var wasIdle = BadPlay.Judge(call, chart, result.missCount);
+        paid.storyEventResponse?.isBadUser = wasIdle;
+        return paid;
     }
 
     static void RequireSong(Call call)

@@ -59,7 +59,8 @@ static class Payment
             lbBonus = rate,
             lbUseCount = boosts,
             storyEventResponse = EventPoints.CountLive(
-                call, begun?.EventId ?? 0, pay.eventPoints, outcome.Score, boosts, deck.Select(member => member.Card)),
+                call, begun?.EventId ?? 0, pay.eventPoints, outcome.Team?.Score ?? outcome.Score, boosts,
+                deck.Select(member => member.Card)),
         };
     }
 

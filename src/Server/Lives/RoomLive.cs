@@ -24,7 +24,7 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
             throw new Refusal(400, "invalid_room");
         var members = new[] { room.master, room.member1, room.member2, room.member3, room.member4 }.OfType<ulong>().Distinct();
         call.Database.Do("DELETE FROM room_lives WHERE registered < ?1", call.Now - (24 * Hour));
-        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '')",
                 room.roomId, room.seq, room.musicId, room.liveType, room.multiDifficulty, string.Join(' ', members), call.Now) == 0)
             throw new Refusal(409, "live_registered");
         return new();
@@ -45,6 +45,27 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
             throw new Refusal(412, "not_in_the_live");
         if (live.IsWeekly && !IsSomewhere(call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(live.Level)?.dayOfWeek, call.Now))
             throw new Refusal(410, "another_day");
+    }
+
+    /// <summary>The live that a result names. Each of its members can claim it once.</summary>
+    public static RoomLive Claim(Call call, UserMultiRoomRequest result)
+    {
+        if (Find(call, result.roomId, result.seq) is not { } live || live.MusicId != result.musicId || !live.Members.Contains(call.Player.Id))
+            throw new Refusal(409, "not_in_the_live");
+        if (call.Database.Do("UPDATE room_lives SET paid = paid || ?3 WHERE room = ?1 AND seq = ?2 AND instr(' ' || paid, ' ' || ?3) = 0",
+                result.roomId!, result.seq, $"{call.Player.Id} ") == 0)
+            throw new Refusal(409, "live_paid");
+        return live;
+    }
+
+    /// <summary>What a total is worth at the room's level, on the chart that the player has played.</summary>
+    public TeamOutcome Judge(Call call, MasterMusicDifficultyGetResponse chart, uint total)
+    {
+        var weekly = IsWeekly ? call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(Level) : null;
+        var bonusRate = IsWeekly ? weekly?.bonusRate : call.Master.masterMultiLiveDifficultyMap?.Get(Level)?.bonusRate;
+        var least = chart.multiLiveScoreMap?.Values.FirstOrDefault(row =>
+            IsWeekly ? row.multiLiveDifficultyType == weekly?.multiLiveDifficultyType : row.multiLiveDifficultyId == Level);
+        return new(least?.RankOf(total) ?? GameDefine.LiveClearRank.D, total, bonusRate ?? throw Refusal.NotFound("level"));
     }
 
     /// <summary>Whether it is that day, from 1 for Sunday, in any time zone: each player goes by their own.</summary>
