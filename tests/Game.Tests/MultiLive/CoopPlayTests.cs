@@ -15,7 +15,7 @@ using MemberInfo = Lanelight.Protocol.SocketRhythmGameAllUserInfoData.MemberInfo
 namespace Lanelight.Game.Tests.MultiLive;
 
 /// <summary>Rooms and plays on a real server, with its guests and with people who say what a test has them say.</summary>
-public sealed class CoopPlayTests : IDisposable
+public sealed partial class CoopPlayTests : IDisposable
 {
     const uint Song = 24;
 
