@@ -1,4 +1,5 @@
 using Lanelight.Engine;
+using Lanelight.Frame;
 using Lanelight.MultiLive;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Play;
@@ -72,7 +73,7 @@ public sealed partial class CoopPlayTests
 
     ResultExchange BeginExchange()
     {
-        RhythmGameClearData.Instance.UserInGameRecord = new() { score = 100 };
+        (RhythmGameClearData.Instance.UserInGameRecord = new(RhythmGamePlayMode.Multi)).AddScore(100);
         var exchange = new ResultExchange { Room = new() };
         Scene.Add(new SceneObject("Result", exchange.Room, exchange));
         exchange.Setup(null);
