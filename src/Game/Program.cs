@@ -8,7 +8,13 @@ if (args is ["--help" or "-h"])
 
 try
 {
-    using var session = new Session(ProgramOptions.Parse(args));
+    var options = ProgramOptions.Parse(args);
+    if (Scenes.ListUnlessKnown(options.Scene) is { } demos)
+    {
+        Console.WriteLine(options.Scene == "list" ? demos : $"There is no scene '{options.Scene}', but these:\n{demos}");
+        return options.Scene == "list" ? 0 : 2;
+    }
+    using var session = new Session(options);
     return session.Run();
 }
 catch (FormatException e)

@@ -31,6 +31,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>Whether made-up players stand in the rankings and fill public rooms.</summary>
     public bool HasGuests { get; init; }
 
+    /// <summary>Whether it answers the calls of the developers' window, with which any player moves the world's clock.</summary>
+    public bool IsForDevelopers { get; init; }
+
     /// <summary>Hears what went wrong, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

@@ -28,7 +28,7 @@ public static class DirectPlay
 
     sealed class Starter(uint song, string difficulty, bool isCoop) : Component
     {
-        protected override void OnWake()
+        protected override void OnStart()
         {
             MasterDataManager.Instance.UseBuiltTables();
             TutorialManager.Instance.CompleteForce();
@@ -41,12 +41,15 @@ public static class DirectPlay
             DeckUtility.SetupRhythmGameDeckUserSituation(null);
             if (MasterMusicUtil.GetMusicData(song) is { } data && Enum.TryParse<DifficultyType>(difficulty, out var type)
                 && data.GetDifficultyTypeList().Contains(type))
+            {
                 start.Choose(data, type);
-            else
-                Log.Error($"There is no song {song} on {difficulty}");
+                Scene.Load(SceneNames.RhythmGame);
+                return;
+            }
+            var songs = MasterDataManager.Instance.LoadMasterData()!.masterMusicList!.entries!.Select(known => $"{known.musicId,4}  {known.musicTitle}");
+            Log.Error($"There is no song {song} on {difficulty}. The songs are:\n{string.Join('\n', songs)}");
+            App.Quit(2);
         }
-
-        protected override void OnStart() => Scene.Load(SceneNames.RhythmGame);
     }
 
     sealed class Report : Component

@@ -8,7 +8,8 @@ public sealed record ProgramOptions
 {
     public const string Help = """
         ./play [options]
-          --scene NAME         starts with another scene than the title: gallery, frame, tutorial (with --player)
+          --developer          shows the debug buttons, and lets the built-in server answer their calls
+          --scene NAME         opens a demo in place of the title; "list" names them all
           --player NAME        skips the title as a demo player with files of their own: regular, newcomer
           --tutorial STATE     a new player begins there: start, live, read_story_1, area_talk, read_story_2, end
           --song ID            plays a song at once, with --difficulty easy|normal|hard|expert
@@ -20,6 +21,7 @@ public sealed record ProgramOptions
           --seconds N          ends by itself after so many seconds
         """;
 
+    public bool IsDeveloper { get; init; }
     public string? Scene { get; init; }
     public string? Player { get; init; }
     public TutorialState? Tutorial { get; init; }
@@ -43,12 +45,13 @@ public sealed record ProgramOptions
     public ProgramOptions With(IReadOnlyList<string> arguments)
     {
         var options = this;
-        for (var i = 0; i < arguments.Count; i += 2)
+        for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            var value = i + 1 < arguments.Count ? arguments[i + 1] : throw new FormatException($"{name} needs a value");
+            var value = name == "--developer" ? "" : ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value");
             options = name switch
             {
+                "--developer" => options with { IsDeveloper = true },
                 "--scene" => options with { Scene = value },
                 "--player" when value is "regular" or "newcomer" => options with { Player = value },
                 "--tutorial" when Enum.TryParse<TutorialState>(value, out var state) => options with { Tutorial = state },

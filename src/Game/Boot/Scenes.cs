@@ -16,4 +16,14 @@ static class Scenes
         Scene.Register(FolderLock.RefusalScene, FolderLock.BuildRefusal);
         DemoScenes.Register();
     }
+
+    /// <summary>A demo that talks to the server gets a player, and a server that answers the developers' calls.</summary>
+    public static ProgramOptions WithWhatTheSceneNeeds(ProgramOptions options) => DemoScenes.Find(options.Scene) is { NeedsPlayer: true }
+        ? options with { Player = options.Player ?? "regular", IsDeveloper = true }
+        : options;
+
+    /// <summary>The list of all demos, when what was asked for is none of them.</summary>
+    public static string? ListUnlessKnown(string? name) => name == null || DemoScenes.Find(name) != null ? null : DemoScenes.List();
+
+    public static void SwitchOnDeveloperTools() => Scene.Add(new SceneObject(nameof(DeveloperTools), new DeveloperTools()));
 }

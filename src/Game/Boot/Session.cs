@@ -14,7 +14,7 @@ public sealed class Session : IDisposable
 
     public Session(ProgramOptions options, bool offscreen = false)
     {
-        this.options = options;
+        this.options = options = Scenes.WithWhatTheSceneNeeds(options);
         App.Begin();
         MenuFrame.Prepare();
         var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? SceneNames.Title) == SceneNames.Title);
@@ -37,6 +37,8 @@ public sealed class Session : IDisposable
             Scene.Load(FolderLock.RefusalScene);
             return;
         }
+        if (options.IsDeveloper)
+            Scenes.SwitchOnDeveloperTools();
         LoadFirstScene();
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);
@@ -88,6 +90,7 @@ public sealed class Session : IDisposable
         DemoPlayer = options.Player,
         Tutorial = options.Tutorial,
         HasGuests = true,
+        IsForDevelopers = options.IsDeveloper,
         Log = line => Log.Error(line),
     };
 

@@ -48,6 +48,7 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     /// <summary>Begins at the first checkpoint of the state that the server has named.</summary>
     public void Initialize(string? tutorialStatus)
     {
+        skipCoroutine?.Stop();
         currentElement = null;
         elemetMap = Chain(tutorialStatus == nameof(end) ? Road[^1..] : Road);
         JumpEntryCheckPoint(tutorialStatus);

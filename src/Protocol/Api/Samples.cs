@@ -99,3 +99,17 @@ public sealed class ExampleJson
 {
     public uint userId { get; set; }
 }
+
+/// <summary>Where the sample of plain HTTP goes and who it says it is. All three are settings of the environment.</summary>
+public static class SampleLogin
+{
+    /// <summary>None: the game's own server.</summary>
+    public static string? Address => Environment.GetEnvironmentVariable("LANELIGHT_SAMPLE_ADDRESS");
+
+    /// <summary>The value of the header for basic authentication.</summary>
+    public static string Authorization => $"Basic {Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes($"{User}:{Password}"))}";
+
+    static string User => Environment.GetEnvironmentVariable("LANELIGHT_SAMPLE_USER") ?? "user";
+
+    static string Password => Environment.GetEnvironmentVariable("LANELIGHT_SAMPLE_PASSWORD") ?? "lemur";
+}

@@ -44,8 +44,11 @@ sealed class Call(HttpContext http, Database database, World world)
     public (Player Player, string Signature) Register()
     {
         var (id, signature) = Accounts.Create();
-        return (players[id] = Player.Begin(this, id), signature);
+        return (Begin(id), signature);
     }
+
+    /// <summary>Gives an account a player with what newcomers own.</summary>
+    public Player Begin(ulong id) => players[id] = Player.Begin(this, id);
 
     /// <summary>A number of the address, by its name in the endpoint's path.</summary>
     public uint Number(string name) => uint.TryParse(Text(name), out var number) ? number : throw Refusal.NotFound(name);

@@ -18,6 +18,9 @@ static class Starting
     [Command("players COUNT", "makes the song a co-op play of so many, without a network", IsOpening = true)]
     static void Players(Driver driver, string count) => Add(driver, "--players", count);
 
+    [Command("developer", "shows the debug buttons", IsOpening = true)]
+    static void Developer(Driver driver) => driver.Program = driver.Program with { IsDeveloper = true };
+
     [Command("splash", "starts with the splash, which scripts otherwise skip", IsOpening = true)]
     static void Splash(Driver driver) => Add(driver, "--splash", "on");
 

@@ -27,6 +27,9 @@ public sealed class FeverTimeManager : PlayComponent
     /// <summary>The last command of the chart.</summary>
     public GameCommandType FeverTimeCommandType { get; private set; }
 
+    /// <summary>Of each member, by display index.</summary>
+    public IReadOnlyList<int> FeverPoints => feverPointArray;
+
     public int MyFeverPoint { get; private set; }
 
     /// <summary>Seconds since the fever succeeded; 0 outside one.</summary>

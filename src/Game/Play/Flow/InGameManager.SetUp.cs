@@ -20,7 +20,8 @@ partial class InGameManager
             yield break;
 
         yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.SoundBundle);
-        yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle);
+        if (!RhythmGameStartData.Instance.remoteTestMusicFlag)
+            yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle);
         var chart = PlayableChart.Read(PlayContent.ReadChart(), RhythmGameStartData.Instance.GameStyle);
         if (!MusicManager_.LoadMusic() || chart.NoteCount == 0)
         {

@@ -22,6 +22,10 @@ public sealed partial class InGameManager : Component
     List<PlayPart> parts = [];
     SoundResource? gayaSoundResource;
 
+    /// <summary>Switches of the debug window that no play reads yet.</summary>
+    public static bool DebugNoDamageFlag { get; set; }
+    public static bool DebugHigherScoreFlag { get; set; }
+
     public GameState GameStateCurrent_ { get; private set; } = GameState.Prepare;
 
     public InGameRecord InGameRecord_ { get; } = new(RhythmGameStartData.Instance.PlayMode);

@@ -32,6 +32,8 @@ public static class PlayContent
         var start = RhythmGameStartData.Instance;
         List<string> bundles =
             [SoundBundle, MusicBundle, ChartBundle, Client.MasterMusicUtil.GetJacketAssetBundleName(start.MusicId), .. VoiceBundles];
+        if (start.remoteTestMusicFlag)
+            bundles.Remove(MusicBundle);
         if (!Tutorial.TutorialManager.Instance.IsComplete)
             bundles.Add(AssetBundleNames.GetTutorialSlideResourceBundleName());
         foreach (var member in members ?? StageMember.OfDeck(start))
@@ -54,6 +56,11 @@ public static class PlayContent
 
     static string? Read(string fileName)
     {
+        if (RhythmGameStartData.Instance.rgMusicScoreRemotemode)
+        {
+            Log.Error("S3から譜面を取得する処理は、VASK_DEBUGフラグが立っていないときは禁止されています");
+            return null;
+        }
         var asset = fileName.Replace(".bms", ".txt");
         var chart = AssetLoaderManager.Instance.CreateAssetLoader(ChartBundle).LoadResource<string>(asset);
         AssetLoaderManager.Instance.Dispose(ChartBundle, false);

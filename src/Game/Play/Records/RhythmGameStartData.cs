@@ -83,6 +83,12 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
     /// <summary>The story event that the play counts for; 0 for none.</summary>
     public uint StoryEventId { get; set; }
 
+    /// <summary>A developer's switch: the song has no bundle, so none is fetched or loaded.</summary>
+    public bool remoteTestMusicFlag { get; set; }
+
+    /// <summary>A developer's switch: the chart is to come from a storage server. There is none, so the play finds no chart.</summary>
+    public bool rgMusicScoreRemotemode { get; set; }
+
     /// <summary>Takes over all that the tables say about a song and one of its charts.</summary>
     public void Choose(MusicData song, DifficultyType difficulty)
     {

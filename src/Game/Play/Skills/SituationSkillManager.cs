@@ -28,7 +28,13 @@ public sealed partial class SituationSkillManager : PlayComponent
     /// <summary>Whether a skill plays or the gap after one still lasts.</summary>
     bool isBusy;
 
+    /// <summary>The player has hit a skill note or failed it: whose it was, or -1, and whether it was hit.</summary>
+    public event Action<int, bool>? SkillNoteJudged;
+
     public SituationSkillData? CurrentPlayingSkillData { get; private set; }
+
+    /// <summary>Of the playing skill, or of the gap after it.</summary>
+    public float SecondsLeft => skillTimer;
 
     /// <summary>By deck position; in a co-op play only the own leader's. None where the tables lack a skill.</summary>
     public IReadOnlyList<SituationSkillMaster?> SituationSkillList => situationSkillList;
@@ -50,6 +56,13 @@ public sealed partial class SituationSkillManager : PlayComponent
             DealSkillNotes();
     }
 
+    /// <summary>Puts other skills in place of the deck's, by deck position.</summary>
+    public void ReplaceSkills(IEnumerable<SituationSkillMaster> skills)
+    {
+        situationSkillList.Clear();
+        situationSkillList.AddRange(skills);
+    }
+
     /// <summary>The listener gets the skill that begins, and true for the encore.</summary>
     public void RegisterPlaySituationSkillCallback(Action<SituationSkillData, bool> callback) => onPlaySkill += callback;
 
@@ -67,6 +80,7 @@ public sealed partial class SituationSkillManager : PlayComponent
             return;
         var member = Room?.GetMyDisplayIndex() ?? OwnerOf(skillNoteIndex);
         Room?.PlayedSkillNote = skillNoteIndex;
+        SkillNoteJudged?.Invoke(member, true);
         if (situationSkillList.ElementAtOrDefault(Room == null ? member : 0) is { } skill)
             Enqueue(member, skill, skillNoteIndex);
     }
@@ -74,8 +88,10 @@ public sealed partial class SituationSkillManager : PlayComponent
     /// <summary>The player let a skill note pass, or hit it badly.</summary>
     public void SkillNoteFailed()
     {
-        if (!InGameManager_.IsRehearsing)
-            Room?.IsSkillFailed = true;
+        if (InGameManager_.IsRehearsing)
+            return;
+        Room?.IsSkillFailed = true;
+        SkillNoteJudged?.Invoke(-1, false);
     }
 
     public void AddOtherPlayerSituationSkillToPlayListForMultiPlay(int playerIndex, SituationSkillMaster skill, int skillNoteIndex) =>
