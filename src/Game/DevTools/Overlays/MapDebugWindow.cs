@@ -11,7 +11,7 @@ public sealed class MapDebugWindow : Component
 {
     const float FpsInterval = 0.5f;
 
-    readonly Label label = Lines("Status", 330, 11).At(-165, 160);
+    readonly Label label = Lines("Status", 330, 13, 14).At(-165, 160);
     readonly MapDebugClockSettings clockSettings = MapDebugClockSettings.Template().At(0, -226).Hidden();
     SceneObject content = null!;
     MapController mapController = null!;
@@ -28,8 +28,8 @@ public sealed class MapDebugWindow : Component
                 Row(8, Key("Grid", window.OnShowGrid, 160), Key("Clock", window.OnShowClockSettings, 160)).At(0, -92),
                 Row(8, Key("Title", OnClickTitle, 160), Key("Reset player", OnClickInit, 160)).At(0, -144),
                 window.clockSettings)
-            .Add(new BoxCollider()).Add(new GestureTrigger().On(GestureKind.Drag, window.OnDragWindow)).At(-400, 20).Hidden();
-        return Group("", EdgeButton("MAP", 16, window.OnCloseButtonTap), window.content).Add(window);
+            .Add(new BoxCollider()).Add(new GestureTrigger().On(GestureKind.Drag, window.OnDragWindow)).At(-360, 40).Hidden();
+        return Group("", EdgeButton("MAP", 30, window.OnCloseButtonTap), window.content).Add(window);
     }
 
     public void Initialize(MapController mapController, MapClock mapClock)

@@ -12,7 +12,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
 
     static RhythmGameDebugWindow? debugWindow;
 
-    readonly Label staticLabel = Lines("Static", 420, 15, 14).At(-430, 200), dynamicLabel = Lines("Dynamic", 420, DynamicLines, 11).At(10, 200);
+    readonly Label staticLabel = Lines("Static", 420, 16, 13).At(-430, 200), dynamicLabel = Lines("Dynamic", 420, DynamicLines, 11).At(10, 200);
     readonly Label gcCountLabel = Lines("Collections", 420, 1, 14).At(-430, -80);
     readonly SkillDebugWindow skillDebugWindow = SkillDebugWindow.Template().At(0, 60).Hidden();
     readonly string[] staticTextArray = new string[15];
@@ -39,7 +39,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
             Key("Dark", debug.OnClickDarkButton, 134));
         debug.window = Picture("Window", "plate_dark", 900, 440).Object
             .AddChildren(debug.staticLabel, debug.dynamicLabel, debug.gcCountLabel, keys.At(-220, -180)).At(0, 60).Hidden();
-        return Group("", EdgeButton("DBG", 60, debug.OnClickButton), debug.window, debug.skillDebugWindow).Add(new Panel()).Add(debug);
+        return Group("", EdgeButton("DBG", -40, debug.OnClickButton), debug.window, debug.skillDebugWindow).Add(new Panel()).Add(debug);
     }
 
     public static void OnClickStopDebugWindowButton() => stopDebugFlag = !stopDebugFlag;

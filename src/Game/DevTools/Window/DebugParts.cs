@@ -26,10 +26,12 @@ static class DebugParts
         return label;
     }
 
-    /// <summary>A small dark button at the left edge of the view, so far above its middle.</summary>
-    public static SceneObject EdgeButton(string text, float y, Action click) => Group(text,
-            Pressable(Picture("Button", "plate_dark", 64, 36).Object.AddChild(Label("Text", Type.Strong.Sized(15).In(Palette.Paper), text)), click))
-        .At(-637, y);
+    /// <summary>A small dark button at the upper edge of the view, so far to the right of its middle.</summary>
+    public static SceneObject EdgeButton(string text, float x, Action click)
+    {
+        var plate = Picture("Button", "plate_dark", 64, 36).Object.AddChild(Label("Text", Type.Strong.Sized(15).In(Palette.Paper), text));
+        return Group(text, Pressable(plate, click).At(x, -20)).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top });
+    }
 
     /// <summary>One step through a ring of so many values.</summary>
     public static int Turn(int index, int by, int count) => (index + by + count) % count;

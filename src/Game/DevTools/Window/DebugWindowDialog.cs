@@ -6,7 +6,7 @@ namespace Lanelight.DevTools;
 /// <summary>Opens the debug window.</summary>
 public static class DebugWindowButton
 {
-    public static SceneObject Template() => EdgeButton("DBG", 60, OnClick);
+    public static SceneObject Template() => EdgeButton("DBG", -40, OnClick);
 
     public static void OnClick() => Dialogs.Show<DebugWindowDialog>();
 }

@@ -31,7 +31,7 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
     public static SceneObject Template(DebugWindowDialog window)
     {
         var page = new DebugWindowDialogPageDebugCommand(window);
-        var switches = Row(
+        var switches = Row(180,
             Switch("Play debug", !RhythmGameDebugWindow.stopDebugFlag, isOn => RhythmGameDebugWindow.stopDebugFlag = !isOn),
             Switch("Hide it", RhythmGameDebugWindow.invisibleMode, isOn => RhythmGameDebugWindow.invisibleMode = isOn),
             Switch("Remote chart", Start.rgMusicScoreRemotemode, isOn => Start.rgMusicScoreRemotemode = isOn),
@@ -45,7 +45,7 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
             Key("Reward", page.OnClickOneButtonTestDialog, 166),
             Key("Comics", OnClickComicButton, 166));
         return Group("Commands",
-            switches.At(0, 140),
+            switches.At(-70, 140),
             Stepper("Chart variant", page.musicScoreLabel, () => page.StepVariant(-1), () => page.StepVariant(1)).At(40, 60),
             Stepper("Test song", page.remoteTestMusicCueSheetLabel, () => page.StepTestMusic(-1, 0), () => page.StepTestMusic(1, 0)).At(40, -8),
             Stepper("Test chart", page.remoteTestMusicScoreLabel, () => page.StepTestMusic(0, -1), () => page.StepTestMusic(0, 1)).At(40, -76),
