@@ -37,6 +37,8 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     internal ErrorWatch Errors { get; } = new();
 
+    internal Friend? Friend { get; set; }
+
     /// <summary>Carries out a script; the first thing that fails ends it with its line, the reason and what could be seen.</summary>
     public void Play(IEnumerable<string> lines)
     {
@@ -118,6 +120,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     public void Dispose()
     {
         End();
+        Friend?.Dispose();
         Errors.Dispose();
         if (options.Data == null)
             Directory.Delete(dataFolder, recursive: true);

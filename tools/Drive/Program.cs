@@ -3,11 +3,14 @@ using Lanelight.Drive;
 try
 {
     var options = DriveOptions.Parse(args);
-    var script = File.ReadAllLines(options.Script);
+    var script = options.Script == Friend.Script ? null : File.ReadAllLines(options.Script);
     using var driver = new Driver(options);
     if (options.Report is { } folder)
         driver.Stepped += new Report(driver, folder).Look;
-    driver.Play(script);
+    if (script == null)
+        Friend.Follow(driver);
+    else
+        driver.Play(script);
     return 0;
 }
 catch (ScriptException e)

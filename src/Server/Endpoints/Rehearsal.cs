@@ -18,7 +18,14 @@ sealed class Rehearsal(World world, Faults faults) : EndpointGroup
         new("give TYPE ID QUANTITY", "every player gets this, as in: give star 0 500; games learn of it when they ask",
             call => ForEverybody(call, player => player.Give)),
         new("take TYPE ID QUANTITY", "every player loses this", call => ForEverybody(call, player => player.Take)),
+        new("penalty MINUTES", "bars every player from co-op lives for so long; games learn of it at their next start", Penalize),
     ];
+
+    static void Penalize(Call call)
+    {
+        foreach (var player in call.Everybody())
+            player.Tables.userBadPenalty = new() { userId = player.Id, penaltyDate = call.Now + (call.Number("MINUTES") * 60_000UL) };
+    }
 
     static void ForEverybody(Call call, Func<Player, Action<string, uint, uint>> change)
     {

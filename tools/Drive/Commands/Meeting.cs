@@ -1,6 +1,8 @@
+using Lanelight.Engine;
+
 namespace Lanelight.Drive;
 
-/// <summary>Commands for the way into a co-op room.</summary>
+/// <summary>Commands for the way into a co-op room, and for a second program to meet there.</summary>
 static class Meeting
 {
     [Command("levels", "from home to the levels of co-op rooms, by taps")]
@@ -18,4 +20,20 @@ static class Meeting
         driver.Play(["tap LevelSelect/Search", "expect ScreenLayerMultiPlayMatching", "wait for MatchingUserCell_4/CardThumbnail",
             "gone ScreenLayerMultiPlayMatching"]);
     }
+
+    [Command("with friend", "after 'player': a second program begins as the same demo player, on one server with this", IsOpening = true)]
+    static void WithFriend(Driver driver) => driver.Friend = driver.Program.Player == null
+        ? throw new ScriptException("It belongs after 'player'")
+        : new Friend(driver, driver.OutFile("friend"));
+
+    [Command("friend LINE...", "the friend carries out any line, while both games run in step; write ' for its quotes")]
+    static void Tell(Driver driver, string line) => FriendOf(driver).Play(driver, line.Replace('\'', '"'));
+
+    [Command("friend pastes", "the friend types what this game has copied")]
+    static void Paste(Driver driver) => Tell(driver, $"type {Clipboard.Text}");
+
+    [Command("friend is killed", "its process ends at once")]
+    static void Kill(Driver driver) => FriendOf(driver).Kill();
+
+    static Friend FriendOf(Driver driver) => driver.Friend ?? throw new ScriptException("The script didn't begin 'with friend'");
 }
