@@ -19,7 +19,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
     readonly Grid userInfoGrid = RoomStage.CellGrid();
     readonly SceneObject componentRoot = Group("Notice");
     readonly VaskUIButton startButton = Button("Start", Look.Primary, Word("matching_start"), 290, 72);
-    readonly Label waitMessageObject = Label("Waiting", Type.Heading.Sized(24).In(Palette.Paper)).Within(680);
+    readonly Label waitMessageObject = Label("Waiting", Type.Heading.Sized(24).In(Palette.Paper)).Within(620);
     readonly Grid roomPasswordGrid = Group("Digits").At(40, 0).Put(new Grid { CellWidth = 50 });
     readonly Label roomNameLabel = Label("RoomName", Type.Heading.In(Palette.Paper)).AsWritten().ToTheRight().Within(270).At(-275, 0);
     readonly List<MatchingUserCell> userInfoCellList = [];
@@ -111,7 +111,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         for (var i = 0; i < PrivateRoomDialogBase.Digits; i++)
             screen.roomPasswordGrid.Add(Picture("Digit", "box", 44, 52).Object.AddChild(Label("Label", Type.Page.Sized(34))));
         var password = Picture("RoomNumber", "plate_dark", 600, 72).At(0, 226).Object.AddChildren(screen.roomNameLabel, screen.roomPasswordGrid);
-        var foot = Group("Foot", screen.waitMessageObject.At(-60, 0), screen.startButton.Calls(screen.OnClickStartNow).At(482, 0))
+        var foot = Group("Foot", screen.waitMessageObject, screen.startButton.Calls(screen.OnClickStartNow).At(482, 0))
             .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 52) });
         return Group("Matching", Group("Root", password, screen.userInfoGrid, foot, screen.componentRoot))
             .Add(new Panel()).Add(screen.matchingManager).Add(screen.messagePlateController).Add(screen);

@@ -17,7 +17,7 @@ public abstract class MultiPlayCardThumbnailUserCell : Component
     protected readonly Sprite stateBackgroundSprite = Picture("State", USER_STATE_NG_SPRITE_NAME, 124, 30).At(0, RoomStage.CardY + 118);
     protected readonly Label stateLabel = Label("Label", Type.Strong.Sized(17)).Within(100);
     protected readonly AlphaTweener stateTweenAlpha =
-        new() { To = 0.55f, Duration = 0.7f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong, Enabled = false };
+        new() { To = 0.7f, Duration = 0.7f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong, Enabled = false };
     protected readonly ScaleTweener stateTweenScale = new() { From = new(1.5f), Duration = 0.25f, Curve = Ease.BackOut, Enabled = false };
     protected CardThumbnail? cardThumbnail;
     protected VaskSyncMatchingUserInfo? syncUserInfo;
@@ -61,7 +61,7 @@ public abstract class MultiPlayCardThumbnailUserCell : Component
     protected virtual void playStateNotReadyAnimation(string labelText)
     {
         setStateBackground(USER_STATE_NG_SPRITE_NAME);
-        setStateLabel(labelText, ColorUtility.GetVaskBlack());
+        setStateLabel(labelText, Palette.Ink);
         stateTweenAlpha.ResetToBeginning();
         stateTweenAlpha.PlayForward();
         setDisableStateReadyAnimation();
