@@ -14,8 +14,8 @@ public abstract class FlowTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
     Driver? game;
 
-    protected FlowTest(bool hasGuests = false) =>
-        Server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer", HasGuests = hasGuests });
+    protected FlowTest(bool hasGuests = false) => Server = LocalServer.Start(
+        new(Path.Combine(folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer", HasGuests = hasGuests });
 
     protected LocalServer Server { get; }
 

@@ -41,7 +41,8 @@ public sealed class RoomFlows : FlowTest
         Open("00002", (KEY_STATUS, Status.END_MATCHING));
         Open("00003", (KEY_CLIENT_VERSION, "0.0"));
         Open("00004", (KEY_LIVE_DIFFICULTY_ID, "4"));
-        Open("00005", (KEY_ROOM_TYPE, RoomType.Weekly), (KEY_LIVE_DIFFICULTY_ID, $"{101 + ((TimeUtility.GetNowDayOfWeekAsUInt() + 2) % 7)}"));
+        var ofAnotherDay = 101 + ((TimeUtility.GetNowDayOfWeekAsUInt() + 2) % 7);
+        Open("00005", (KEY_ROOM_TYPE, RoomType.Weekly), (KEY_LIVE_DIFFICULTY_ID, $"{ofAnotherDay}"));
         Open("00006");
         Play("tap LevelSelect/Private\ntap PrivateRoomTopDialog/Join");
         (string Number, string Answer)[] refusals =
@@ -69,9 +70,9 @@ public sealed class RoomFlows : FlowTest
         Enter("Cy", person => person.JoinRoom("00001"));
 
         master.Disconnect();
-        Play("expect MatchingUserCell_1/Name Bo\nexpect MatchingUserCell_2/Name Cy\nexpect Matching/Start");
+        Play("wait for Matching/Start\nexpect MatchingUserCell_1/Name Bo\nexpect MatchingUserCell_2/Name Cy");
         second.Disconnect();
-        Play("expect MatchingUserCell_1/Name Cy\nexpect MatchingUserCell_2/State \"Still free\"\ngone ConfirmCommonDialog");
+        Play("wait for MatchingUserCell_2/Spinner\nexpect MatchingUserCell_1/Name Cy\ngone ConfirmCommonDialog");
 
         // Cy never answers the end of matching, and is kicked.
         Play("""

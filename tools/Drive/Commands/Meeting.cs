@@ -27,7 +27,14 @@ static class Meeting
         : new Friend(driver, driver.OutFile("friend"));
 
     [Command("friend LINE...", "the friend carries out any line, while both games run in step; write ' for its quotes")]
-    static void Tell(Driver driver, string line) => FriendOf(driver).Play(driver, line.Replace('\'', '"'));
+    static void Tell(Driver driver, string line)
+    {
+        Begin(driver, line);
+        FriendOf(driver).Finish(driver);
+    }
+
+    [Command("friend begins LINE...", "the same, but this script goes on meanwhile; the friend's next line waits for its end")]
+    static void Begin(Driver driver, string line) => FriendOf(driver).Begin(driver, line.Replace('\'', '"'));
 
     [Command("friend pastes", "the friend types what this game has copied")]
     static void Paste(Driver driver) => Tell(driver, $"type {Clipboard.Text}");

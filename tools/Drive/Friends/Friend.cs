@@ -4,7 +4,7 @@ using Lanelight.Server;
 
 namespace Lanelight.Drive;
 
-/// <summary>A second program with a game of its own, and the server on which both play. The script hands it its lines one by one.</summary>
+/// <summary>A second program with a game of its own, and the server on which both play. It gets its lines one by one.</summary>
 sealed class Friend : IDisposable
 {
     /// <summary>In place of a script's name: the lines come from the program that started this one.</summary>
@@ -33,7 +33,8 @@ sealed class Friend : IDisposable
             typeof(Friend).Assembly.Location, Script, "--out", pictures, "--data", Path.Combine(folder, "game"),
             "--", "--player", driver.Program.Player!, "--server", Server.Address.AbsoluteUri,
         ];
-        process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        process = Process.Start(start)!;
         link = new(process.StandardOutput, process.StandardInput);
     }
 
@@ -56,12 +57,19 @@ sealed class Friend : IDisposable
         }
     }
 
-    /// <summary>Both games run until the friend has carried the line out. From the first line on they run in step.</summary>
-    public void Play(Driver driver, string line)
+    /// <summary>Hands over a line once the one before is done. From the first line on both games run in step.</summary>
+    public void Begin(Driver driver, string line)
     {
-        if (!isLinked)
+        if (isLinked)
+            Finish(driver);
+        else
             driver.Stepped += _ => link.Step();
         (isLinked, link.Incoming, link.Outgoing) = (true, "", line);
+    }
+
+    /// <summary>Both games run until the friend has carried its line out.</summary>
+    public void Finish(Driver driver)
+    {
         while (link.Incoming != Done)
         {
             if (link.IsAlone)

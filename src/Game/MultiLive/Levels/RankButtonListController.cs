@@ -97,7 +97,8 @@ public sealed class RankButtonListController : Component
 
     MultiPlayRankButton createCell(string name, MasterMultiLiveDifficulty level, MasterWeeklyMultiLiveDifficulty? weekly, uint deckTotal)
     {
-        var cell = WidgetUtil.InstantiateTemplate(MultiPlayRankButton.Template, scrollView.CellGrid.Object, name).Get<MultiPlayRankButton>()!;
+        var cell = WidgetUtil.InstantiateTemplate(MultiPlayRankButton.Template, scrollView.CellGrid.Object, name)
+            .Get<MultiPlayRankButton>()!;
         cell.Init(level, weekly, deckTotal >= level.requiredTotalParam);
         cell.Button.Calls(() => onClickRankButton(cell));
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(scrollView, cell.Button.Object.Put(new GestureTrigger()));

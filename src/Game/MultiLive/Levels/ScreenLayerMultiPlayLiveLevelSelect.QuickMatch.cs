@@ -4,7 +4,7 @@ using static Lanelight.MultiLive.VaskRoomProperties;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>The quick match: into the level's lobby, then into a room that waits, or into a new one. It runs while its dialog shows.</summary>
+/// <summary>The quick match: into the level's lobby, then into a waiting room or a new one. It runs while its dialog shows.</summary>
 partial class ScreenLayerMultiPlayLiveLevelSelect
 {
     RoomType selectedRoomType;

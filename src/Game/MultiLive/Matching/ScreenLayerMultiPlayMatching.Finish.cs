@@ -8,7 +8,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>The end of matching: the master closes the room and says so each second, until every member has answered with a flag.</summary>
+/// <summary>The end of matching: the master closes the room and says so each second, until every member has answered.</summary>
 partial class ScreenLayerMultiPlayMatching
 {
     const float MATCHING_FINISH_SEND_INTERVAL = 1;

@@ -8,7 +8,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>The room while it fills. Its master keeps the members' order in the party table, from which everybody draws the cells.</summary>
+/// <summary>The room while it fills. Its master keeps the members' order in the party table, from which all draw the cells.</summary>
 public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScreen
 {
     const int STAMP_DEPTH = 15;
@@ -110,7 +110,8 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         var screen = new ScreenLayerMultiPlayMatching();
         for (var i = 0; i < PrivateRoomDialogBase.Digits; i++)
             screen.roomPasswordGrid.Add(Picture("Digit", "box", 44, 52).Object.AddChild(Label("Label", Type.Page.Sized(34))));
-        var password = Picture("RoomNumber", "plate_dark", 600, 72).At(0, 226).Object.AddChildren(screen.roomNameLabel, screen.roomPasswordGrid);
+        var password = Picture("RoomNumber", "plate_dark", 600, 72).At(0, 226).Object
+            .AddChildren(screen.roomNameLabel, screen.roomPasswordGrid);
         var foot = Group("Foot", screen.waitMessageObject, screen.startButton.Calls(screen.OnClickStartNow).At(482, 0))
             .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 52) });
         return Group("Matching", Group("Root", password, screen.userInfoGrid, foot, screen.componentRoot))
@@ -172,7 +173,8 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         startButton.Object.Active = isMaster;
         startButton.Enabled = matchingManager.Players.Count > 1 && !isFinishing;
         waitMessageObject.Object.Active = !isFinishing;
-        waitMessageObject.Text = Word(!isMaster ? "matching_waitForMaster" : IsPrivate ? "matching_passNumberOn" : "matching_waitForPlayers");
+        waitMessageObject.Text =
+            Word(!isMaster ? "matching_waitForMaster" : IsPrivate ? "matching_passNumberOn" : "matching_waitForPlayers");
     }
 
     void onRoomPropertiesChanged()

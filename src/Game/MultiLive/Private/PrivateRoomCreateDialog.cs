@@ -29,7 +29,9 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
         var dialog = new PrivateRoomCreateDialog();
         dialog.roomNameInput.OnSubmit = () => dialog.CheckRoomName();
         dialog.roomNameInput.DefaultText = Word("privateRoom_nameHint");
-        var number = Group("RoomNumber", dialog.roomPasswordLabel.At(-196, 0), dialog.copyButton.Calls(dialog.OnClickCopyNumber).At(125, 0));
+        var number = Group("RoomNumber",
+            dialog.roomPasswordLabel.At(-196, 0),
+            dialog.copyButton.Calls(dialog.OnClickCopyNumber).At(125, 0));
         var form = Group("Form",
             Line("privateRoom_kind", dialog.roomTypeRadioButtonManger.Object.Parent!, 105),
             Line("privateRoom_level", dialog.difficultyPopupList, 38),
@@ -85,13 +87,16 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
         base.onJoinedRoom();
     }
 
-    void createRoomPassword() => (roomPasswordLabel.Text, copyButton.Label!.Text) = ($"{Random.Shared.Next(100_000):D5}", Word("privateRoom_copy"));
+    void createRoomPassword() =>
+        (roomPasswordLabel.Text, copyButton.Label!.Text) = ($"{Random.Shared.Next(100_000):D5}", Word("privateRoom_copy"));
 
     /// <summary>Offers the levels that the deck reaches, and chooses the one that asks most.</summary>
     void onClickRoomTypeRadioButton()
     {
         currentRoomType = (RoomType)roomTypeRadioButtonManger.GetCheckedRadioButtonIndex();
-        var levels = currentRoomType == RoomType.Weekly ? [.. weeklyLevels.Select(level => new MasterMultiLiveDifficulty(level))] : RoomLevels.Everyday;
+        var levels = currentRoomType == RoomType.Weekly
+            ? [.. weeklyLevels.Select(level => new MasterMultiLiveDifficulty(level))]
+            : RoomLevels.Everyday;
         offered = levels.FindAll(level => level.requiredTotalParam <= mainDeckTotalParam);
         difficultyPopupList.Items.Clear();
         difficultyPopupList.Items.AddRange(offered.Select(level => level.difficulty ?? ""));

@@ -21,9 +21,13 @@ public abstract class PrivateRoomDialogBase : SelectableCommonDialog
     public void Init(LobbyManager lobby, uint totalParam)
     {
         (lobbyNetworkManager, mainDeckTotalParam) = (lobby, totalParam);
-        var original = (lobby.onJoinedLobby, lobby.onJoinedRoom, lobby.onRelayJoinRoomFailed, lobby.onErrorDisconnected, lobby.onErrorCreateRoom);
+        var successes = (lobby.onJoinedLobby, lobby.onJoinedRoom);
+        var failures = (lobby.onRelayJoinRoomFailed, lobby.onErrorDisconnected, lobby.onErrorCreateRoom);
         restorationRelayCallback = () =>
-            (lobby.onJoinedLobby, lobby.onJoinedRoom, lobby.onRelayJoinRoomFailed, lobby.onErrorDisconnected, lobby.onErrorCreateRoom) = original;
+        {
+            (lobby.onJoinedLobby, lobby.onJoinedRoom) = successes;
+            (lobby.onRelayJoinRoomFailed, lobby.onErrorDisconnected, lobby.onErrorCreateRoom) = failures;
+        };
         lobby.onJoinedLobby = () => lobby.SearchRooms(onFinishSearchRoom, ShowRelayError);
         lobby.onJoinedRoom = onJoinedRoom;
         lobby.onRelayJoinRoomFailed = _ => Refuse("multiPlay_roomEntryFailed_message");

@@ -12,13 +12,14 @@ public sealed class PrivateRoomTopDialog : ConfirmCommonDialog, ITemplate
     {
         var dialog = new PrivateRoomTopDialog();
         var about = Label("About", Type.Body, Word("privateRoom_about")).Within(560, 2);
-        return Window(dialog, new DialogSize(640, 420), "privateRoom_title", Column(24, about, Row(24, dialog.joinButton, dialog.createButton)));
+        var choices = Row(24, dialog.joinButton, dialog.createButton);
+        return Window(dialog, new DialogSize(640, 420), "privateRoom_title", Column(24, about, choices));
     }
 
     /// <param name="weeklyLevels">Those of today.</param>
-    public void Init(LobbyManager lobbyNetworkManager, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
+    public void Init(LobbyManager lobby, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
     {
-        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobbyNetworkManager, weeklyLevels, totalParam)));
-        joinButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomJoinDialog>().Init(lobbyNetworkManager, totalParam)));
+        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobby, weeklyLevels, totalParam)));
+        joinButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomJoinDialog>().Init(lobby, totalParam)));
     }
 }

@@ -17,7 +17,8 @@ partial class StampSelector : ITemplate
         Picture("Disc", "song_dot", 36, 36).Tinted(Palette.Pink),
         Picture("Sign", "thin_bubble", 24, 24)).At(64, 22).Add(new Panel());
     readonly VaskUIButton openButton = Button("Stamps", Look.Quiet, Word("stamp_button"), 150, 52);
-    readonly TabController tabController = Tabs("Tabs", 540, Word("stamp_tab_standard"), Word("stamp_tab_rare"), Word("stamp_tab_history"));
+    readonly TabController tabController =
+        Tabs("Tabs", 540, Word("stamp_tab_standard"), Word("stamp_tab_rare"), Word("stamp_tab_history"));
     readonly PageController pageController = Group("Pages").At(0, -62).Put(new PageController());
     readonly Label notHaveMessage = Label("NoStamps", Type.Body.In(Palette.Ink2), Word("stamp_noRare"));
     readonly VaskUIButton prevPageButton = RoundButton("PreviousPage", "thin_left").At(-612, 0);
