@@ -23,8 +23,8 @@ sealed class GuestHost(World world, ServerOptions options) : EndpointGroup, IRoo
 
     public override IEnumerable<Order> Orders =>
     [
-        new("guests COUNT", "at most so many guests join a public room", call => most = (int)call.Number("COUNT")),
         new("guests choose SONG", "guests choose this song; 0 lets them choose", call => song = call.Number("SONG")),
+        new("guests COUNT", "at most so many guests join a public room", call => most = (int)call.Number("COUNT")),
         new("guest leaves", "the guest who came last loses the connection", _ => mishap = "leaves"),
         new("guest stalls", "the guest who came last stays, but does nothing more", _ => mishap = "stalls"),
     ];
