@@ -1,5 +1,6 @@
 using Lanelight.Boot;
 using Lanelight.Cards;
+using Lanelight.Client;
 using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Frame;
@@ -90,14 +91,36 @@ public sealed class MapFlows : IDisposable
     }
 
     [Fact]
+    public void A_new_area_and_a_new_thing_are_told_one_after_the_other()
+    {
+        Start("--player", "newcomer");
+        Play("area 1");
+        game.StepWith(() => UserGameDataUtility.NotifyUnlockNewlyContents(new()
+        {
+            entries = [new() { contentType = "area", contentId = 2 }, new() { contentType = "shop_list", contentId = 21 }],
+        }));
+        Play("""
+            expect AreaUnlockDialog "You can go to School hall now."
+            shot new-area
+            tap AreaUnlockDialog/ConfirmButton
+            expect AreaItemUnlockDialog "Record shop: Second-Hand Wonders has Gerald's Younger Brother now."
+            shot new-thing
+            tap AreaItemUnlockDialog/ConfirmButton
+            """);
+    }
+
+    [Fact]
     public void The_tutorial_points_at_its_talk_waits_for_a_reading_that_counts_and_ends_in_the_studio()
     {
         Start("--player", "newcomer", "--tutorial", "area_talk");
         game.WaitUntil(() => Tutorial.IsAt(TutorialState.area_talk, "worldMap") ? null : "The map doesn't take its step");
         Assert.Empty(Map.Object.GetAllBelow<MapObjectIconBase>());
-        Tutorial.Next();
-        Tutorial.DestoryUIHighlightArrow();
-        game.StepWith(() => Map.ChangeArea(1, default));
+        Play("""
+            tap Home/World
+            wait 0.6
+            shot tutorial-world
+            tap Area1
+            """);
         CloseSlides(2);
         Play($"""
             wait 0.6

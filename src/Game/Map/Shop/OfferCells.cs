@@ -11,7 +11,9 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
     public enum BuyStatus { Buy, Upgrade, SoldOut }
 
     readonly OfferRow row = new("areaShop_complete");
-    readonly SceneObject objIHave = Mark("Owned", "areaShop_owned", Palette.Grape), objPutting = Mark("Placed", "areaShop_placed", Palette.Mint);
+    readonly Label place = Label("Place", Type.Caption).ToTheRight().At(OfferRow.TextLeft, -38);
+    readonly SceneObject objIHave = Mark("Owned", "areaShop_owned", Palette.Grape);
+    readonly SceneObject objPutting = Mark("Placed", "areaShop_placed", Palette.Mint);
 
     public BuyStatus ProductStatus { get; private set; }
 
@@ -22,7 +24,8 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
         var cell = new ShopItemCell();
         cell.thumb.Object.Sized(OfferRow.PictureSide / ThumbnailBase.Side);
         var marks = Group("Marks", cell.objIHave, cell.objPutting).At(OfferRow.TextLeft + 146, -38);
-        return cell.row.Template(cell.thumb, cell.nameLabel, cell.effectLabel, cell.levelLabel, cell.infoButton).AddChild(marks).Add(cell);
+        return cell.row.Template(cell.thumb, cell.nameLabel, cell.effectLabel, cell.levelLabel, cell.infoButton)
+            .AddChildren(marks, cell.place).Add(cell);
     }
 
     /// <summary>A small coloured plate with a word on it.</summary>
@@ -42,6 +45,7 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
         Show(master, userShoplist.areaItemLevel);
         var isOwned = ProductStatus != BuyStatus.Buy;
         (levelLabel.Object.Active, objIHave.Active, objPutting.Active) = (isOwned, isOwned && !isPutting, isPutting);
+        place.Text = isOwned ? "" : AreaShopReplaceDialog.PlaceOf(master);
         var cost = new Price(MasterDataManager.Instance.GetMasterShoplist(userShoplist.shopListId)?.amount ?? 0);
         row.Show(ProductStatus == BuyStatus.SoldOut ? null : cost, isOwned ? "word_levelUp" : "word_buy", () => buyButtonCallback(this));
     }

@@ -16,7 +16,7 @@ public sealed class WorldMapArea : Component, ITemplate
 
     readonly UITextureLoader areaTextureLoader = LoadedPicture("Picture", Side, Side);
     readonly UITextureLoader areaMaskLoader = LoadedPicture("Mask", Side, Side).Hidden();
-    readonly Label labelName = Label("Name", Type.Strong.Sized(22)).Within(170);
+    readonly Label labelName = Label("Name", Type.Strong.Sized(22)).Within(150);
     readonly SceneObject balloonParent = Group("Balloons").At(0, 104).Sized(0.56f);
     readonly BoxCollider collider = new() { Size = new(Side - 50, Side) };
 
@@ -46,7 +46,7 @@ public sealed class WorldMapArea : Component, ITemplate
     public static SceneObject Template()
     {
         var area = new WorldMapArea();
-        var sign = Group("Sign", Picture("Plate", "plate", 204, 50), area.labelName).At(0, -136);
+        var sign = Group("Sign", Picture("Plate", "plate", 176, 44), area.labelName).At(0, -112);
         return Group("Area", area.areaTextureLoader, area.areaMaskLoader, sign, area.lockContainer, area.balloonParent)
             .Add(area.collider).Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(area.OnClickArea)).Add(area.animator).Add(area);
     }

@@ -60,7 +60,7 @@ public sealed class WorldMapController : Component
     static SceneObject Cursor() => Group("Cursor",
         Picture("Rim", "icon_areataeget", 62, 66).At(0, 26),
         Picture("Pin", "icon_areataeget_pink", 50, 53).At(0, 27),
-        Results.ResultTemplates.Tag("Here", "worldMap_here", 130).At(0, 72));
+        Results.ResultTemplates.Tag("Here", "worldMap_here", 130).At(-30, 72));
 
     WorldMapArea CreateArea(MasterArea master, Vector2 position)
     {
@@ -84,6 +84,8 @@ public sealed class WorldMapController : Component
     {
         foreach (var area in areas.Values.Where(area => area.AreaId != TutorialArea))
             area.DisableTap();
+        // Halfway there, both the player's area and the one to go to are in view.
+        worldMapCamera.SetPosition((worldMapCamera.ScrollPosition + AreaPositions[TutorialArea]) / 2);
         var picture = areas[TutorialArea].AreaTexture.Object;
         Tutorial.DestoryUIHighlightArrow();
         Tutorial.ShowUIHighlightArrow(picture.WorldPosition, picture, 384, 384, 45, 180);
