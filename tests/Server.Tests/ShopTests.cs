@@ -78,8 +78,10 @@ public sealed class ShopTests : ServerTest, IAsyncLifetime
     /// <returns>The things that it brought into the shops.</returns>
     async Task<IEnumerable<uint>> ReadChapter(int chapter)
     {
-        var (_, answer) = await caller.Call<SuiteUserMainStoryResponse>(HttpMethod.Post, $"suite/{User}/mainstory/{chapter}", new EmptyRequest());
-        return (answer!.newlyOpenedContents?.entries ?? []).Where(opened => opened.contentType == "shop_list").Select(opened => opened.contentId);
+        var (_, answer) =
+            await caller.Call<SuiteUserMainStoryResponse>(HttpMethod.Post, $"suite/{User}/mainstory/{chapter}", new EmptyRequest());
+        return (answer!.newlyOpenedContents?.entries ?? [])
+            .Where(opened => opened.contentType == "shop_list").Select(opened => opened.contentId);
     }
 
     async Task<IEnumerable<uint>> Offers(int shop) =>

@@ -6,12 +6,13 @@ using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Town;
 
-/// <summary>The town's shops, and the placing of what was bought there. Only what a shop's list offers at the moment can be bought.</summary>
+/// <summary>The town's shops, and the placing of what was bought there. Only what a shop lists now can be bought.</summary>
 sealed class ShopEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Get("user/{user}/shop/{shop}/list", call => new UserShoplistResponse { entries = Things(call), userGamedata = call.Player.Gamedata }),
+        Get("user/{user}/shop/{shop}/list",
+            call => new UserShoplistResponse { entries = Things(call), userGamedata = call.Player.Gamedata }),
         Post("suite/user/{user}/shop/{shop}/list/{offer}", call => BuyThing(call, STATUS_PURCHASE)),
         Put("suite/user/{user}/shop/{shop}/list/{offer}", call => BuyThing(call, STATUS_UPGRADE)),
         Put("user/{user}/area/{area}/item/{item}", Place),

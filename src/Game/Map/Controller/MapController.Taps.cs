@@ -118,7 +118,8 @@ partial class MapController
         List<RewardData> rewards = [.. bands.Select(band => new RewardData(ResourceType.band_exp, (int)band.bandId, (int)band.addExp))];
         if (UserGameDataUtility.CalculateExpDiff(before.rank, before.exp, now.rank, now.exp) is var gain and not 0)
         {
-            Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!.SetAnimTargetRankExp(now.rank, now.exp, opened?.entries ?? []);
+            Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)!
+                .SetAnimTargetRankExp(now.rank, now.exp, opened?.entries ?? []);
             rewards.Insert(0, new(ResourceType.rank_exp, 1, (int)gain));
         }
         // What has opened is told by the bands' panel, if that shows.
@@ -134,7 +135,8 @@ partial class MapController
         foreach (var band in bands)
         {
             var old = result.beforePlayActionSetBandRankMap?.Get(band.bandId);
-            screen.BandRankContoller.AddBandCell(band.bandId, old?.bandRank ?? 1, old?.exp ?? 0, band.bandRank, band.exp, (int)band.addExp, opened);
+            screen.BandRankContoller.AddBandCell(band.bandId, old?.bandRank ?? 1, old?.exp ?? 0,
+                band.bandRank, band.exp, (int)band.addExp, opened);
         }
         if (bands.Length > 0)
             screen.BandRankContoller.Open();

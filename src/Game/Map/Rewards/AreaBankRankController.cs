@@ -44,7 +44,8 @@ public sealed class AreaBankRankController : Component
     {
         newlyOpenedContentsList = newlyOpenedContentList;
         if (!cellMap.TryGetValue(bandId, out var cell))
-            cell = cellMap[bandId] = WidgetUtil.InstantiateTemplate(AreaBandRankCell.Template, grid, $"Band{bandId}").Get<AreaBandRankCell>()!;
+            cell = cellMap[bandId] = WidgetUtil.InstantiateTemplate(AreaBandRankCell.Template, grid, $"Band{bandId}")
+                .Get<AreaBandRankCell>()!;
         cell.SetUp(bandId, currentRank, currentExp);
         cell.SetAnimTargetRankExp(targetRank, targetExp, addExp, onFinishCellExpUp);
         foreach (var (index, row) in cellMap.Values.OrderBy(row => row.Master?.seq).Index())

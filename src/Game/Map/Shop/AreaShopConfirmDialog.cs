@@ -37,14 +37,17 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
     {
         var dialog = new AreaShopConfirmDialog();
         var contents = Group("Contents", dialog.thumb, dialog.level, dialog.itemName, dialog.effectText,
-            Picture("Pin", "icon_areataeget_pink").At(Left + 12, 6), dialog.spawnPointLabel, dialog.infoButton, dialog.bill, dialog.thumbGrid);
+            Picture("Pin", "icon_areataeget_pink").At(Left + 12, 6), dialog.spawnPointLabel,
+            dialog.infoButton, dialog.bill, dialog.thumbGrid);
         return Window(dialog, DialogSize.L, null, contents);
     }
 
     public void Init(MasterAreaItem item, UserShoplist shopList, ConfirmType type)
     {
         thumb.Show(item.areaItemId);
-        level.Text = type == ConfirmType.Buy ? Word("word_levelAndNum", item.level) : Word("areaShop_levelChange", item.level - 1, item.level);
+        level.Text = type == ConfirmType.Buy
+            ? Word("word_levelAndNum", item.level)
+            : Word("areaShop_levelChange", item.level - 1, item.level);
         (itemName.Text, effectText.Text) = (item.areaItemName ?? "", AreaItemCellBase.EffectOf(item, type == ConfirmType.Levelup));
         spawnPointLabel.Text = AreaShopReplaceDialog.PlaceOf(item);
         infoButton.OnClickEvent = () => Dialogs.Show<AreaItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop).Init(item.areaItemId);

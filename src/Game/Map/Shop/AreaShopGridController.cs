@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Map;
 
-/// <summary>A shop's offers, in the server's order. Loading them again fills the same cells, so the list stays where it was scrolled to.</summary>
+/// <summary>A shop's offers, in the server's order. Loading them again refills the cells, so the scroll position stays.</summary>
 public sealed class AreaShopGridController : Component
 {
     const float Height = 584, Spacing = 10;
@@ -44,7 +44,8 @@ public sealed class AreaShopGridController : Component
     /// <summary>Songs that aren't published yet get no cell.</summary>
     public void LoadData(IEnumerable<UserMusicShop>? offers, Component runner) => Fill(offers, runner, (offer, index) =>
     {
-        if (MasterMusicUtil.GetMusicData(offer.musicId) is { } song && song.PublishedAt <= MasterDataManager.Instance.GetCurrentServerTime())
+        if (MasterMusicUtil.GetMusicData(offer.musicId) is { } song
+            && song.PublishedAt <= MasterDataManager.Instance.GetCurrentServerTime())
             Cell<MusicShopItemCell>(index).Setup(offer, song, MusicBuyButtonCallback);
     });
 

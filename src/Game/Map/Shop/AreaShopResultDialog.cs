@@ -20,7 +20,8 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
     public static new SceneObject Template()
     {
         var dialog = new AreaShopResultDialog();
-        var contents = Group("Contents", RewardDialog.Rays("Rays", 250).At(0, 44), dialog.thumb, dialog.jacket, dialog.itemName, dialog.remark);
+        var contents = Group("Contents",
+            RewardDialog.Rays("Rays", 250).At(0, 44), dialog.thumb, dialog.jacket, dialog.itemName, dialog.remark);
         return Window(dialog, DialogSize.M, null, contents, "dialog_button_ok");
     }
 

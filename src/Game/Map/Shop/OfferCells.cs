@@ -88,7 +88,7 @@ public sealed class MusicShopItemCell : Component, ITemplate
     public void OnClickInfoButton() => Dialogs.Show<MusicShopDetailDialog>().Init(MusicData);
 }
 
-/// <summary>The layout that all offers share, and their right end: the price over its button, or the mark of one that is sold out.</summary>
+/// <summary>The layout that all offers share, and their right end: the price over its button, or the sold-out mark.</summary>
 sealed class OfferRow(string soldOutKey)
 {
     public const float Width = 860, Height = 128, PictureSide = 112, TextLeft = -292;

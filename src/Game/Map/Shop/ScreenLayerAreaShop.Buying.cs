@@ -16,7 +16,8 @@ partial class ScreenLayerAreaShop
         var (item, offer, isNew) = (cell.MasterAreaItem, cell.Shoplist, cell.ProductStatus == ShopItemCell.BuyStatus.Buy);
         coverObject.Active = true;
         Dialogs.Show<AreaShopConfirmDialog>(() => onClickOKAreaShopConfirmDialog(item, offer, isNew), Uncover,
-            isNew ? "dialog_areaShop_buyConfirm" : "dialog_areaShop_levelupConfirm").Init(item, offer, isNew ? ConfirmType.Buy : ConfirmType.Levelup);
+            isNew ? "dialog_areaShop_buyConfirm" : "dialog_areaShop_levelupConfirm")
+                .Init(item, offer, isNew ? ConfirmType.Buy : ConfirmType.Levelup);
     }
 
     void onClickOKAreaShopConfirmDialog(MasterAreaItem item, UserShoplist offer, bool isNew)

@@ -88,14 +88,16 @@ public sealed partial class ScreenLayerAreaShop : ScreenLayer, IMenuScreen
     void loadItemList()
     {
         hint.Text = Word("areaShop_hint_things");
-        new GetUserAreaShopListAPI(shopId).Send(list => normalShopGridController.LoadData(list.entries, this), afterInterruptionType: ToTitle);
+        new GetUserAreaShopListAPI(shopId)
+            .Send(list => normalShopGridController.LoadData(list.entries, this), afterInterruptionType: ToTitle);
         TutorialManager.Instance.ShowSeparateTutorialSlide(SeparateTutorialSlideType.AreaItemShopEnter);
     }
 
     void loadMusicItemList()
     {
         hint.Text = Word("areaShop_hint_songs");
-        new GetUserMusicShopListAPI(shopId).Send(list => normalShopGridController.LoadData(list.entries, this), afterInterruptionType: ToTitle);
+        new GetUserMusicShopListAPI(shopId)
+            .Send(list => normalShopGridController.LoadData(list.entries, this), afterInterruptionType: ToTitle);
         TutorialManager.Instance.ShowSeparateTutorialSlide(SeparateTutorialSlideType.MusicShop);
     }
 }

@@ -12,7 +12,8 @@ public sealed class GetUserAreaShopListAPI(uint shopId)
 }
 
 /// <summary>Buys a thing. It lies in the warehouse until it is placed.</summary>
-public sealed class AreaShopBuyAPI(uint shopListId, uint shopId) : APICaller<UserAreaItemRequest, SuiteUserShoplistResponse>(Method.POST, new())
+public sealed class AreaShopBuyAPI(uint shopListId, uint shopId)
+    : APICaller<UserAreaItemRequest, SuiteUserShoplistResponse>(Method.POST, new())
 {
     protected override string Path => $"suite/user/{PlayerId}/shop/{shopId}/list/{shopListId}";
 }
@@ -29,7 +30,8 @@ public sealed class GetUserMusicShopListAPI(uint shopId) : APICaller<EmptyReques
     protected override string Path => $"user/{PlayerId}/shop/{shopId}/musicshop";
 }
 
-public sealed class MusicShopBuyAPI(uint shopId, uint musicShopId) : APICaller<EmptyRequest, SuiteUserMusicShopResponse>(Method.POST, new())
+public sealed class MusicShopBuyAPI(uint shopId, uint musicShopId)
+    : APICaller<EmptyRequest, SuiteUserMusicShopResponse>(Method.POST, new())
 {
     protected override string Path => $"suite/user/{PlayerId}/shop/{shopId}/musicshop/{musicShopId}";
 }

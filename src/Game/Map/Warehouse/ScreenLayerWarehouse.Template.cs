@@ -50,7 +50,9 @@ partial class ScreenLayerWarehouse : IMenuScreen
         const float Line = SpawnListHeight / 2 - SpawnStep * 1.5f;
         var touch = Group("Touch").Add(new BoxCollider { Size = new(400, SpawnListHeight) });
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(scrollView, touch.Put(new GestureTrigger()));
-        var view = Group("View", Group("Line", spawnPointGrid).At(0, Line)).Add(new Panel { Clips = true, ClipSize = new(400, SpawnListHeight) });
-        return Group("SpawnPoints", touch, view, Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink).At(194, Line)).Add(scrollView);
+        var view = Group("View", Group("Line", spawnPointGrid).At(0, Line))
+            .Add(new Panel { Clips = true, ClipSize = new(400, SpawnListHeight) });
+        return Group("SpawnPoints", touch, view, Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink).At(194, Line))
+            .Add(scrollView);
     }
 }

@@ -5,7 +5,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Map;
 
-/// <summary>The player's things by spawn point: all spawn points on the left, and on the right what could stand on the chosen one.</summary>
+/// <summary>The player's things by spawn point: the spawn points on the left, what fits the chosen one on the right.</summary>
 public sealed partial class ScreenLayerWarehouse : ScreenLayer
 {
     const float outScreenPositionX = 1000, SlideSeconds = 0.2f;
@@ -138,7 +138,8 @@ public sealed partial class ScreenLayerWarehouse : ScreenLayer
     }
 
     void onClickReplace(MasterAreaItem item) =>
-        AreaItemPutAPI.PlaceAndShow(item, Object.Children[0], () => warehouseCells.ForEach(cell => cell.IsPut = IsPut(cell.MasterAreaItem)));
+        AreaItemPutAPI.PlaceAndShow(item, Object.Children[0],
+            () => warehouseCells.ForEach(cell => cell.IsPut = IsPut(cell.MasterAreaItem)));
 
     /// <summary>At 0 both halves are in their places, at 1 outside the view.</summary>
     void Slide(float from, float to)
@@ -147,5 +148,6 @@ public sealed partial class ScreenLayerWarehouse : ScreenLayer
         Object.Animate(from, to, SlideSeconds, onAnimateContainer).Named("MoveContainer");
     }
 
-    void onAnimateContainer(float share) => (leftContainer.X, rightContainer.X) = (-outScreenPositionX * share, outScreenPositionX * share);
+    void onAnimateContainer(float share) =>
+        (leftContainer.X, rightContainer.X) = (-outScreenPositionX * share, outScreenPositionX * share);
 }

@@ -27,7 +27,8 @@ public sealed class SpawnPointCell : Component, ITemplate
     {
         (MasterData, title.Text, count.Text) = (master, master.spawnName ?? "", owned > 0 ? $"{owned}" : "");
         Get<VaskUIButton>()!.Calls(() => onClick(this));
-        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(Object.GetAbove<VaskScrollView>()!, Object.Put(new GestureTrigger()));
+        GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(
+            Object.GetAbove<VaskScrollView>()!, Object.Put(new GestureTrigger()));
         ReleaseSelect();
     }
 

@@ -17,7 +17,8 @@ public sealed class ScreenLayerWorldMap : ScreenLayer, IMenuScreen
 
     /// <summary>The icons can be used also where the picture can't be had.</summary>
     protected override void OnBoot() =>
-        worldMapController.BgTexture.Load(AssetBundleNames.WorldMapBundleName, "worldMap.png", _ => screenBootDone(), _ => screenBootDone());
+        worldMapController.BgTexture.Load(AssetBundleNames.WorldMapBundleName, "worldMap.png",
+            _ => screenBootDone(), _ => screenBootDone());
 
     protected override void OnInitComponent() => worldMapController.Initialize();
 

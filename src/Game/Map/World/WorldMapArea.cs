@@ -48,7 +48,8 @@ public sealed class WorldMapArea : Component, ITemplate
         var area = new WorldMapArea();
         var sign = Group("Sign", Picture("Plate", "plate", 176, 44), area.labelName).At(0, -112);
         return Group("Area", area.areaTextureLoader, area.areaMaskLoader, sign, area.lockContainer, area.balloonParent)
-            .Add(area.collider).Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(area.OnClickArea)).Add(area.animator).Add(area);
+            .Add(area.collider).Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(area.OnClickArea))
+            .Add(area.animator).Add(area);
     }
 
     public static void LoadIcon(UITextureLoader loader, uint areaId) =>

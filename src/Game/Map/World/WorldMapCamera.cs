@@ -1,6 +1,6 @@
 namespace Lanelight.Map;
 
-/// <summary>Shows the world map, between the town and the interface. It moves like an area's camera, but starts at 1 and comes closer.</summary>
+/// <summary>Shows the world map, between the town and the interface. It moves like an area's camera, with other zooms.</summary>
 public sealed class WorldMapCamera : MapCamera
 {
     public static readonly RenderLayer Layer = RenderLayer.Named("WorldMap");

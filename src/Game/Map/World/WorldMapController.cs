@@ -76,7 +76,8 @@ public sealed class WorldMapController : Component
         area.Initialize(isUnlocked);
         area.OnAreaChange = isUnlocked ? onAreaChange : null;
         foreach (var set in MapController.Instance?.GetAreaResponseInfo(area.AreaId)?.actionSets ?? [])
-            if (isUnlocked && MasterDataManager.Instance.GetMasterActionSetMap()?.Get(set.actionSetId)?.characterIds is { Length: >= 2 } cast)
+            if (isUnlocked
+                && MasterDataManager.Instance.GetMasterActionSetMap()?.Get(set.actionSetId)?.characterIds is { Length: >= 2 } cast)
                 area.CreateBalloon(cast, isNew: false);
     }
 
