@@ -11,6 +11,8 @@ namespace Lanelight.Flows;
 /// <summary>The screens after a live, for outcomes that a script would have to play long for.</summary>
 public sealed class ResultFlows : FlowTest
 {
+    const string TapTitle = "wait 1.5\ntap Title/Touch";
+
     const string ToRewards = """
         wait for ScreenLayerSoloLiveResult/Next
         tap ScreenLayerSoloLiveResult/Next
@@ -20,9 +22,8 @@ public sealed class ResultFlows : FlowTest
     public ResultFlows()
     {
         Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
+        Play($"""
+            {TapTitle}
             tap "I agree"
             wait for ScreenLayerHome
             expect StaminaView/Amount "10"
@@ -98,6 +99,36 @@ public sealed class ResultFlows : FlowTest
             gone ScreenLayerResultHeader
             gone ResultHall
             """);
+        Assert.Null(PersistentDataUtility.LoadUnsentResults());
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("503")]
+    [InlineData("401")]
+    public void A_result_whose_answer_never_came_is_delivered_after_a_restart_and_paid_once(string failure)
+    {
+        const string Fail = "fail PUT suite/user/{user}/music/{music} ";
+        Server.Order(Fail + failure);
+        Play("allow music/7");
+        Finish(song: 7, score: 0);
+        Play("wait for ConfirmCommonDialog");
+
+        // A server that still fails keeps nobody out.
+        Server.Order(Fail + 500);
+        Start("device");
+        Play($"allow music/7\n{TapTitle}\nwait for ScreenLayerHome");
+
+        Start("device");
+        Play($"""
+            {TapTitle}
+            wait for "The result of Salt & Citrus has arrived*"
+            shot result-late
+            tap ConfirmCommonDialog/ConfirmButton
+            wait for ScreenLayerHome
+            """);
+        Assert.Equal(12u, UserDataManager.Instance.UserInfo!.exp);
+        Assert.Null(PersistentDataUtility.LoadUnsentResults());
     }
 
     [Fact]

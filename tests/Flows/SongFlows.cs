@@ -1,3 +1,4 @@
+using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine;
@@ -117,6 +118,30 @@ public sealed class SongFlows : FlowTest
         Assert.True(TutorialManager.Instance.IsAt(TutorialState.live, TutorialManager.RESULT_CHECKPOINT_NAME));
         Assert.EndsWith("_easy_tutorial.bms", RhythmGameStartData.Instance.BMSFileName);
         Assert.EndsWith("_command_tutorial.bms", RhythmGameStartData.Instance.BMSCommandFileName);
+    }
+
+    [Fact]
+    public void The_entrance_warns_of_too_few_boosts_and_keeps_an_incomplete_band_out_of_the_rooms()
+    {
+        Server.Order("take live_boost 0 10");
+        Play("open MultiPlayEntrance\nwait for MultiPlayEntrance/TalkWindow");
+        DeckUtility.GetMainUserDeck()!.member3 = 0;
+        Play("""
+            tap MultiLive
+            expect ConfirmCommonDialog "Somebody's missing"
+            tap ConfirmButton
+            tap FreeLive
+            expect LiveBoostLackDialog/Held "0"
+            shot boosts-lacking
+            key Escape
+            gone LiveBoostLackDialog
+            tap FreeLive
+            tap LiveBoostLackDialog/Change
+            tap LiveBoostExpendDialog/ConfirmButton
+            tap FreeLive
+            tap LiveBoostLackDialog/OkButton
+            expect ScreenLayerMusicSelect
+            """);
     }
 
     [Fact]

@@ -33,6 +33,18 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
+    public async Task A_result_that_comes_again_after_its_answer_has_expired_is_not_paid_again()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var result = Result(await Chart(caller));
+        var paid = (await Finish(caller, result, id: "late")).Answer!;
+        Sql("DELETE FROM answers");
+
+        Assert.Equal(HttpStatusCode.Conflict, (await Finish(caller, result, id: "late")).Status);
+        Assert.Equal(paid.updateResources!.user!.userGamedata!.coin, (await Tables(caller)).user!.userGamedata!.coin);
+    }
+
+    [Fact]
     public async Task Bests_never_fall_and_each_goal_is_paid_once()
     {
         var caller = await Caller.Register(Server.Address);

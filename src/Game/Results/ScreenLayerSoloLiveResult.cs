@@ -23,9 +23,6 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     LiveResultTransferData resultTransferData = null!;
     MusicClearAPI musicClearAPI = null!;
 
-    /// <summary>The attempt that has failed last.</summary>
-    APICore<MusicClearRequest, SuiteUserMusic>? failed;
-
     public static ScreenLayerData Record => new(MenuScreenType.SoloLiveResult, DisplayLayerType.Layer_UI, Template)
     {
         ExitAnimationType = ScreenOutAnimType.AlphaOut,
@@ -76,6 +73,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         header.SetupMusicInfo(Song.MusicId, resultTransferData.BeforeClearStatus);
         header.ShowBackground(false);
 
+        musicClearAPI = new(UnsentResults.Keep(Song.MusicId, RequestOfPlay()));
         executeMusicClearAPI();
         ClearJudgement.Init(() => StartRoutine(onFinishResultEffect()),
             SdCharacterController.PlayLiveGreatSuccess, SdCharacterController.PlayLiveSuccess, SdCharacterController.PlayLiveFailed);
@@ -92,10 +90,10 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         }
     }
 
-    void executeMusicClearAPI()
+    MusicClearRequest RequestOfPlay()
     {
         var play = RhythmGameClearData.Instance.UserInGameRecord!;
-        musicClearAPI = new(Song.MusicId, new()
+        return new()
         {
             musicDifficulty = Song.Difficulty.ToLowerInvariant(),
             clearRank = resultTransferData.ClearRank.Letter(),
@@ -108,18 +106,17 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
             goodCount = (uint)play.goodCount,
             badCount = (uint)play.badCount,
             missCount = (uint)play.missCount,
-        });
+        };
+    }
+
+    void executeMusicClearAPI() =>
         VaskAPIExecutor.Instance.Execute(musicClearAPI, onFinishMusicClearAPICallback, onInterruptionMusicClearAPICallback,
             AfterErrorDetectionType.Ok, AfterInterruptionType.Stay, showLoadingIndicator: false).TellIfRefused();
-    }
 
     void onFinishMusicClearAPICallback(APICore<MusicClearRequest, SuiteUserMusic> request)
     {
         if (!request.Succeeded(out var answer))
-        {
-            failed = request;
             return;
-        }
         resultTransferData.Take(answer);
         DropItem.Init(resultTransferData);
         DropItem.InstantiateThumbnail(answer.drops, resultTransferData.ClearRank);
@@ -133,14 +130,14 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     /// </summary>
     void onInterruptionMusicClearAPICallback()
     {
-        if (!ResultRefusal.IsRefusal(failed!.HttpInfo.ResultInfo.StatusCode))
+        if (!musicClearAPI.IsRefused)
         {
-            VaskAPIExecutor.Retry(failed);
+            executeMusicClearAPI();
             return;
         }
         RhythmGameClearData.Instance.RhythmGameInterruptedFlag = true;
         ScreenLayerResultHeader.Dismiss();
-        Screens.ChangeUIScreen(MenuScreenType.Home);
+        AfterLiveController.GoHome();
         Screens.ReleaseLoadingScreen(this);
     }
 

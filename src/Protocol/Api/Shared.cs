@@ -16,6 +16,7 @@ public sealed class ClientErrorResponse
     public const string ERROR_CODE_ACCOUNT_MOVED = "account_moved";
     public const string ERROR_CODE_UNKNOWN_ACCOUNT = "unknown_account";
     public const string ERROR_CODE_SAVED_DATA_DAMAGED = "saved_data_damaged";
+    public const string ERROR_CODE_RESULT_PAID = "result_paid";
 
     /// <summary>The status of a call by an account that the server lost with damaged data.</summary>
     public const int STATUS_SAVED_DATA_DAMAGED = 424;

@@ -31,6 +31,9 @@ sealed class Call(HttpContext http, Database database, World world)
     /// <summary>Who calls.</summary>
     public Player Player => Find(CallerId ?? throw new Refusal(403, "no_account"));
 
+    /// <summary>The same whenever the game repeats this call; empty if it has sent none.</summary>
+    public string RequestId => http.Request.Headers["X-Request"].ToString();
+
     /// <summary>Proves the next calls of who logged in.</summary>
     public string? Token { get; set; }
 

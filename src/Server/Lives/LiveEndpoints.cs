@@ -47,6 +47,7 @@ sealed class LiveEndpoints : EndpointGroup
     {
         RequireSong(call);
         RequireOwnSong(call);
+        RequireUnpaid(call);
         return Payment.Settle<SuiteUserMusic>(
             call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus));
     }
@@ -62,6 +63,14 @@ sealed class LiveEndpoints : EndpointGroup
         var wasIdle = BadPlay.Judge(call, chart, result.missCount);
         paid.storyEventResponse?.isBadUser = wasIdle;
         return paid;
+    }
+
+    /// <summary>Also notes the result as paid, which a later refusal undoes.</summary>
+    static void RequireUnpaid(Call call)
+    {
+        const string Note = "INSERT OR IGNORE INTO paid_results VALUES (?1, ?2) RETURNING player";
+        if (call.RequestId != "" && call.Database.Find(Note, call.Player.Id, call.RequestId) == null)
+            throw new Refusal(409, ClientErrorResponse.ERROR_CODE_RESULT_PAID);
     }
 
     static void RequireSong(Call call)

@@ -2,6 +2,7 @@ using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
+using Lanelight.Results;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Boot;
@@ -41,7 +42,7 @@ partial class TitleController
             (TitleProcessState.RegisterUser, setupUserAccount),
             (TitleProcessState.AuthUser, loginUser),
             (TitleProcessState.GetMasterData, downloadMasterData),
-            (TitleProcessState.GetUserData, downloadUserData),
+            (TitleProcessState.GetUserData, () => UnsentResults.Deliver(downloadUserData)),
             (TitleProcessState.GetServerDate, getServerDate),
             (TitleProcessState.Complete, completeTitleProcess),
         ];

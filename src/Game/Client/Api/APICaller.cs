@@ -33,6 +33,9 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
 
     protected A Request => request;
 
+    /// <summary>For an operation that is carried out once however often it is sent, also after a restart.</summary>
+    protected virtual string? RequestId => null;
+
     /// <summary>Who plays.</summary>
     protected static ulong PlayerId => UserDataManager.Instance.UserInfo?.userId ?? 0;
 
@@ -43,7 +46,7 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
     public virtual string Execute(OnAPIEventHandler<A, B>? onCallBackResponse)
     {
         onFinishAPI += onCallBackResponse;
-        return APIManager.Instance.CallAPI<A, B>(Path, method, request, onCallBack);
+        return APIManager.Instance.CallAPI<A, B>(Path, method, request, onCallBack, RequestId);
     }
 
     /// <summary>Runs it through <see cref="VaskAPIExecutor"/>, for a caller who has nothing to do unless it succeeds.</summary>

@@ -11,12 +11,13 @@ public delegate void OnAPIEventHandler<A, B>(APICore<A, B> apiCore);
 /// One request with the message that it takes and the one that it answers. A response of bytes is handed over as it came,
 /// still enciphered.
 /// </summary>
-public sealed class APICore<A, B>(string api, APICoreParam.Method method, A request) : APICoreParam(api, method)
+/// <param name="requestId">That of an earlier request which this one repeats; none makes a new one.</param>
+public sealed class APICore<A, B>(string api, APICoreParam.Method method, A request, string? requestId = null) : APICoreParam(api, method)
 {
     static readonly QovSerializer Serializer = new();
 
     /// <summary>By this the server knows a request that is sent again, and carries it out only once.</summary>
-    readonly string requestId = Guid.NewGuid().ToString("N");
+    readonly string requestId = requestId ?? Guid.NewGuid().ToString("N");
 
     public A Request => request;
 

@@ -15,9 +15,10 @@ public sealed class APIManager : SingletonComponent<APIManager>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
-    public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse)
+    public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse,
+        string? requestId = null)
     {
-        var core = new APICore<A, B>(ClientConfig.ApiUrlBase + api.TrimStart('/'), method, request);
+        var core = new APICore<A, B>(ClientConfig.ApiUrlBase + api.TrimStart('/'), method, request, requestId);
         core.onAPICallBackReponse += onCallBackResponse;
         core.onAPICompleted += done => executingAPI.Remove(done.ApiID);
         CallRetry(core);

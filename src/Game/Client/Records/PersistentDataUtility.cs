@@ -11,7 +11,7 @@ public static class PersistentDataUtility
     public enum DataType
     {
         AdditionalDLSettings, LiveSettings, InAppCacheData, MatchingRoomData, LiveCoreSettings, LiveVolumeSettings,
-        SystemSettings, TutorialCacheData, StampHistoryData, StampLastTabData, StampLastPageData, GameNoticeData,
+        SystemSettings, TutorialCacheData, StampHistoryData, StampLastTabData, StampLastPageData, GameNoticeData, UnsentResults,
     }
 
     static readonly RecordFolder Records = new(() => SAVE_PATH, () => Ciphers.Records);
@@ -58,6 +58,10 @@ public static class PersistentDataUtility
     public static void SaveGameNoticeData(GameNoticeData? record) => Save(record, DataType.GameNoticeData);
     public static GameNoticeData? LoadGameNoticeData() => Load<GameNoticeData>(DataType.GameNoticeData);
 
+    public static void SaveUnsentResults(UnsentResultList record) => Save(record, DataType.UnsentResults);
+    public static UnsentResultList? LoadUnsentResults() => Load<UnsentResultList>(DataType.UnsentResults);
+    public static void DeleteUnsentResults() => Records.Delete(FileOf(DataType.UnsentResults));
+
     internal static bool Save(object? record, DataType kind) => Records.Save(FileOf(kind), record);
 
     static T? Load<T>(DataType kind) => Records.Load<T>(FileOf(kind), kind.ToString());
@@ -75,6 +79,7 @@ public static class PersistentDataUtility
         DataType.StampHistoryData => "stp",
         DataType.StampLastTabData => "ltb",
         DataType.StampLastPageData => "lpg",
+        DataType.UnsentResults => "usr",
         _ => "gnd",
     };
 }

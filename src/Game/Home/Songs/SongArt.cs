@@ -19,6 +19,13 @@ public static class SongArt
         return jacket;
     }
 
+    /// <summary>Mirrors a leaning plate, so that it leans as the drum does.</summary>
+    public static Sprite LeaningBack(Sprite plate)
+    {
+        plate.Object.Scale = new(-1, 1);
+        return plate;
+    }
+
     /// <summary>Never shows another song's jacket while this one is on its way.</summary>
     public static void LoadJacket(this UITextureLoader loader, MusicData song, string picture)
     {

@@ -42,7 +42,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         var choices = Group("Choices",
             screen.freeLiveButton.Calls(screen.OnClickSoloLive).At(0, 108),
             screen.multiLiveButton.Calls(screen.OnClickStandardLive).At(0, -108));
-        return Group("MultiPlayEntrance", Group("Root", screen.bannerController.At(270, 198), choices.At(270, -134))).Add(new Panel()).Add(screen);
+        var root = Group("Root", screen.bannerController.At(270, 198), choices.At(270, -134));
+        return Group("MultiPlayEntrance", root).Add(new Panel()).Add(screen);
     }
 
     public void OnClickSoloLive()
@@ -132,13 +133,19 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         }
         MasterDataManager.Instance.UpdateAppGetResponseDataOnlyMaintenaice(status);
         if (ClientConfig.CurrentAppStatus?.multiLive == nameof(GameDefine.AppStatus.maintenance))
-            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint")
-                .Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
+            ShowMaintenancePage();
         else if (UserDataManager.Instance.UserBadPenalty is { } penalty && penalty.penaltyDate > TimeUtility.GetNowTime())
             Dialogs.Show<PenaltyMessageDialog>().Init(penalty.penaltyDate);
         else
             Screens.PushUIScreen(MenuScreenType.MultiPlayLiveLevelSelect);
     }, () => { });
+
+    static void ShowMaintenancePage()
+    {
+        var page = Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint");
+        page.ConfirmButtonLabel!.Text = Word("dialog_button_ok");
+        page.Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
+    }
 
     void onClickBackButton()
     {

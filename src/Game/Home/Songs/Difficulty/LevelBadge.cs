@@ -5,13 +5,13 @@ namespace Lanelight.Home;
 /// <summary>A chart's level on a small plate in its difficulty's colour.</summary>
 public sealed class LevelBadge : Component
 {
-    readonly Sprite plate = Picture("Level", "level_easy");
+    readonly Sprite plate = SongArt.LeaningBack(Picture("Plate", "level_easy"));
     readonly Label number = Label("Number", Type.Strong.Sized(22).In(Palette.Paper));
 
     public static LevelBadge Template()
     {
         var badge = new LevelBadge();
-        return badge.plate.Object.AddChild(badge.number).Put(badge);
+        return Group("Level", badge.plate, badge.number).Put(badge);
     }
 
     /// <summary>A dash for a chart that the song lacks.</summary>

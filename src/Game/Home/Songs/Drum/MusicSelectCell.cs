@@ -23,7 +23,8 @@ public class MusicSelectCell : Component
     /// <summary>None until it has been set up.</summary>
     public MusicData? MusicData { get; private set; }
 
-    protected Sprite TagSprite { get; } = Picture("Tag", "bg_tag_blue");
+    protected SceneObject Tag { get; } = Group("Tag");
+    Sprite TagSprite { get; } = SongArt.LeaningBack(Picture("Plate", "bg_tag_blue"));
     Label TagLabel { get; } = Label("Label", Type.Strong.Sized(14).In(Palette.Paper)).Within(64);
 
     public static SceneObject Template()
@@ -32,14 +33,14 @@ public class MusicSelectCell : Component
         var cell = new MusicSelectCell
         {
             JacketLoader = SongArt.LeaningJacket("song_window", 92, 60).At(-189, 0),
-            MusicTitleLabel = Label("Title", Type.Strong).ToTheRight().Within(262).At(-130, 14),
-            BandNameLabel = Label("Band", Type.Strong.Sized(15)).ToTheRight().Within(180).At(-54, -15),
+            MusicTitleLabel = Label("Title", Type.Strong).ToTheRight().Within(262).At(-134, 14),
+            BandNameLabel = Label("Band", Type.Strong.Sized(15)).ToTheRight().Within(180).At(-52, -15),
             SingleModeObject = Group("SingleMode", mark, level),
             ClearSprite = mark,
             Level = level,
             LockObject = Lock(40).At(-189, 0),
         };
-        cell.TagSprite.At(-99, -15).Object.Sized(0.9f);
+        cell.Tag.At(-97, -15).Sized(0.9f);
         return cell.Assemble(Picture("Background", "song_row", 500, 72));
     }
 
@@ -52,7 +53,7 @@ public class MusicSelectCell : Component
         BandNameLabel.ShowBandOf(song);
         LockObject.Active = !MusicUtility.IsOwned(song.MusicId);
         (TagSprite.ImageName, TagLabel.Text) = (MasterMusicUtil.GetTagBackgroundSpriteName(song), MasterMusicUtil.GetTagLabel(song));
-        TagSprite.Object.Active = TagSprite.Image != null;
+        Tag.Active = TagSprite.Image != null;
         SingleModeObject.Active = false;
     }
 
@@ -99,6 +100,6 @@ public class MusicSelectCell : Component
         Picture("Sign", "thin_lock", size * 0.7f, size * 0.7f));
 
     protected SceneObject Assemble(Sprite background, params SceneObject[] more) =>
-        Group("MusicCell", background, JacketLoader, LockObject, MusicTitleLabel, TagSprite.Object.AddChild(TagLabel), BandNameLabel,
+        Group("MusicCell", background, JacketLoader, LockObject, MusicTitleLabel, Tag.AddChildren(TagSprite, TagLabel), BandNameLabel,
             SingleModeObject.Hidden()).AddChildren(more).Add(new Panel()).Add(this);
 }

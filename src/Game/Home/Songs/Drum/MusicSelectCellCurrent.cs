@@ -8,7 +8,7 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
 {
     const float LowestBar = 6, HighestBar = 30;
 
-    readonly Label quoteSourceLabel = Label("Description", Type.Caption.Sized(15)).ToTheRight().Within(310).At(-124, -37);
+    readonly Label quoteSourceLabel = Label("Description", Type.Caption.Sized(15)).ToTheRight().Within(310).At(-114, -37);
     readonly Label minLevelLabel = Label("MinLevel", Type.Strong.Sized(16).In(Palette.Ink2)).ToTheLeft();
     readonly Label maxLevelLabel = Label("MaxLevel", Type.Strong.Sized(16).In(Palette.Ink2)).ToTheRight();
     readonly Image[] bars = [.. Enumerable.Range(0, 6).Select(i => Fill("Bar", Palette.Pink, 6, LowestBar).At(i * 10, 0))];
@@ -18,20 +18,20 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
 
     public static new SceneObject Template()
     {
-        var (mark, level) = (Picture("Clear", "icon_clear").At(218, -28), LevelBadge.Template().At(274, -28));
+        var (mark, level) = (Picture("Clear", "icon_clear").At(222, -28), LevelBadge.Template().At(278, -28));
         mark.Object.Sized(0.8f);
         level.Object.Sized(1.25f);
         var cell = new MusicSelectCellCurrent
         {
             JacketLoader = SongArt.LeaningJacket("song_window_current", 148, 108).At(-206, 0),
-            MusicTitleLabel = Label("Title", Type.Page.Sized(29)).ToTheRight().Within(352).At(-114, 32),
+            MusicTitleLabel = Label("Title", Type.Page.Sized(29)).ToTheRight().Within(352).At(-126, 32),
             BandNameLabel = Label("Band", Type.Strong.Sized(18)).ToTheRight().Within(140).At(-34, -6),
             SingleModeObject = Group("SingleMode", mark, level),
             ClearSprite = mark,
             Level = level,
             LockObject = Lock(60).At(-206, 0),
         };
-        cell.TagSprite.At(-82, -6);
+        cell.Tag.At(-82, -6);
         foreach (var bar in cell.bars)
             bar.Pivot = new(0.5f, 0);
         var levels = Group("Levels",
@@ -40,7 +40,7 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
             Fill("Dash", Palette.Ink3, 6, 2),
             cell.maxLevelLabel.At(5, 0));
         return cell.Assemble(cell.BackgroundSprite, cell.quoteSourceLabel, levels.At(154, -6),
-            Group("Bars", [.. cell.bars.Select(bar => bar.Object)]).At(254, 16));
+            Group("Bars", [.. cell.bars.Select(bar => bar.Object)]).At(240, 16));
     }
 
     public override void SetupForMulti(MusicData song)

@@ -5,7 +5,7 @@ namespace Lanelight.Home;
 
 partial class MusicSelectController
 {
-    const float RowHeight = 84, CurrentHeight = 140, HeaderRoom = 50;
+    const float RowsX = 22, RowHeight = 84, CurrentHeight = 140, HeaderRoom = 50;
 
     /// <summary>How far from the middle the innermost row of each list rests, hidden by the large cell.</summary>
     const float InnerRowY = (CurrentHeight - RowHeight) / 2;
@@ -34,8 +34,8 @@ partial class MusicSelectController
             drum.scrollViewUpper,
             drum.scrollViewLower,
             drum.currentMusicCell,
-            drum.upperArrow.Calls(drum.OnClickUpperArrow).At(322, 112),
-            drum.lowerArrow.Calls(drum.OnClickLowerArrow).At(282, -112));
+            drum.upperArrow.Calls(drum.OnClickUpperArrow).At(300, 112),
+            drum.lowerArrow.Calls(drum.OnClickLowerArrow).At(336, -112));
         // Fingers and wheel need a widget's place in the order of what is in front.
         return root.Add(new Image { Size = new(640, 1100) }).Add(new BoxCollider()).Add(drum.gestureTrigger).Add(drum);
     }
@@ -51,7 +51,7 @@ partial class MusicSelectController
     static VaskScrollView RowList(string name)
     {
         var grid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = RowHeight, CountsInactive = true });
-        return Group(name, grid).Put(new VaskScrollView
+        return Group(name, grid).At(RowsX, 0).Put(new VaskScrollView
         {
             CellGrid = grid,
             LoopType = ListLoopType.Loop,

@@ -13,7 +13,7 @@ namespace Lanelight.Home;
 /// </summary>
 public sealed partial class MusicSelectController : Component, ITouchable
 {
-    /// <summary>Higher rows stand further right, on the line that the plates lean along.</summary>
+    /// <summary>Higher rows stand further left, on the line that their plates lean along.</summary>
     const float X_POSITION_MOVEMENT_PER_ROW = 16;
 
     /// <summary>Both from the middle outwards.</summary>
@@ -193,7 +193,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
         var moved = list.CellGrid.Object.Y;
         for (var i = 0; i < rows.Count; i++)
         {
-            rows[i].Object.X = X_POSITION_MOVEMENT_PER_ROW * (outwards * i + moved % RowHeight / RowHeight);
+            rows[i].Object.X = -X_POSITION_MOVEMENT_PER_ROW * (outwards * i + moved % RowHeight / RowHeight);
             rows[i].Object.Active = i > 0 || moved * outwards >= 0;
         }
     }
