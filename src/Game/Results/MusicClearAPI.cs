@@ -7,6 +7,9 @@ namespace Lanelight.Results;
 public sealed class MusicClearAPI(UnsentResult result)
     : APICaller<MusicClearRequest, SuiteUserMusic>(APICoreParam.Method.PUT, result.request!)
 {
+    /// <summary>A new result; the device keeps it from now until the server has answered it.</summary>
+    public MusicClearAPI(uint musicId, MusicClearRequest request) : this(UnsentResults.Keep(musicId, request)) { }
+
     public bool IsSuccess { get; private set; }
 
     /// <summary>The server has said no, and would do so every time.</summary>

@@ -73,7 +73,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         header.SetupMusicInfo(Song.MusicId, resultTransferData.BeforeClearStatus);
         header.ShowBackground(false);
 
-        musicClearAPI = new(UnsentResults.Keep(Song.MusicId, RequestOfPlay()));
+        musicClearAPI = new(Song.MusicId, RequestOfPlay());
         executeMusicClearAPI();
         ClearJudgement.Init(() => StartRoutine(onFinishResultEffect()),
             SdCharacterController.PlayLiveGreatSuccess, SdCharacterController.PlayLiveSuccess, SdCharacterController.PlayLiveFailed);
