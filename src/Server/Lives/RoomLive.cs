@@ -50,7 +50,8 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
     /// <summary>The live that a result names. Each of its members can claim it once.</summary>
     public static RoomLive Claim(Call call, UserMultiRoomRequest result)
     {
-        if (Find(call, result.roomId, result.seq) is not { } live || live.MusicId != result.musicId || !live.Members.Contains(call.Player.Id))
+        if (Find(call, result.roomId, result.seq) is not { } live
+            || live.MusicId != result.musicId || !live.Members.Contains(call.Player.Id))
             throw new Refusal(409, "not_in_the_live");
         if (call.Database.Do("UPDATE room_lives SET paid = paid || ?3 WHERE room = ?1 AND seq = ?2 AND instr(' ' || paid, ' ' || ?3) = 0",
                 result.roomId!, result.seq, $"{call.Player.Id} ") == 0)

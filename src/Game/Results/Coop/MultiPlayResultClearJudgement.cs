@@ -11,7 +11,7 @@ namespace Lanelight.Results;
 public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
 {
     const float SCORE_GAUGE_EXTENTION_DURATION = 0.2f;
-    const float GaugeWidth = 560, GaugeHeight = 20, GaugeLeft = -116, GaugeY = -22;
+    const float GaugeWidth = 560, GaugeHeight = 18, GaugeLeft = -116, GaugeY = -22;
 
     int totalScore;
 
@@ -21,6 +21,8 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
     public required Sprite[] GaugeSpriteList { get; init; }
 
     static RhythmGameStartData Song => RhythmGameStartData.Instance;
+
+    static uint MaxScore => MultiPlayScoreGauge.GetScoreGaugeMaxValue(Song);
 
     /// <summary>It is clear until its screen fades it in.</summary>
     public static MultiPlayResultClearJudgement Template(MultiPlayResultSDCharaController stage)
@@ -50,7 +52,7 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
     {
         ShowScore(0);
         if (MasterDataManager.Instance.GetMasterMultiLiveScore(Song) is { } least)
-            PlaceRankMarks(least.scoreC, least.scoreB, least.scoreA, least.scoreS, MultiPlayScoreGauge.GetScoreGaugeMaxValue(Song), GaugeWidth);
+            PlaceRankMarks(least.scoreC, least.scoreB, least.scoreA, least.scoreS, MaxScore, GaugeWidth);
     }
 
     /// <summary>The display indexes may have gaps.</summary>
@@ -59,7 +61,7 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
         var scoreArray = new int[GaugeSpriteList.Length];
         foreach (var member in members)
             scoreArray[member.DisplayIndex] = member.ResultData.Score;
-        var widths = MultiPlayUtil.GetScoreGaugeWidthList(scoreArray, (int)MultiPlayScoreGauge.GetScoreGaugeMaxValue(Song), GaugeWidth);
+        var widths = MultiPlayUtil.GetScoreGaugeWidthList(scoreArray, (int)MaxScore, GaugeWidth);
 
         foreach (var member in members.OrderBy(static member => member.DisplayIndex))
         {
@@ -95,6 +97,10 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
 
     void ShowScore(int score) => StringUtility.SetLabelNumberZeroFill(ScoreLabel, $"{score}", 8, ColorUtility.StringColorType.Pink);
 
-    static Sprite Segment(int player) =>
-        Picture($"Segment{player}", "pill", GaugeHeight, GaugeHeight).Tinted(ColorUtility.GetPlayerColor(player - 1)).Hidden();
+    static Sprite Segment(int player)
+    {
+        var segment = PlayPicture($"Segment{player}", "PlayAtlas", $"score_share_{player}").Hidden();
+        segment.Height = GaugeHeight;
+        return segment;
+    }
 }

@@ -31,7 +31,8 @@ public sealed class MultiUserResultDetail : Component, ITemplate
     }
 
     /// <summary>Makes one cell in each frame. A place without a member, or without their record, stays empty.</summary>
-    public IEnumerator Init(IReadOnlyList<MultiPlayResultUserInfo> members, Func<MultiPlayResultUserInfo, LocalMatchingDataMember?> recordOf)
+    public IEnumerator Init(
+        IReadOnlyList<MultiPlayResultUserInfo> members, Func<MultiPlayResultUserInfo, LocalMatchingDataMember?> recordOf)
     {
         headerLabel.Text = $"{RhythmGameStartData.Instance.MusicTitle}  {Word("multiPlay_result_membersScore")}";
         for (var index = 0; index < RealTimeNetworkBase.MAX_PLAYERS; index++)

@@ -140,21 +140,22 @@ partial class ScreenLayerMultiPlayResult
         if (stampEmitType == StampEmitType.ScoreResult)
         {
             stampSelect.Selector.GenerateStampBody(
-                stamp.UserId, "", stamp.StampId, STAMP_DEPTH, ScoreResultStampPutTransform, AbovePlateOf(stamp.UserId), 0);
+                stamp.UserId, "", stamp.StampId, STAMP_DEPTH, ScoreResultStampPutTransform, StampPlaceOf(stamp.UserId), 0);
             return;
         }
         var sender = Exchange.MemberOf(stamp.UserId);
-        (stampEmitType == StampEmitType.ItemDrop ? ItemDropStampAreas : MyResultStampAreas).Show(
-            stampSelect.Selector, stamp, sender?.UserName ?? "", sender?.DisplayIndex ?? 0, STAMP_DEPTH + STAMP_DEPTH_OFFSET * stampDepthIndex);
+        var areas = stampEmitType == StampEmitType.ItemDrop ? ItemDropStampAreas : MyResultStampAreas;
+        var depth = STAMP_DEPTH + STAMP_DEPTH_OFFSET * stampDepthIndex;
+        areas.Show(stampSelect.Selector, stamp, sender?.UserName ?? "", sender?.DisplayIndex ?? 0, depth);
         stampDepthIndex = (stampDepthIndex + 1) % RealTimeNetworkBase.MAX_PLAYERS;
     }
 
     /// <summary>The middle of the view for a sender without a figure.</summary>
-    Vector3 AbovePlateOf(ulong userId)
+    Vector3 StampPlaceOf(ulong userId)
     {
         if (SdCharacterController.GetBGFrameObject(userId) is not { } frame)
             return default;
         var view = ScoreResultStampPutTransform;
-        return (frame.WorldPosition - view.WorldPosition) / view.WorldScale.X + new Vector3(0, StampAbovePlate, 0);
+        return (frame.WorldPosition - view.WorldPosition) / view.WorldScale.X + StampOffset;
     }
 }

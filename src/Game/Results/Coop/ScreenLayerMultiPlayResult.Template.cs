@@ -6,10 +6,13 @@ namespace Lanelight.Results;
 
 partial class ScreenLayerMultiPlayResult
 {
-    const float GatheredSpacing = 160, StampAbovePlate = 108;
+    const float GatheredSpacing = 160;
 
     /// <summary>The team's letter stands beside the gauge; the figures move to the left when the drops come.</summary>
     static readonly Vector2 TeamRankPlace = new(478, -138), GatheredPlace = new(-250, -300);
+
+    /// <summary>From a member's plate to their stamp: beside the figure's head, where it covers no score.</summary>
+    static readonly Vector3 StampOffset = new(100, -112, 0);
 
     public static ScreenLayerData Record => new(MenuScreenType.MultiPlayResult, DisplayLayerType.Layer_UI, Template)
     {
@@ -31,7 +34,7 @@ partial class ScreenLayerMultiPlayResult
     public VaskUIButton NextButton { get; } = ResultTemplates.NextButton();
     public SceneObject ScoreResultStampPutTransform { get; } = Group("ScoreStamps").Add(new Panel());
     public StampAreas ItemDropStampAreas { get; } = StampAreas.Of(0.8f, (-480, 50, 160, 20), (-250, 50, 160, 20), (-20, 50, 160, 20));
-    public StampAreas MyResultStampAreas { get; } = StampAreas.Of(0.6f, (-330, -305, 160, 10), (-100, -305, 160, 10), (130, -305, 160, 10));
+    public StampAreas MyResultStampAreas { get; } = StampAreas.Of(0.6f, (-130, -296, 60, 8), (10, -296, 60, 8), (120, -296, 20, 8));
 
     public SceneObject MatchingWaitMessageObject { get; } = Plate("Waiting", 560, 170).Object.AddChildren(
         Label("Text", Type.Body, Word("result_waitForMembers")).Within(500).At(0, 36),

@@ -145,6 +145,7 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
     void moveToHome()
     {
         Room.Quit();
+        Screens.UpdateHeader();
         ScreenLayerResultHeader.Dismiss();
         AfterLiveController.GoHome();
     }

@@ -20,7 +20,7 @@ partial class LiveResultMyScore
     public VaskUIButton NextButton { get; } = ResultTemplates.NextButton();
     public VaskUIButton AchievementButton { get; } = Button("Achievements", Look.Quiet, Word("result_achievements"), 196, 52).At(0, -208);
     public VaskUIButton MemberDetailButton { get; } =
-        Button("Members", Look.Second, Word("multiPlay_result_membersScore"), 196, 52).At(106, -208);
+        Button("Members", Look.Second, Word("result_allMembers"), 196, 52).At(106, -208);
 
     public Animator HighScoreAnimator { get; } =
         Mark(Tag("HiScoreAnimator", "result_newRecord", 150).At(-44, 206), HI_SCORE_ANIMAITON_NAME);

@@ -20,8 +20,9 @@ public sealed class MultiPlayResultSDCharaController : Component
     /// <summary>The places lie on an arc, with the middle one in front at the object's own place.</summary>
     public static MultiPlayResultSDCharaController Stage(float spacing)
     {
-        var places = Group("StandPositions", [.. Enum.GetValues<StandPosition>().Select(place =>
-            Group(place.ToString()).At((place - StandPosition.Center) * spacing, Math.Abs(place - StandPosition.Center) * 22))]);
+        var places = Group("StandPositions", [.. Enum.GetNames<StandPosition>().Select(static name => Group(name))]);
+        foreach (var (index, place) in places.Children.Index())
+            place.Position = new(PlaceOnArc(index - (int)StandPosition.Center, spacing), 0);
         return Group("SDCharacters", places).Add(new Panel()).Put(new MultiPlayResultSDCharaController { StandPositionParent = places });
     }
 
@@ -53,11 +54,13 @@ public sealed class MultiPlayResultSDCharaController : Component
         }
     }
 
-    /// <summary>They pop up one after the other.</summary>
+    /// <summary>They pop up one after the other; fewer than five move to the middle of the stage.</summary>
     public void ShowCharacters()
     {
+        var spacing = StandPositionParent.Child(nameof(StandPosition.Right1))!.X;
         foreach (var (index, chara) in sdCharacters)
         {
+            chara.Object.Position = new(PlaceOnArc(StepsFromMiddle(index), spacing), 0);
             chara.Object.Active = true;
             chara.Object.Sized(0).ScaleTo(1, 0.3f, Ease.BackOut).After(0.1f * index);
         }
@@ -70,7 +73,7 @@ public sealed class MultiPlayResultSDCharaController : Component
         Object.MoveTo(new(place, 0), Seconds, Ease.CubicOut);
         Object.ScaleTo(1, Seconds, Ease.CubicOut);
         foreach (var (index, chara) in sdCharacters)
-            chara.Object.MoveTo(new((index - (int)StandPosition.Center) * spacing, chara.Object.Y, 0), Seconds, Ease.CubicOut);
+            chara.Object.MoveTo(new(PlaceOnArc(StepsFromMiddle(index), spacing), 0), Seconds, Ease.CubicOut);
     }
 
     /// <param name="duration">Above zero the plate hops.</param>
@@ -97,6 +100,10 @@ public sealed class MultiPlayResultSDCharaController : Component
     /// <summary>None for a player without a figure of their own.</summary>
     public SceneObject? GetBGFrameObject(ulong userId) =>
         sdCharacters.Values.LastOrDefault(chara => chara.UserId == userId && !chara.IsDummy)?.GetBGFrameObject();
+
+    static Vector2 PlaceOnArc(float steps, float spacing) => new(steps * spacing, Math.Abs(steps) * 22);
+
+    float StepsFromMiddle(int index) => sdCharacters.IndexOfKey(index) - (sdCharacters.Count - 1) / 2f;
 
     static void SetScore(ResultSDChara? chara, int score, float duration)
     {
