@@ -62,4 +62,12 @@ public sealed class DeckSelectUserCell : MultiPlayCardThumbnailUserCell
         (true, MasterMusicUtil.GetDifficultySpriteName(MasterMusicUtil.ConvertToString(difficulty)));
 
     public void DisableDifficulty() => difficultyRootSprite.Object.Active = false;
+
+    /// <summary>A dark plate that stands still: five that blink would draw the eye from the choice.</summary>
+    protected override void playStateNotReadyAnimation(string labelText)
+    {
+        setStateBackground("label_round_black");
+        setStateLabel(labelText, Palette.Paper);
+        setDisableStateReadyAnimation();
+    }
 }

@@ -43,14 +43,12 @@ public sealed class SlideInMessagePlate : Component
     static readonly AnimatorController States = new(
         new Clip("In", 0.35f)
             .Move("Banner", (0, new Vector2(Away, 0)), (0.35f, Vector2.Zero, Ease.CubicOut))
-            .Move("Stripe", (0, new Vector2(-Away, 0)), (0.35f, new Vector2(-14, -12), Ease.CubicOut))
-            .Fade("Shade", (0, 0), (0.35f, 0.45f)),
+            .Move("Stripe", (0, new Vector2(-Away, 0)), (0.35f, new Vector2(-14, -12), Ease.CubicOut)),
         new Clip("Wait", 0.9f)
             .Move("Banner", (0, Vector2.Zero), (0.9f, new Vector2(-12, 0))),
         new Clip("Out", 0.3f)
             .Move("Banner", (0, new Vector2(-12, 0)), (0.3f, new Vector2(-Away, 0), Ease.CubicIn))
-            .Move("Stripe", (0, new Vector2(-14, -12)), (0.3f, new Vector2(Away, -12), Ease.CubicIn))
-            .Fade("Shade", (0, 0.45f), (0.3f, 0)));
+            .Move("Stripe", (0, new Vector2(-14, -12)), (0.3f, new Vector2(Away, -12), Ease.CubicIn)));
 
     readonly Label messageLabel = Label("Message", Type.Page.Sized(54).In(Palette.Paper)).Within(720);
     readonly Animator animator = new() { Controller = States };
@@ -62,7 +60,6 @@ public sealed class SlideInMessagePlate : Component
         var plate = new SlideInMessagePlate();
         var messagePlateBackground = Picture("Banner", "leaning", 840, 112).Tinted(Palette.Pink);
         return Group(nameof(SlideInMessagePlate),
-            Ground("Shade", Texture.White).Tinted(Palette.Night),
             Picture("Stripe", "leaning", 840, 112).Tinted(Palette.Sun),
             messagePlateBackground.Object.AddChild(plate.messageLabel)).Hidden().Add(new Panel()).Add(plate.animator).Add(plate);
     }

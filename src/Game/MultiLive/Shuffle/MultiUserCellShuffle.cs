@@ -66,9 +66,9 @@ public sealed class MultiUserCellShuffle : MultiPlayRoomMemberCell
             Plate("Plate", 960, 230),
             Disc(190).At(-350, 0),
             cell.vote.At(-350, 0).Sized(2),
-            cell.musicTitleLabel.ToTheRight().Within(640).At(-194, 44).Object.Add(cell.musicTitleScale),
-            cell.thumbnailRoot.At(-152, -48).Sized(0.52f),
-            cell.nameLabel.ToTheRight().Within(400).At(-94, -48),
+            cell.musicTitleLabel.ToTheRight().Within(640).At(-194, 40).Object.Add(cell.musicTitleScale),
+            cell.thumbnailRoot.At(400, -44).Sized(0.56f),
+            cell.nameLabel.ToTheRight().Within(400).At(-192, -30),
             cell.decideEffect.At(-350, 0)).Put(cell);
     }
 
@@ -101,6 +101,8 @@ public sealed class MultiUserCellShuffle : MultiPlayRoomMemberCell
         SetState(StateType.None);
         (UserInfo, backgroundStarSprite.ImageName) = (null, EMPTY_CELL_BG_STAR_SPRITE_NAME);
     }
+
+    public void HideStar() => backgroundStarSprite.Hidden();
 
     public void SetState(StateType state) => (CurrentState, stateObject.Active) = (state, state == StateType.MusicSelecting);
 

@@ -59,6 +59,7 @@ public sealed class ShuffleController : Component
     {
         Object.Active = true;
         shuffleCell.Init();
+        shuffleCell.HideStar();
         resultCell.Init();
         resultCell.SetUserInfo(winner.UserInfo!, winner.DisplayOrder);
         resultCell.SetMusicInfo(song, isRandomSelected: false);
