@@ -13,6 +13,9 @@ public abstract class RoomStageManager : RealTimeNetworkBase
     public RealTimeNetworkPlayerHandler? onRelayPlayerPropertiesChanged { get; set; }
     public RealTimeNetworkPlayerHandler? onRelayPlayerDisconnected { get; set; }
 
+    /// <summary>This client, as the master, has kicked a player, whose leaving is heard of later.</summary>
+    public RealTimeNetworkPlayerHandler? onKickPlayer { get; set; }
+
     /// <summary>The connection broke, or this member was kicked; not called for a disconnect that was asked for.</summary>
     public RealTimeNetworkExceptionHandler? onErrorDisconected { get; set; }
 
@@ -39,6 +42,8 @@ public abstract class RoomStageManager : RealTimeNetworkBase
         base.OnConnectionFailed(cause);
         onErrorDisconected?.Invoke(errorInfo);
     }
+
+    protected override void OnKickPlayer(RoomPlayer player) => onKickPlayer?.Invoke(player);
 
     protected override void onRelayPlayerDisconnectedCallback(RoomPlayer player) => onRelayPlayerDisconnected?.Invoke(player);
 }

@@ -47,7 +47,8 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
         screenBootDone();
         (IsBrokenOff, Room.IsAnyUserDisconnected) = (false, false);
         Room.onRelayPlayerPropertiesChanged = onRelayPlayerPropertiesChanged;
-        Room.onRelayPlayerDisconnected = player => OnMemberLeft(VaskSyncMatchingUserInfo.NameOf(player));
+        // A kick counts at once: a wait would pass over the kicked member, and the master go on alone while the others are told.
+        Room.onRelayPlayerDisconnected = Room.onKickPlayer = player => OnMemberLeft(VaskSyncMatchingUserInfo.NameOf(player));
         Room.onErrorDisconected = _ => onErrorDisconnected();
         Room.UpdateMemberSyncInfo();
     }

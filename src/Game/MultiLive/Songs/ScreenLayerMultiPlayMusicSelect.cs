@@ -48,7 +48,7 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
             screen.musicListRoot.At(-372, -17),
             userNameGrid.At(350, 226),
             RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(286, -232),
-            foot.Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 50) }),
+            foot.Add(new Panel()).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 50) }),
             screen.componentRoot);
         return Group("MultiPlayMusicSelect", root).Add(new Panel()).Add(screen.Room).Add(screen.messagePlateController).Add(screen);
     }
