@@ -28,6 +28,7 @@ public sealed class RoomMemberFlows : FlowTest
             tap Title/Touch
             tap "I agree"
             wait for ScreenLayerHome
+            levels
             """);
         account = Task.Run(() => Caller.Register(Server.Address)).Result;
     }
@@ -68,13 +69,45 @@ public sealed class RoomMemberFlows : FlowTest
                 master.Disconnect();
                 Deliver(() => Own.IsMaster);
             }
-            Play($"""
-                wait for "{message}"
-                tap ConfirmCommonDialog/ConfirmButton
-                expect ScreenLayerMultiPlayLiveLevelSelect
-                """);
-            Assert.Null(Own.Room);
+            ConfirmAndLeave(message);
         }
+    }
+
+    [Fact]
+    public void Being_minimised_at_any_stage_ends_in_one_dialog()
+    {
+        foreach (var stage in (Stage[])[Stage.Vote, Stage.Draw, Stage.Ready, Stage.Registration])
+        {
+            GoTo(stage);
+            Scene.Pause(true);
+            Scene.Pause(false);
+            ConfirmAndLeave("You were away for too long and lost the others.");
+        }
+    }
+
+    [Fact]
+    public void A_download_is_tried_seven_times_before_the_room_is_left()
+    {
+        GoTo(Stage.Registration);
+        Play("allow assetbundle\nwait 1");
+        for (var i = 0; i < 7; i++)
+            Server.Order($"fail GET assetbundle/{PlayContent.MusicBundle} 503");
+        Register();
+        for (var i = 0; i < 6; i++)
+            Play("wait for \"The download broke off.*\"\ntap ConfirmCommonDialog/ConfirmButton\nwait 0.3");
+        ConfirmAndLeave("The download keeps breaking off.*");
+    }
+
+    void ConfirmAndLeave(string message)
+    {
+        Play($"""
+            wait for "{message}"
+            tap ConfirmCommonDialog/ConfirmButton
+            expect ScreenLayerMultiPlayLiveLevelSelect
+            gone ConfirmCommonDialog
+            gone Stamps
+            """);
+        Assert.Null(Own.Room);
     }
 
     /// <summary>Up to where the player waits for the master to do that stage.</summary>
@@ -139,8 +172,9 @@ public sealed class RoomMemberFlows : FlowTest
         door.DestroyNow();
         Deliver(() => master.Room!.Players.Count == 2);
 
-        var party = master.Room!.Players.Select((player, i) => VaskRoomMember.Of(new(player), i)).Concat(Enumerable.Repeat(new VaskRoomMember(), 3));
-        Write((KEY_ROOM_ID, roomId), (KEY_LIVE_DIFFICULTY_ID, "1"), (KEY_MEMBER_INFO_JSON, MultiPlayUtil.SerializeRoomMemberInfo([.. party])),
+        var party = master.Room!.Players.Select((player, i) => VaskRoomMember.Of(new(player), i));
+        var table = MultiPlayUtil.SerializeRoomMemberInfo([.. party, new(), new(), new()]);
+        Write((KEY_ROOM_ID, roomId), (KEY_LIVE_DIFFICULTY_ID, "1"), (KEY_MEMBER_INFO_JSON, table),
             (KEY_THEME_MUSIC_ID, "24"), (KEY_THEME_SELECTED_USER_ID, $"{Own.LocalPlayer.UserId}"));
     }
 
