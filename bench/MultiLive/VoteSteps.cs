@@ -3,6 +3,7 @@ using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.MultiLive;
+using Lanelight.Protocol;
 
 namespace Lanelight.Bench.MultiLive;
 
@@ -17,18 +18,24 @@ static class VoteSteps
         var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
         cache.isNeverShowHiSpeedDialog = true;
         PersistentDataUtility.SaveInAppCacheData(cache);
-        var lobby = new LobbyManager();
-        Scene.Add(new SceneObject("Lobby", lobby));
-        lobby.onJoinedLobby = () => lobby.CreateRoom(VaskRoomProperties.MatchingMode.RANDOM_MATCH, "", default, 1, "", "");
-        lobby.onJoinedRoom = () => Screens.PushUIScreen(MenuScreenType.MultiPlayMatching);
-        lobby.ConnectRelayLobby("public_bench");
-        StepUntil(() => Scene.Find<SlideInMessagePlate>() is { Object.ActiveInScene: true });
+        foreach (var round in (string[])["first", "again"])
+        {
+            Screens.ChangeUIScreen(MenuScreenType.MultiPlayLiveLevelSelect);
+            StepUntil(() => Screens.CurrentScreenType == MenuScreenType.MultiPlayLiveLevelSelect && Screens.IsAtRest);
+            Scene.Find<ScreenLayerMultiPlayLiveLevelSelect>()!.Object.GetAllBelow<VaskUIButton>()
+                .First(button => button.Object.Name == "Search").OnClickEvent!();
+            StepUntil(() => Scene.Find<SlideInMessagePlate>() is { Object.ActiveInScene: true });
 
-        MenuSteps.Report(session, "song select", () => { }, seconds: 4);
-        MenuSteps.Report(session, "votes", Scene.Find<ScreenLayerMultiPlayMusicSelect>()!.OnClickMusicSelect, seconds: 3);
-        MenuSteps.Report(session, "draw", () => { }, seconds: 6);
-        MenuSteps.Report(session, "deck select", () => { }, seconds: 5);
-        MenuSteps.Report(session, "ready, loading", Scene.Find<ScreenLayerMultiPlayDeckSelect>()!.OnClickNext, seconds: 3);
+            Console.WriteLine(round);
+            MenuSteps.Report(session, "song select", () => { }, seconds: 4);
+            MenuSteps.Report(session, "votes", Scene.Find<ScreenLayerMultiPlayMusicSelect>()!.OnClickMusicSelect, seconds: 3);
+            MenuSteps.Report(session, "draw", () => { }, seconds: 6);
+            MenuSteps.Report(session, "deck select", () => { }, seconds: 5);
+            Scene.Find<ScreenLayerMultiPlayDeckSelect>()!.OnClickNext();
+            StepUntil(() => Scene.Find<DeckSelectNetworkManager>()!.CheckAllMemberSameState(MultiPlayState.MULTIPLAY_STATE_START_LIVE, 0));
+            MenuSteps.Report(session, "loading", () => { }, seconds: 1);
+            Scene.Find<LoadingNetworkManager>()!.DisconnectRelay(true);
+        }
 
         void StepUntil(Func<bool> isDone)
         {

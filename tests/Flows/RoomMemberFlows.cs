@@ -11,7 +11,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.Flows;
 
-/// <summary>From the vote to the play as an ordinary member, behind a master who is a bare room client and does what the test says.</summary>
+/// <summary>From the vote to the play as an ordinary member, behind a master who is a scripted room client.</summary>
 public sealed class RoomMemberFlows : FlowTest
 {
     const uint Song = 7;
@@ -53,7 +53,8 @@ public sealed class RoomMemberFlows : FlowTest
         var (start, record) = (RhythmGameStartData.Instance, MatchingDataFile.ReadMatchingData()!);
         Assert.Equal((Song, "hard", RhythmGamePlayMode.Multi), (start.MusicId, start.Difficulty, start.PlayMode));
         Assert.Equal((roomId, 3u, "random_match"), (record.roomId, record.liveSequenceCount, record.liveType));
-        Assert.Equal([(0u, "expert"), (1u, "hard")], record.members!.Values.Select(member => (member.displayIndex, member.musicDifficulty)));
+        Assert.Equal([(0u, "expert"), (1u, "hard")],
+            record.members!.Values.Select(member => (member.displayIndex, member.musicDifficulty)));
     }
 
     [Theory]

@@ -8,7 +8,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>From everybody being ready to the loading screen: the master's mark, then the records that the play and its result go by.</summary>
+/// <summary>From everybody being ready to the loading screen: the master's mark, then the records for the play and its result.</summary>
 partial class ScreenLayerMultiPlayDeckSelect
 {
     /// <summary>The waits count from the start of the count-down, so a silent member has some seconds beyond its end.</summary>

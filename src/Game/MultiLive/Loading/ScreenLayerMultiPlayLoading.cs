@@ -13,7 +13,7 @@ public sealed partial class ScreenLayerMultiPlayLoading : ScreenLayerRoomStage<L
 {
     const int ASSETBUNDLE_DOWNLOAD_RETRY_COUNT_MAX = 5;
 
-    /// <summary>Seconds between two reports of the own progress; four members at every frame would be more than the others take in.</summary>
+    /// <summary>Seconds between two reports of the own progress; one each frame would be more than the others take in.</summary>
     const double ReportInterval = 0.1;
 
     /// <summary>By display index.</summary>

@@ -35,7 +35,8 @@ public sealed class LimitedTimeController : Component
 
     /// <summary>Makes it unless it exists.</summary>
     public static LimitedTimeController CreateInstance() => instance = Instance ?? WidgetUtil.InstantiateTemplate(Template,
-        ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_DialogTop), nameof(LimitedTimeController)).Get<LimitedTimeController>()!;
+        ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_DialogTop), nameof(LimitedTimeController))
+        .Get<LimitedTimeController>()!;
 
     public static void Destroy()
     {

@@ -60,7 +60,8 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
         var missing = matched.FirstOrDefault(user => !ulong.TryParse(user.Key, out var id) || !Room.IsMatchedUser(id));
         if (missing.Key != null)
             OnMemberLeft(VaskSyncMatchingUserInfo.NameOf(missing.Value ?? ""));
-        else if (!Room.IsConnectRoom || Messages.IsActiveDisconnectedErrorDialog || !Party.Any(seat => seat.Member.Player == Room.MyPlayer))
+        else if (!Room.IsConnectRoom || Messages.IsActiveDisconnectedErrorDialog
+            || !Party.Any(seat => seat.Member.Player == Room.MyPlayer))
             onErrorDisconnected();
     }
 

@@ -51,7 +51,8 @@ public sealed class ScreenLayerMultiPlayMusicShuffle : ScreenLayerRoomStage<Musi
             screen.stampRangeList[0],
             screen.stampRangeList[1],
             screen.componentRoot.At(0, -210));
-        return Group("MultiPlayMusicShuffle", root).Add(new Panel()).Add(screen.Room).Add(screen.themeDecidedMessageController).Add(screen);
+        return Group("MultiPlayMusicShuffle", root)
+            .Add(new Panel()).Add(screen.Room).Add(screen.themeDecidedMessageController).Add(screen);
     }
 
     protected override void OnInitComponent()
@@ -193,7 +194,7 @@ public sealed class ScreenLayerMultiPlayMusicShuffle : ScreenLayerRoomStage<Musi
     void onReceiveStampAtWaitStartShuffle(SocketStampData stamp) =>
         ShowStampAt(CellOf(stamp.UserId), stamp, STAMP_DEPTH, STAMP_LOCAL_POSITION);
 
-    /// <summary>With the sender's name, on a free spot if a few tries find one. The five latest lie in the order of their coming.</summary>
+    /// <summary>With the sender's name, on a free spot if a few tries find one. Later ones lie in front.</summary>
     void onReceiveStampAtPlayShuffle(SocketStampData stamp)
     {
         var (range, spot) = (stampRangeList[0], Vector3.Zero);
@@ -203,7 +204,8 @@ public sealed class ScreenLayerMultiPlayMusicShuffle : ScreenLayerRoomStage<Musi
             spot = SceneObjectUtility.GetRandomPositionInUIWidget(range);
         }
         var (sender, depth) = (CellOf(stamp.UserId), (stampDepthIndex * STAMP_DEPTH_OFFSET) + STAMP_DEPTH);
-        Stamps!.GenerateStampBody(stamp.UserId, sender?.UserName ?? "", stamp.StampId, depth, range.Object, spot, sender?.DisplayOrder ?? 0);
+        Stamps!.GenerateStampBody(stamp.UserId, sender?.UserName ?? "", stamp.StampId, depth, range.Object, spot,
+            sender?.DisplayOrder ?? 0);
         stampDepthIndex = (stampDepthIndex + 1) % userCellList.Length;
 
         bool IsTaken() => range.Object.Children.Any(other => other.Active && Vector3.Distance(other.Position, spot) < STAMP_DISTANCE_MIN);

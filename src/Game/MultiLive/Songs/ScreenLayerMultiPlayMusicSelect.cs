@@ -8,7 +8,7 @@ using static Lanelight.Protocol.MultiPlayState;
 
 namespace Lanelight.MultiLive;
 
-/// <summary>Each member votes for one of its own songs in time, or leaves it to chance, and goes on without waiting for the others.</summary>
+/// <summary>Each member votes for one of its own songs, or leaves it to chance, and goes on without waiting for the others.</summary>
 public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<MusicSelectNetworkManager>, IMenuScreen
 {
     const int LimitedSeconds = 20;
@@ -52,10 +52,6 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
             screen.componentRoot);
         return Group("MultiPlayMusicSelect", root).Add(new Panel()).Add(screen.Room).Add(screen.messagePlateController).Add(screen);
     }
-
-    /// <summary>The songs that chance may pick: never the two that only serve for testing the timing, unless there are no others.</summary>
-    public static List<MusicData> RandomCandidates(List<MusicData> owned) =>
-        owned.FindAll(song => song.MusicId is not (98 or 99)) is { Count: > 0 } songs ? songs : owned;
 
     public void OnClickMusicSelect()
     {
@@ -139,6 +135,10 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
         musicSelectController!.SetEnableTouch(false);
         stopLimitedTime();
     }
+
+    /// <summary>The songs that chance may pick: neither 98 nor 99, which have no chorus, unless there are no others.</summary>
+    static List<MusicData> RandomCandidates(List<MusicData> owned) =>
+        owned.FindAll(song => song.MusicId is not (98 or 99)) is { Count: > 0 } songs ? songs : owned;
 
     void selectMusicRandom()
     {
