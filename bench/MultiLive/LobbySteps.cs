@@ -21,7 +21,6 @@ static class LobbySteps
             Console.WriteLine($"{round} room");
             Report("levels", () => ScreenManager.Instance.ChangeUIScreen(MenuScreenType.MultiPlayLiveLevelSelect));
             Scene.Find<TutorialSlideWindow>()?.OnClickCloseButton();
-            ScreenLayerStampSelect.Remove();
             Report("search, room", Scene.Find<ScreenLayerMultiPlayLiveLevelSelect>()!.OnClickOKButton, 3);
             Report("guests come", () => { }, 5);
             Report("stamps", Scene.Find<StampSelector>()!.OnClickOpenButton);

@@ -55,6 +55,7 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
     {
         RoomStage.ShowFloor();
         lobbyManager.Initialize(true);
+        ScreenLayerStampSelect.Remove();
         VaskAPIExecutor.Instance.Execute(new GetServerSystemAPI(), request =>
         {
             if (request.Succeeded())
