@@ -57,6 +57,39 @@ public sealed class HomeTests : ServerTest
     }
 
     [Fact]
+    public async Task The_titles_of_stories_and_town_come_in_the_answer_that_earns_them()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var (user, master) = ($"user/{caller.Account.userId}", (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!);
+        Server.Order("give rank_exp 0 100000000");
+        Server.Order("give coin 0 100000");
+        foreach (var band in (uint[])[1, 2, 3, 4, 5])
+            Server.Order($"give band_exp {band} 100000000");
+        foreach (var chapter in master.masterMainStoryMap!.entries!.Values.OrderBy(chapter => chapter.seq))
+            await Post<SuiteUserMainStoryResponse>($"mainstory/{chapter.mainStoryId}");
+
+        foreach (var (band, title) in ((int, uint)[])[(1, 13), (2, 12), (3, 14), (4, 15), (5, 16)])
+            await Earn<SuiteUserBandStoryResponse>(title, Enumerable.Range(1, 6).Select(seq => $"bandstory/{band}/id/{band}0{seq}"));
+        await Earn<SuitePlayActionSetResponse>(17, master.masterActionSetMap!.entries!.Values
+            .Where(set => set is { areaItemId: 0, characterIds.Length: > 1 }).Take(10)
+            .Select(talk => $"area/{talk.areaId}/actionset/{talk.actionSetId}"));
+        await Earn<SuiteUserShoplistResponse>(18, master.masterShopListMap!.entries!.Values
+            .Where(offer => master.masterAreaItemMap!.Get(offer.areaItemId)!.level == 1).Take(10)
+            .Select(offer => $"shop/{offer.shopId}/list/{offer.shopListId}"));
+
+        async Task Earn<T>(uint title, IEnumerable<string> paths) where T : class, IUpdatesResources
+        {
+            List<bool> brought = [];
+            foreach (var path in paths)
+                brought.Add((await Post<T>(path)).updateResources!.userDegreeMap?.IsExist(title) == true);
+            Assert.Equal(brought.Count - 1, brought.IndexOf(true));
+        }
+
+        async Task<T> Post<T>(string path) where T : class =>
+            (await caller.Call<T>(HttpMethod.Post, $"suite/{user}/{path}", new EmptyRequest())).Answer!;
+    }
+
+    [Fact]
     public async Task The_member_page_needs_the_signature_and_the_accounts_own_token()
     {
         var (caller, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));

@@ -77,7 +77,8 @@ public static class EventUtility
     }
 
     /// <summary>Whether a sound bundle holds an event's music, and so must stay when a story ends.</summary>
-    public static bool IsExistSoundBundleUnloadCheckMap(string bundleName) => PlayedMusic?.Values.Any(music => music.bundleName == bundleName) == true;
+    public static bool IsExistSoundBundleUnloadCheckMap(string bundleName) =>
+        PlayedMusic?.Values.Any(music => music.bundleName == bundleName) == true;
 
     public static void ShowEventCloseDialog(Action? onFinished) =>
         Dialogs.Tell("word_error", "dialog_event_close", onFinished, layer: DisplayLayerType.Layer_TopMost);

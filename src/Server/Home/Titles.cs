@@ -11,6 +11,7 @@ sealed class Titles(Call call, Player player)
     /// <summary>The night ends at this hour, in the time zone of the server's machine.</summary>
     const int Dawn = 5;
 
+    /// <summary>Each must come true in a call whose answer carries the changed tables, or the game won't hear of its title.</summary>
     static readonly Dictionary<uint, Predicate<Titles>> Conditions = new()
     {
         [2] = my => my.Scores.Any(),
@@ -29,12 +30,14 @@ sealed class Titles(Call call, Player player)
         [15] = my => my.HasReadAllOf(BandIdName.Solvinette),
         [16] = my => my.HasReadAllOf(BandIdName.Nightvane),
         [17] = my => my.Count("SELECT count(*) FROM read_talks WHERE player = ?1") >= 10,
-        [18] = my => my.Count("SELECT count(*) FROM placed_things WHERE player = ?1") >= 10,
+        [18] = my => my.Things >= 10,
         [19] = my => my.LivesTogether >= 1,
         [20] = my => my.LivesTogether >= 100,
     };
 
     uint Rank => player.Gamedata.rank;
+
+    int Things => player.Tables.userAreaItemMap!.entries?.Values.DistinctBy(thing => thing.areaItemCategory).Count() ?? 0;
 
     long LivesTogether => Count("SELECT sum(together) FROM lives_played WHERE player = ?1");
 

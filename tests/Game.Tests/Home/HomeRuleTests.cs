@@ -32,12 +32,12 @@ public sealed class HomeRuleTests
         Assert.Equal(fault, TakeoverSettingDialog.FaultOf(password));
 
     [Fact]
-    public void The_member_address_signs_the_plain_time_and_escapes_time_and_name()
+    public void The_member_address_signs_the_plain_time_and_escapes_every_value()
     {
-        var address = new DarukinWeb(12, "tok", "A & B", 5, "1.0.0").genUrl("6", new DateTime(2031, 5, 4, 20, 1, 2), IPAddress.Loopback);
+        var address = new DarukinWeb(12, "t+k", "A & B", 5, "1.0.0").genUrl("6", new DateTime(2031, 5, 4, 20, 1, 2), IPAddress.Loopback);
         Assert.EndsWith(
             $"/portal/auth/InfoAuthPageV2?action=6&gamecd={Portal.GameCode}&accttype=0&account=12&clientip=127.0.0.1" +
-            "&datetime=2031-05-05%2004%3A01%3A02&token=tok&param1=12&param2=1&param3=1&param4=A%20%26%20B&param5=5&param6=12" +
-            $"&page=1.0.0&signature={MD5.Hash("6700107012tok7a9e11c4d22031-05-05 04:01:02")}", address);
+            "&datetime=2031-05-05%2004%3A01%3A02&token=t%2Bk&param1=12&param2=1&param3=1&param4=A%20%26%20B&param5=5&param6=12" +
+            $"&page=1.0.0&signature={MD5.Hash("6700107012t+k7a9e11c4d22031-05-05 04:01:02")}", address);
     }
 }

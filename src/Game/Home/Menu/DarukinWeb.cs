@@ -20,10 +20,15 @@ public sealed record DarukinWeb(ulong Account, string Token, string CharName, ui
     public string genUrl(string action, DateTime utcNow, IPAddress clientIp)
     {
         var time = utcNow.AddHours(8).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        return $"{ClientConfig.PortalAddress}{Portal.Path}?action={action}&gamecd={Portal.GameCode}&accttype={AccountType}" +
-            $"&account={Account}&clientip={clientIp}&datetime={Uri.EscapeDataString(time)}&token={Token}" +
-            $"&param1={Account}&param2={Server}&param3={Server}&param4={Uri.EscapeDataString(CharName)}&param5={CharLevel}" +
-            $"&param6={Account}&page={ClientVersion}&signature={Portal.Sign(action, AccountType, $"{Account}", Token, time)}";
+        (string Name, object Value)[] query =
+        [
+            ("action", action), ("gamecd", Portal.GameCode), ("accttype", AccountType), ("account", Account), ("clientip", clientIp),
+            ("datetime", time), ("token", Token), ("param1", Account), ("param2", Server), ("param3", Server), ("param4", CharName),
+            ("param5", CharLevel), ("param6", Account), ("page", ClientVersion),
+            ("signature", Portal.Sign(action, AccountType, $"{Account}", Token, time)),
+        ];
+        var fields = query.Select(field => $"{field.Name}={Uri.EscapeDataString($"{field.Value}")}");
+        return $"{ClientConfig.PortalAddress}{Portal.Path}?{string.Join('&', fields)}";
     }
 
     static IPAddress ClientIp() => ClientConfig.PortalAddress.IsLoopback

@@ -29,9 +29,6 @@ public sealed class ScreenLayerMyProfile : ProfileScreen, IMenuScreen
         ScreenManager.Instance.ShowCoverBg("normalBG");
         MakeCard(ProfileType.Own).SetupMyProfile();
     }
-
-    /// <summary>The header shows the name, too.</summary>
-    protected override void OnExiting() => ScreenManager.Instance.UpdateHeader();
 }
 
 /// <summary>Another player's card, to look at.</summary>

@@ -22,6 +22,9 @@ public sealed class ProfileTextEditor : Component
     {
         nameInput.Value = nameInput.DefaultText = name ?? "";
         commentInput.Value = commentInput.DefaultText = comment ?? "";
+        // Leaving an input submits it: one that was empty all along has broken no rule.
+        foreach (var input in ((TextInput[])[nameInput, commentInput]).Where(input => input.Value == ""))
+            judged[input] = "";
     }
 
     public void OnSubmitNameInput() =>
@@ -60,6 +63,8 @@ public sealed class ProfileTextEditor : Component
             // A text that only met a bad connection may be submitted again.
             if (request.Succeeded() || request.HttpInfo.ResultInfo.StatusCode == 400)
                 judged[input] = text;
+            // The header shows the name, and the answer may come after the card was left.
+            ScreenManager.Instance?.UpdateHeader();
         }
     }
 }
