@@ -33,6 +33,19 @@ public sealed class HomeTests : ServerTest
     }
 
     [Fact]
+    public async Task The_date_changes_at_four_and_an_event_that_opened_before_that_goes_on_with_its_second_day()
+    {
+        Server.Order($"time {Season.First.AddDays(300 * Season.Days).AddHours(3):s}");
+        var caller = await Caller.Register(Server.Address);
+        Assert.Equal(1u, (await Due(caller)).Get(Lanterns)!.days);
+        await Receive(caller, Lanterns);
+        Server.Order("time +30m");
+        Assert.Null((await Due(caller)).Get(Lanterns));
+        Server.Order("time +30m");
+        Assert.Equal(2u, (await Due(caller)).Get(Lanterns)!.days);
+    }
+
+    [Fact]
     public async Task Titles_come_with_what_earns_them_and_only_those_can_be_worn()
     {
         var caller = await Caller.Register(Server.Address);

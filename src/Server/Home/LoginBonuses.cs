@@ -5,14 +5,14 @@ using Lanelight.Server.Players;
 namespace Lanelight.Server.Home;
 
 /// <summary>
-/// A player's log-in bonuses: the next day of each, once for each day of UTC on which they come. The daily bonus begins again
+/// A player's log-in bonuses: the next day of each, once for each day on which they log in. The daily bonus begins again
 /// after its last day, an event's only with its next period. The player's table lists those that are due.
 /// </summary>
 sealed class LoginBonuses(Call call, Player player)
 {
-    const ulong Day = 24 * 60 * 60 * 1000;
+    const ulong Hour = 60 * 60 * 1000, Day = 24 * Hour;
 
-    ulong Today => call.Now / Day;
+    ulong Today => DayOf(call.Now);
 
     public void ListDue()
     {
@@ -46,6 +46,9 @@ sealed class LoginBonuses(Call call, Player player)
             Note(due);
     }
 
+    /// <summary>Days since 1970. The date changes at the hour of UTC that the world's constants name.</summary>
+    ulong DayOf(ulong time) => (time - Math.Min(time, call.Master.constants!.dateChangeHour * Hour)) / Day;
+
     void Note(UserLoginBonus received)
     {
         call.Database.Do("REPLACE INTO login_bonuses VALUES (?1, ?2, ?3, ?4)", player.Id, received.loginBonusId, received.days, Today);
@@ -58,7 +61,7 @@ sealed class LoginBonuses(Call call, Player player)
             "SELECT day, received_on FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player.Id, bonus.loginBonusId).SingleOrDefault();
         if (receivedOn >= Today || call.Now < bonus.publishedAt || (bonus.closedAt > 0 && call.Now > bonus.closedAt))
             return null;
-        if (receivedOn < bonus.publishedAt / Day)
+        if (receivedOn < DayOf(bonus.publishedAt))
             return 1;
         if (last < bonus.details?.Length)
             return last + 1;

@@ -43,7 +43,7 @@ public sealed class LoginBonusItem : Component
         if (detail == null)
             return;
         ItemName = Word("word_itemCount",
-            PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), detail.quantity);
+            PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), $"{detail.quantity:#,##0}");
         CreateThumbnail(thumbnailRoot, ThumbnailSizeType.SM);
     }
 

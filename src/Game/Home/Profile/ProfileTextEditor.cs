@@ -22,7 +22,7 @@ public sealed class ProfileTextEditor : Component
     {
         nameInput.Value = nameInput.DefaultText = name ?? "";
         commentInput.Value = commentInput.DefaultText = comment ?? "";
-        // Leaving an input submits it: one that was empty all along has broken no rule.
+        // An input that was empty all along has broken no rule.
         foreach (var input in ((TextInput[])[nameInput, commentInput]).Where(input => input.Value == ""))
             judged[input] = "";
     }
@@ -38,9 +38,11 @@ public sealed class ProfileTextEditor : Component
     void Submit<A, B>(TextInput input, int longest, Func<string, APICaller<A, B>> store)
     {
         var text = input.Value;
-        if (isSending || text == judged.GetValueOrDefault(input))
+        if (isSending)
             return;
         input.IsFocused = false;
+        if (text == judged.GetValueOrDefault(input))
+            return;
         if (WrittenText.ShowFault(text, longest) != null)
         {
             input.Value = input.DefaultText;
