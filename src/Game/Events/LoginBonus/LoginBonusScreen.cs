@@ -16,13 +16,12 @@ public sealed class SuiteLoginBonusAPI(uint loginBonusId) : APICaller<EmptyReque
 /// What the screens of the daily and of an event's log-in bonus share: the request that runs beside the show, today's reward
 /// enlarged, and an OK button that comes only once the server has given the reward.
 /// </summary>
-public abstract class LoginBonusScreen : ScreenLayer
+public abstract class LoginBonusScreen(Image background) : ScreenLayer
 {
     protected const float FadeTime = 0.25f;
     const float FocusWidth = 700;
 
-    protected readonly UITextureLoader bgLoader = Ground("Background", null).Object.Add(new BoxCollider { Size = new(2000) })
-        .Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
+    protected readonly UITextureLoader bgLoader = background.Object.Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
 
     readonly Label caption = Label("Caption", Type.Row.In(Palette.Paper)).ToTheLeft().Within(250);
     readonly SceneObject focusItemRoot = Group("FocusItem");
@@ -57,6 +56,10 @@ public abstract class LoginBonusScreen : ScreenLayer
     }
 
     protected abstract void OnClickOK();
+
+    /// <summary>The background on a dark ground, which hides the home screen and takes its taps also when no picture comes.</summary>
+    protected SceneObject Backdrop() =>
+        Fill("Backdrop", Palette.Ink, 2000, 2000).Object.Add(new BoxCollider()).AddChild(bgLoader);
 
     /// <summary>The leaning band with the kind of the bonus and its own name.</summary>
     protected SceneObject Heading(string titleKey, float width) => Picture("Heading", "leaning", width, 60).Tinted(Palette.Pink).Object

@@ -4,7 +4,8 @@ using Lanelight.Content;
 namespace Lanelight.Events;
 
 /// <summary>An event's log-in bonus: all its days over its own picture. Several bonuses follow each other on the same screen.</summary>
-public sealed class ScreenLayerEventLoginBonus : LoginBonusScreen, IMenuScreen
+public sealed class ScreenLayerEventLoginBonus()
+    : LoginBonusScreen(Group("Background").Put(new Image { Width = 1334, Height = 750 })), IMenuScreen
 {
     const int COLUMN_MAX = 7, RowsInView = 2;
     const float StepX = 134, StepY = 162, SheetWidth = 976, SheetX = -155;
@@ -16,12 +17,12 @@ public sealed class ScreenLayerEventLoginBonus : LoginBonusScreen, IMenuScreen
 
     public static ScreenLayerData Record { get; } = RecordOf(MenuScreenType.EventLoginBonus, Template);
 
-    /// <summary>The background has the event's logo at its upper left and a member at its right; both stay free.</summary>
+    /// <summary>The background has the event's logo at its upper left and a member at its right; both stay free and uncropped.</summary>
     static SceneObject Template()
     {
         var screen = new ScreenLayerEventLoginBonus();
         return Group("EventLoginBonus", Group("Contents",
-            screen.bgLoader,
+            screen.Backdrop(),
             screen.Heading("loginBonus_eventTitle", 540).At(63, 252),
             Veil("Sheet", SheetWidth, 350).Object.AddChild(Group("Fit", screen.itemRootGrid)).At(SheetX, 28),
             screen.Focus().At(SheetX, -256),

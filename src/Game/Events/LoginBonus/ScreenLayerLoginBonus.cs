@@ -6,7 +6,7 @@ using Lanelight.Engine.Formats;
 namespace Lanelight.Events;
 
 /// <summary>The daily log-in bonus: a member greets the player, and their small figure jumps onto today's reward.</summary>
-public sealed class ScreenLayerLoginBonus : LoginBonusScreen, IMenuScreen
+public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Background", null)), IMenuScreen
 {
     const float Middle = 293, LongestTalk = 5, Pause = 0.5f;
     const string FallbackSD = "sd001001";
@@ -23,7 +23,7 @@ public sealed class ScreenLayerLoginBonus : LoginBonusScreen, IMenuScreen
     {
         var screen = new ScreenLayerLoginBonus();
         return Group("LoginBonus", Group("Contents",
-            screen.bgLoader,
+            screen.Backdrop(),
             Group("Member"),
             screen.Heading("loginBonus_title", 700).At(Middle, 316),
             screen.animationController.At(Middle, 98),
