@@ -30,6 +30,18 @@ public sealed class CoopResultTests : ServerTest
     }
 
     [Fact]
+    public async Task The_hundredth_live_together_brings_its_title()
+    {
+        var caller = await Register();
+        for (var seq = 1u; seq <= 100; seq++)
+        {
+            await Begin(caller, seq);
+            var titles = (await Finish(caller, Result(seq))).Answer!.updateResources!.userDegreeMap;
+            Assert.Equal(seq == 100, titles?.IsExist(20) == true);
+        }
+    }
+
+    [Fact]
     public async Task The_pay_follows_from_the_total_and_the_registered_level_whatever_the_request_says()
     {
         var caller = await Register();
