@@ -66,7 +66,8 @@ public sealed class ProfileTextEditor : Component
             if (request.Succeeded() || request.HttpInfo.ResultInfo.StatusCode == 400)
                 judged[input] = text;
             // The header shows the name, and the answer may come after the card was left.
-            ScreenManager.Instance?.UpdateHeader();
+            if (ScreenManager.Instance?.IsActiveScreen(MenuScreenType.Header) == true)
+                ScreenManager.Instance.UpdateHeader();
         }
     }
 }
