@@ -27,6 +27,13 @@ static class Starting
     [Command("size SIZE", "of the window: 4:3, or 1600x900", IsOpening = true)]
     static void Size(Driver driver, string size) => Add(driver, "--size", size);
 
+    [Command("demo NAME", "leaves the present scene for that demo")]
+    static void Demo(Driver driver, string name)
+    {
+        driver.StepWith(() => Engine.Scene.Load(name));
+        driver.Step(2);
+    }
+
     [Command("restart", "ends the game and starts it again with the same files")]
     static void Restart(Driver driver) => driver.Start();
 
