@@ -99,7 +99,8 @@ public sealed class CoopResultTests : ServerTest
 
     Task<Caller> Register() => Caller.Register(Server.Address);
 
-    static long Coins(SuiteUserMultiRoom paid) => paid.drops!.entries!.Where(drop => drop.resourceType == "coin").Sum(drop => drop.quantity);
+    static long Coins(SuiteUserMultiRoom paid) =>
+        paid.drops!.entries!.Where(drop => drop.resourceType == "coin").Sum(drop => drop.quantity);
 
     static string TypeOf(uint level) => level == Wednesday ? "weekly_private" : "private";
 
@@ -138,7 +139,8 @@ public sealed class CoopResultTests : ServerTest
         missCount = missCount,
     };
 
-    static Task<(HttpStatusCode Status, SuiteUserMultiRoom? Answer)> Finish(Caller caller, UserMultiRoomRequest result, string? id = null) =>
+    static Task<(HttpStatusCode Status, SuiteUserMultiRoom? Answer)> Finish(
+        Caller caller, UserMultiRoomRequest result, string? id = null) =>
         caller.Call<SuiteUserMultiRoom>(HttpMethod.Post, $"suite/user/{caller.Account.userId}/multiroom/room", result, id);
 
     static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
