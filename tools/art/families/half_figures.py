@@ -6,16 +6,14 @@ half/figure.txt     the person's measures and how they stand
 
 The centre of each picture is the joint that it hangs on.
 """
-from kit.colours import mix, shade, tint
-from kit.svg import clip, curve, gradient, line, path, picture, ribbon, shape
+from kit.colours import mix
+from kit.svg import picture
 from people import portrait_face as face
 from people.cast import GUESTS, MEMBERS
-from people.clothes import TOPS, Body
-from people.figures import trouser_colour
 from people.hair import draw_hair_back, hair_front, hair_side
 from people.heads import EYES, blush, ear, skin_face
 from people.headwear import headwear
-from people.portrait_arms import HANDS, Arm, hand
+from people.portrait_body import HANDS, Arm, chin_shadow, hand, neck, shoulder_width, trunk
 from people.wardrobe import costumes, folder
 
 OWNS = ["members/*/half/**/*"]
@@ -55,7 +53,7 @@ def measures(member):
     size = 0.78 if old else 0.86 if man else 0.95
     values = {
         "drop": 168 - member["height"],
-        "shoulder": 91 if man else 78,
+        "shoulder": shoulder_width(member),
         "broad": int(man),
         "tilt": -1.5 if member["id"] % 2 else 1.5,
         "eye_width": width * size,
@@ -102,69 +100,12 @@ def head_layers(member):
     }
 
 
-class Torso(Body):
-    """Slimmer than on the cards, so that the arms stand clear of it, and with lower collars, so that the head can turn."""
-
-    def __init__(self, member):
-        super().__init__(member, True)
-        self.w = [101, 109, 101, 91, 86, 91, 99] if member["sex"] == "m" else [88, 93, 86, 73, 67, 82, 98]
-
-    def P(self, u, v, *corner):
-        return super().P(u, v * 0.66 if v < 0 else v, *corner)
-
-
 def costume_layers(member):
-    body, arm = Torso(member), Arm(member)
-    top, is_bare = TOPS[member["top"]](body), member["top"] == "sundress"
-    if is_bare:
-        top = clip("M-150 -60H-14V-2H14V-60H150V530H-150Z", top)  # the body's outline must not cross the throat
+    arm = Arm(member)
     return {
-        "body": (legs(member) + top, 150, 530),
+        "body": (trunk(member), 150, 530),
         "upper_arm": (arm.upper(), 44, 206),
-        "bare_shoulder": (arm.bare_shoulder() if is_bare else "", 26, 40),
+        "bare_shoulder": (arm.bare_shoulder(), 26, 40),
         "forearm": (arm.forearm(), 36, 160),
         "elbow": (arm.elbow_line(), 34, 34),
     }
-
-
-def neck_width(member):
-    return 27 if member["sex"] == "m" else 22
-
-
-def neck(member):
-    half = neck_width(member)
-    side = [(half + 1, -84, 1), (half, -40), (half + 3, -16), (half + 30, 2, 1)]
-    return shape(curve(side + [(0, 40)] + [(-x, *rest) for x, *rest in side[::-1]], True), member["skin"], face.skin_ink(member), 3)
-
-
-def chin_shadow(member):
-    """Lies over neck and collar alike."""
-    half = neck_width(member)
-    shadow = curve([(-half, -66, 1), (half, -66, 1), (half, -24, 1), (3, -9), (-half, -28, 1)], True)
-    return path(shadow, shade(mix(member["skin"], "#B0386A", 0.7), 0.3), 'opacity=".3"')
-
-
-def legs(member):
-    """What is worn below the waist, to well below the screen's edge."""
-    if member["bottom"] in ("skirt", "long"):
-        return skirt(member)
-    colour = trouser_colour(member)
-    side = [(84, 330, 1), (98, 390), (102, 450), (100, 526, 1), (8, 526, 1), (0, 462, 1)]
-    outline = curve(side + [(-x, *rest) for x, *rest in side[-2::-1]], True)
-    return shape(outline, colour, shade(colour, 0.55), 3.4) + line(
-        "M0 390V462M50 390Q58 420 94 426M-50 390Q-58 420 -94 426", shade(colour, 0.5), 2.6, 0.7
-    )
-
-
-def skirt(member):
-    colour = member["accent"] if member["band"] in ("solvin", "tbx") and member["cloth"] > "#E" else member["cloth"]
-    if member["bottom"] == "long" and member in MEMBERS:
-        colour = {"ebbenhall": "#E9DDBE", "solvin": "#E8483F"}.get(member["band"], colour)
-    paint, cloth = gradient([tint(colour, 0.12), colour, shade(colour, 0.25)], 10)
-    outline = curve([(80, 330, 1), (106, 400), (140, 526, 1), (-140, 526, 1), (-106, 400), (-80, 330, 1)], True)
-    pleats = "".join(ribbon([(u * 84, 370), (u * 106, 450), (u * 130, 540)], [0, 8, 16]) for u in (-0.75, -0.38, 0, 0.38, 0.75))
-    return (
-        paint
-        + clip(outline, path(outline, cloth) + path(pleats, shade(colour, 0.5), 'opacity=".3"'))
-        + line(outline, shade(colour, 0.6), 3.4)
-    )

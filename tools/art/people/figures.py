@@ -11,7 +11,6 @@ from people.headwear import leaf, petals
 from people.instruments import drums, guitar, keys, microphone, stick
 
 
-POSES = ["stand", "play", "jump", "wave", "sit"]
 K = 0.5  # drawing units to pixels at s = 1
 
 
@@ -432,14 +431,14 @@ def keepsake(member):
     )
 
 
-def bust_layers(member, face="smile", eyes=None, mouth=None, names=False, gesture=None):
+def bust_layers(member, face="smile", eyes=None, mouth=None, gesture=None):
     """The half-figure from back to front as (name, svg); the lower edge is y = 0."""
     member = find_member(member)
     b = Body(member, True)
     man = member["sex"] == "m"
     top, head_y = -372, -372 - 128
     tilt = -3 if member["id"] % 2 else 3
-    parts = dict(head(member, face, eyes, mouth, True, names))
+    parts = dict(head(member, face, eyes, mouth, True))
     at_head = lambda t: group(t, 0, head_y, 0.98, tilt)
     w, sh = (56, 108) if man else (46, 92)
     gesture = gesture or GESTURES[member["id"]]

@@ -19,6 +19,12 @@ FACES = {
     "surprised": ("wide", "wide", -12, -3, "round", 0.4),
     "angry": ("glare", "glare", 7, 19, "shout", 0.4),
     "shy": ("half", "half", -3, -10, "wavy", 1),
+    "calm": ("closed", "closed", -3, -7, "smile", 0.6),
+    "sing": ("closed", "closed", -4, -11, "laugh", 0.6),
+    "joy": ("open", "open", -6, -6, "laugh", 0.8),
+    "bold": ("open", "open", 3, 12, "grin", 0.4),
+    "fierce": ("glare", "glare", 5, 15, "laugh", 0.4),
+    "sly": ("half", "half", -2, 3, "smile", 0.4),
 }
 # each mouth: how it stands closed, half open and open
 MOUTHS = {
@@ -47,14 +53,13 @@ def face_shape(portrait, sex="f"):
 EYES = {"round": (1.0, 1.06, -2), "sharp": (1.06, 0.9, -9), "soft": (1.02, 0.96, 3), "sleepy": (1.06, 0.84, 4)}
 
 
-def eye(member, state="open", side=1, name=None):
-    """One eye around 0, 0, about 52 wide; layers white, iris and lid carry ids when named."""
+def eye(member, state="open", side=1, gaze=(0, 0)):
+    """One eye around 0, 0, about 52 wide; the iris may move by up to 6."""
     sx, sy, turn = EYES[member["eyes"]]
     lash = shade(mix(member["hair"], "#3A2038", 0.55), 0.45)
     if member["hair"] > "#C" and member["band"] != "corv":
         lash = shade(mix(member["hair"], "#5A3050", 0.75), 0.3)
     girl = member["sex"] == "f"
-    k = f' id="{name}_%s"' if name else "%.0s"
     flick = (
         curve([(22, -8), (31, -13), (36, -21, 1), (33, -7), (25, 3)], True)
         if girl
@@ -69,7 +74,7 @@ def eye(member, state="open", side=1, name=None):
             lids += "".join(line(f"M{x} {y0}L{x + 6} {y0 + 7}", lash, 3.4) for x, y0 in ((14, 18), (22, 12)))
         elif girl:
             lids += line("M22 3L32 -2", lash, 3.4)
-        return f'<g transform="scale({side} 1) rotate({turn / 2})"><g{k % "lid"}>{lids}</g></g>'
+        return f'<g transform="scale({side} 1) rotate({turn / 2})"><g>{lids}</g></g>'
     low = {"half": 12, "glare": 9, "wide": -3}.get(state, 0)
     top = -25 + low
     white = curve(
@@ -104,6 +109,8 @@ def eye(member, state="open", side=1, name=None):
         f'<ellipse cx="{-7 * side}" cy="{-9 + low * .5}" rx="6.6" ry="7.6" fill="#fff"/>'
         f'<ellipse cx="{7.5 * side}" cy="9.5" rx="3.4" ry="4" fill="#fff" opacity=".92"/>'
     )
+    if any(gaze):
+        ball = group(ball, gaze[0] * side, gaze[1])
     shadow = shape(
         curve([(-28, top - 8), (28, top - 8), (28, 2 + low * 0.3), (14, top + 12), (-3, top + 9), (-17, top + 15), (-28, 8)], True),
         "#4A3A78",
@@ -118,9 +125,9 @@ def eye(member, state="open", side=1, name=None):
     return (
         f'<g transform="scale({side} 1) rotate({turn}) scale({sx} {sy})">{g1}'
         f'<clipPath id="{i}"><path d="{white}"/></clipPath>'
-        f'<g{k % "white"}>{shape(white, "#FFFDFB")}</g>'
-        f'<g clip-path="url(#{i})"><g{k % "iris"}>{ball}</g>{shadow}</g>'
-        f'<g{k % "lid"}>{fold}{shape(lid, lash)}{shape(flick, lash)}'
+        f'<g>{shape(white, "#FFFDFB")}</g>'
+        f'<g clip-path="url(#{i})"><g>{ball}</g>{shadow}</g>'
+        f"<g>{fold}{shape(lid, lash)}{shape(flick, lash)}"
         f'{line("M9 27.5Q18 25 22 17", lash, 2.4, .6)}</g></g>'
     )
 
@@ -197,7 +204,7 @@ def blush(member, amount, portrait):
     return out
 
 
-def head(member, face="smile", eyes=None, mouth_=None, portrait=False, names=False):
+def head(member, face="smile", eyes=None, mouth_=None, portrait=False, gaze=(0, 0)):
     """Layers from back to front: a list of (name, svg). eyes and mouth_ override the face for blinking and speech."""
     le, re, lift, turn, mo, red = FACES[face]
     if eyes:
@@ -222,7 +229,7 @@ def head(member, face="smile", eyes=None, mouth_=None, portrait=False, names=Fal
     )
     parts.append(("hair_shadow", shadow))
     for side, st, nm in ((-1, le, "eye_l"), (1, re, "eye_r")):
-        parts.append((nm, group(eye(member, st, side, nm if names else None), side * ex, ey, es)))
+        parts.append((nm, group(eye(member, st, side, gaze), side * ex, ey, es)))
     parts.append(("mouth", group(mouth(mo, mouth_), 0, my, 0.86 if portrait else 1)))
     parts.append(("worn_face", worn_face))
     parts.append(("hair_side", hair_side(member)))

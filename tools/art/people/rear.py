@@ -4,30 +4,14 @@ from kit.svg import clip, curve, gradient, group, line, outlined, shape, vertica
 from people.arms import sleeve_colour
 from people.clothes import cloth, flower
 from people.figures import SHOES
-from people.hair import draw_hair_back, hair_colours, hair_front, lock_points, puff, ring, tress
+from people.hair import CROWN, draw_hair_back, hair_colours, hair_front, lock_points, puff, ring, tress
 from people.heads import ear
 from people.headwear import headwear
 from people.instruments import emblem
 
 CLIPS = ("feather", "leaf", "flower", "sunclip", "mask", "stars", "spectacles")  # pinned on at the front: from behind they only peep out
 COVERED_EARS = ("long", "wavy", "wavylong", "maneback", "bob", "shag", "mop", "drills", "tufts")
-BACK_OF_HEAD = curve(
-    [
-        (-92, 30),
-        (-101, -22),
-        (-84, -80),
-        (-44, -112),
-        (0, -120),
-        (44, -112),
-        (84, -80),
-        (101, -22),
-        (92, 30),
-        (56, 72),
-        (0, 84),
-        (-56, 72),
-    ],
-    True,
-)
+BACK_OF_HEAD = curve([(-92, 30), *CROWN, (92, 30), (56, 72), (0, 84), (-56, 72)], True)
 
 
 def hair(member):

@@ -4,7 +4,7 @@ import random
 from kit.colours import mix, shade, tint
 from kit.svg import group, line, path, star_path
 from scenery import things
-from scenery.scene import LAMPLIGHT, SHADOW, Hour, Scene, disc, faint, front, graded, level, oval, sagging, side, slab
+from scenery.scene import SHADOW, Hour, Scene, disc, faint, front, graded, level, oval, sagging, side, slab
 from scenery.things import BRASS, BRIGHT, CHINA, IRON, WOOD
 from scenery.town import amplifier, brickwork, bulbs
 

@@ -1,15 +1,84 @@
-"""The pieces of a half-figure's arm on the side +x, each hanging straight down from its joint at 0, 0.
+"""A half-figure below the head: neck and trunk around the point between the shoulders, and the pieces of an arm.
 
+The arm is the one on the side +x; each piece hangs straight down from its joint at 0, 0.
 A piece ends in a half circle around the next joint, and the next begins with the same half circle without an outline:
 however they are turned, no gap opens. The lengths are those of assets/figures/half/rig.txt.
 """
 from kit.colours import mix, shade, tint
-from kit.svg import clip, curve, group, line, num, path, ribbon, shape
+from kit.svg import clip, curve, gradient, group, line, num, path, ribbon, shape
 from people.arms import SLEEVES, sleeve_colour
+from people.cast import MEMBERS
+from people.clothes import TOPS, Body
+from people.figures import trouser_colour
 from people.portrait_face import skin_ink, skin_shadow
 
 UPPER_ARM, FOREARM = 160, 140
 LINE = 3.2
+
+
+class Torso(Body):
+    """Slimmer than on the covers, so that the arms stand clear of it, and with lower collars, so that the head can turn."""
+
+    def __init__(self, member):
+        super().__init__(member, True)
+        self.w = [101, 109, 101, 91, 86, 91, 99] if member["sex"] == "m" else [88, 93, 86, 73, 67, 82, 98]
+
+    def P(self, u, v, *corner):
+        return super().P(u, v * 0.66 if v < 0 else v, *corner)
+
+
+def trunk(member):
+    top = TOPS[member["top"]](Torso(member))
+    if member["top"] == "sundress":
+        top = clip("M-150 -60H-14V-2H14V-60H150V530H-150Z", top)  # the body's outline must not cross the throat
+    return legs(member) + top
+
+
+def shoulder_width(member):
+    return 91 if member["sex"] == "m" else 78
+
+
+def neck_width(member):
+    return 27 if member["sex"] == "m" else 22
+
+
+def neck(member):
+    half = neck_width(member)
+    side = [(half + 1, -84, 1), (half, -40), (half + 3, -16), (half + 30, 2, 1)]
+    return shape(curve(side + [(0, 40)] + [(-x, *rest) for x, *rest in side[::-1]], True), member["skin"], skin_ink(member), 3)
+
+
+def chin_shadow(member):
+    """Lies over neck and collar alike."""
+    half = neck_width(member)
+    shadow = curve([(-half, -66, 1), (half, -66, 1), (half, -24, 1), (3, -9), (-half, -28, 1)], True)
+    return path(shadow, shade(mix(member["skin"], "#B0386A", 0.7), 0.3), 'opacity=".3"')
+
+
+def legs(member):
+    """What is worn below the waist, to well below the screen's edge."""
+    if member["bottom"] in ("skirt", "long"):
+        return skirt(member)
+    colour = trouser_colour(member)
+    side = [(84, 330, 1), (98, 390), (102, 450), (100, 526, 1), (8, 526, 1), (0, 462, 1)]
+    outline = curve(side + [(-x, *rest) for x, *rest in side[-2::-1]], True)
+    return shape(outline, colour, shade(colour, 0.55), 3.4) + line(
+        "M0 390V462M50 390Q58 420 94 426M-50 390Q-58 420 -94 426", shade(colour, 0.5), 2.6, 0.7
+    )
+
+
+def skirt(member):
+    colour = member["accent"] if member["band"] in ("solvin", "tbx") and member["cloth"] > "#E" else member["cloth"]
+    if member["bottom"] == "long" and member in MEMBERS:
+        colour = {"ebbenhall": "#E9DDBE", "solvin": "#E8483F"}.get(member["band"], colour)
+    paint, cloth = gradient([tint(colour, 0.12), colour, shade(colour, 0.25)], 10)
+    outline = curve([(80, 330, 1), (106, 400), (140, 526, 1), (-140, 526, 1), (-106, 400), (-80, 330, 1)], True)
+    pleats = "".join(ribbon([(u * 84, 370), (u * 106, 450), (u * 130, 540)], [0, 8, 16]) for u in (-0.75, -0.38, 0, 0.38, 0.75))
+    return (
+        paint
+        + clip(outline, path(outline, cloth) + path(pleats, shade(colour, 0.5), 'opacity=".3"'))
+        + line(outline, shade(colour, 0.6), 3.4)
+    )
 
 
 class Arm:
@@ -62,8 +131,14 @@ class Arm:
 
     def bare_shoulder(self):
         """Lies over the body's outline where it crosses the arm, so that skin runs into skin without a seam."""
+        if self.member["top"] != "sundress":
+            return ""
         half = num(19.2 * self.size)
         return path(f"M0 -{half}A{half} {half} 0 0 1 {half} 0V22Q{half} 32 10 28Q-14 0 0 -{half}Z", self.skin)
+
+    def bare_armpit(self):
+        """The same for an arm that is raised."""
+        return line("M0 8V34", self.skin, 37 * self.size) if self.member["top"] == "sundress" else ""
 
     def forearm(self):
         band = self.member["band"]
