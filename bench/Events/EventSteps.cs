@@ -8,7 +8,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Bench.Events;
 
-/// <summary>The worst step of opening each screen of an event and of the exchanges, the first time and at the speed of the clock.</summary>
+/// <summary>The worst step of first opening each screen of an event and of the exchanges, at the speed of the clock.</summary>
 static class EventSteps
 {
     [Measure("events")]

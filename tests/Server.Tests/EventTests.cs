@@ -20,8 +20,10 @@ public sealed class EventTests : ServerTest
         Assert.Equal((uint?)null, first!.eventRank);
         Assert.Equal(UserStory.STATUS_ALREADY_READ, first.userStoryEventStories!.entries!.Single().status);
         Assert.Null(second!.openingReadStoryResponse);
-        Assert.Equal(before!.userGamedata!.freeStar + first.openingReadStoryResponse!.rewards!.entries!.Single().quantity, after!.userGamedata!.freeStar);
-        Assert.Equal(HttpStatusCode.NotFound, (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/99/story/top")).Status);
+        Assert.Equal(before!.userGamedata!.freeStar + first.openingReadStoryResponse!.rewards!.entries!.Single().quantity,
+            after!.userGamedata!.freeStar);
+        Assert.Equal(HttpStatusCode.NotFound,
+            (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/99/story/top")).Status);
     }
 
     [Fact]
@@ -78,7 +80,8 @@ public sealed class EventTests : ServerTest
         var story = master.masterStoryEventMap!.Get(1)!;
         var rate = new[] { deck.leader, deck.member1, deck.member2, deck.member3, deck.member4 }
             .Select(id => master.masterCharacterSituationMap!.Get(id)!)
-            .Sum(card => (story.characters!.Any(bonus => bonus.characterId == card.characterId) ? 50 : 0) + (card.attribute == "happy" ? 20 : 0));
+            .Sum(card => (story.characters!.Any(bonus => bonus.characterId == card.characterId) ? 50 : 0)
+                + (card.attribute == "happy" ? 20 : 0));
         Server.Order($"points {caller.Account.userId} 1 2990");
 
         var counted = (await Play(caller, boosts: 2))!;
@@ -119,7 +122,8 @@ public sealed class EventTests : ServerTest
         {
             await caller.LogIn();
             var (_, box) = await caller.Get<UserPresentList>($"user/{caller.Account.userId}/present?limit=100");
-            return [.. box!.entries?.Where(present => present.reason == "For place 1 in Lantern Tide").Select(prize => prize.resourceType!) ?? []];
+            return [.. box!.entries?.Where(present => present.reason == "For place 1 in Lantern Tide")
+                .Select(prize => prize.resourceType!) ?? []];
         }
     }
 

@@ -29,7 +29,8 @@ public abstract class StoryEventEffectBase : Component
             new Clip(name, Pulse, loops: true)
                 .Fade(path, (0, 0.25f), (Pulse / 2, 1, Ease.QuadInOut), (Pulse, 0.25f, Ease.QuadInOut))
                 .Scale(path, (0, 1), (Pulse / 2, swell, Ease.QuadInOut), (Pulse, 1, Ease.QuadInOut)));
-        WidgetUtil.InstantiateTemplate(() => Group("", shine).Add(new Animator { Controller = motion }).Add(effect), parent, typeof(T).Name);
+        WidgetUtil.InstantiateTemplate(() => Group("", shine).Add(new Animator { Controller = motion }).Add(effect),
+            parent, typeof(T).Name);
         return effect;
     }
 }

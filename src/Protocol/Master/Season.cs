@@ -34,7 +34,8 @@ public static class Season
         foreach (var item in master.masterEventExchangesList?.entries ?? [])
             (item.publishedAt, item.closedAt) = Moved(item.publishedAt, item.closedAt, TurnOf(known => known.eventId == item.eventId));
         foreach (var item in master.masterHomeBannerList?.entries ?? [])
-            (item.publishedAt, item.closedAt) = Moved(item.publishedAt, item.closedAt, TurnOf(known => known.eventId == item.transitionId));
+            (item.publishedAt, item.closedAt) =
+                Moved(item.publishedAt, item.closedAt, TurnOf(known => known.eventId == item.transitionId));
         foreach (var item in RowsOf(master.masterLoginBonusMap?.entries))
             (item.publishedAt, item.closedAt) =
                 Moved(item.publishedAt, item.closedAt, TurnOf(known => known.assetBundleName == item.assetBundleName));
@@ -44,7 +45,7 @@ public static class Season
             (item.publishedAt, item.closedAt) = Moved(item.publishedAt, item.closedAt, season);
     }
 
-    /// <summary>The season of an event's turn: the one before this, so that its results are still seen, else this or the next to come.</summary>
+    /// <summary>The season of an event's turn: the last, so that its results are still seen, else this or the next to come.</summary>
     static int NearestTurn(int index, int events, int season)
     {
         var ahead = (((index - season) % events) + events) % events;

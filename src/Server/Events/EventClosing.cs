@@ -24,7 +24,8 @@ static class EventClosing
                 call.Player.Presents.Send(
                     new() { resourceType = reward.rewardType, resourceId = reward.rewardId, quantity = reward.rewardQuantity },
                     $"For place {rank} in {turn.Event.eventName}");
-            call.Database.Do("DELETE FROM unpaid_places WHERE player = ?1 AND season = ?2 AND event = ?3", call.CallerId, turn.Season, turn.Id);
+            call.Database.Do("DELETE FROM unpaid_places WHERE player = ?1 AND season = ?2 AND event = ?3",
+                call.CallerId, turn.Season, turn.Id);
         }
     }
 

@@ -33,7 +33,8 @@ sealed class Exchanges : EndpointGroup
             from offer in call.Master.masterEventExchangesList!.entries!
             where Owns(call, offer.resourceType, offer.resourceId)
             select new UserEventExchanges { eventId = offer.eventId, seq = offer.seq };
-        forSeals.entries = [.. ownedForSeals.UnionBy(forSeals.entries?.Where(own => call.Now < own.resetAt) ?? [], own => own.exchangesId)];
+        forSeals.entries =
+            [.. ownedForSeals.UnionBy(forSeals.entries?.Where(own => call.Now < own.resetAt) ?? [], own => own.exchangesId)];
         forBadges.entries =
             [.. ownedForBadges.UnionBy(forBadges.entries?.Where(own => call.Now < own.resetAt) ?? [], own => (own.eventId, own.seq))];
     }
@@ -47,7 +48,8 @@ sealed class Exchanges : EndpointGroup
         if (records.entries!.FirstOrDefault(own => own.exchangesId == offer.exchangesId) is not { } record)
         {
             var resetAt = NextReset(call, offer.reset, Season.StartOf(call.Season + 1));
-            records.entries = [.. records.entries!, record = new() { exchangesId = offer.exchangesId, remain = offer.exchangeLimit, resetAt = resetAt }];
+            record = new() { exchangesId = offer.exchangesId, remain = offer.exchangeLimit, resetAt = resetAt };
+            records.entries = [.. records.entries!, record];
         }
         record.remain = OneLess(record.remain);
         call.Player.Gamedata.seal -= call.Player.Gamedata.seal >= offer.amount ? offer.amount : throw CantPay;
@@ -58,7 +60,8 @@ sealed class Exchanges : EndpointGroup
     static SuiteUserExchanges ForBadges(Call call)
     {
         var offer = call.Master.masterEventExchangesList!.entries!
-            .FirstOrDefault(offer => (offer.eventId, offer.seq) == (call.Number("event"), call.Number("seq"))) ?? throw Refusal.NotFound("offer");
+            .FirstOrDefault(offer => (offer.eventId, offer.seq) == (call.Number("event"), call.Number("seq")))
+            ?? throw Refusal.NotFound("offer");
         var known = call.Master.masterEventMap!.Get(offer.eventId)!;
         var end = known.eventExchangesEndAt ?? throw Refusal.NotFound("offer");
         RequireOpen(call, known.publicStartAt, end);
@@ -67,7 +70,10 @@ sealed class Exchanges : EndpointGroup
         var records = call.Player.Tables.userEventExchangesList!.entries!;
         var record = records.Find(own => (own.eventId, own.seq) == (offer.eventId, offer.seq));
         if (record == null && offer.exchangeLimit is { } limit)
-            records.Add(record = new() { eventId = offer.eventId, seq = offer.seq, remain = limit, resetAt = NextReset(call, offer.reset, end + 1) });
+        {
+            record = new() { eventId = offer.eventId, seq = offer.seq, remain = limit, resetAt = NextReset(call, offer.reset, end + 1) };
+            records.Add(record);
+        }
         record?.remain = OneLess(record.remain);
 
         var badges = call.Player.Tables.userEventItemList!.entries?.Find(own => own.eventItemId == BadgeOf(call, offer.eventId));

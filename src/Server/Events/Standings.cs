@@ -68,7 +68,8 @@ sealed class Standings(Call call, Turn turn, ulong? player = null)
     /// <summary>Each condition is one stretch of the index that begins at the given place, so no query passes over other rows.</summary>
     List<Place> Find(string condition, Place from, int rows) => call.Database.List(
         row => new Place((ulong)row.GetInt64(0), (ulong)row.GetInt64(1)),
-        $"SELECT points, player FROM event_points {OfTurn} AND {condition} LIMIT ?5", turn.Season, turn.Id, from.Points, from.Player, rows);
+        $"SELECT points, player FROM event_points {OfTurn} AND {condition} LIMIT ?5",
+        turn.Season, turn.Id, from.Points, from.Player, rows);
 
     uint RankOf(ulong points) => 1 + (uint)GuestPlaces.Count(guest => guest.Points > points)
         + (uint)call.Database.Number($"SELECT COUNT(*) FROM event_points {OfTurn} AND points > ?3", turn.Season, turn.Id, points);

@@ -88,7 +88,8 @@ sealed class StoryEvents : EndpointGroup
     {
         var turn = Shown(call);
         var standings = new Standings(call, turn);
-        var chapter = Chapters(call, turn).FirstOrDefault(chapter => chapter.seq == call.Number("seq")) ?? throw Refusal.NotFound("chapter");
+        var chapter = Chapters(call, turn).FirstOrDefault(chapter => chapter.seq == call.Number("seq"))
+            ?? throw Refusal.NotFound("chapter");
         if (Reached(call, turn).entries!.All(reached => reached.seq != chapter.seq))
             throw new Refusal(400, "chapter_locked");
         return ReadFirstTime(call, standings, chapter) ?? new() { readUserStoryEventStory = StateOf(chapter, standings) };

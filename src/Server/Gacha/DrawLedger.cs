@@ -55,6 +55,7 @@ sealed class DrawLedger(Call call)
             paymentMethodId = method.paymentMethodId,
             canSpin = spins < limit,
             canSpinLimit = limit - Math.Min(spins, limit),
+            resetAt = method.behavior == BEHAVIOR_ONCE_A_DAY ? ((call.Now / Day) + 1) * Day : 0,
         };
 
     uint SpinsOf(MasterGacha gacha, MasterGachaPaymentMethod method) => (uint)call.Database.Number(

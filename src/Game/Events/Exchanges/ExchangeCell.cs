@@ -63,7 +63,8 @@ public sealed class ExchangeCell : Component, IDynamicScrollEntryView
         Thumbnail = exchangeItem.CreateThumbnail(thumbTransform);
         Thumbnail?.DisableCollider();
         (nameLabel.Text, newObject.Active) = (exchangeItem.FullName, exchangeItem.IsNew);
-        infoButton.Object.Active = exchangeItem.Type is not (ResourceType.star or ResourceType.paid_star or ResourceType.coin or ResourceType.stamp);
+        infoButton.Object.Active =
+            exchangeItem.Type is not (ResourceType.star or ResourceType.paid_star or ResourceType.coin or ResourceType.stamp);
         ShowLimits(exchangeItem);
 
         costIcon.Show(exchangeItem);
@@ -88,7 +89,8 @@ public sealed class ExchangeCell : Component, IDynamicScrollEntryView
     void ShowLimits(ExchangeItemData offer)
     {
         restCountContainer.Active = offer.UserRemain != null;
-        (restLabel.Text, restLabel.Color) = ($"{offer.UserRemain}", offer.UserRemain == 0 ? ColorUtility.GetParameterNegativeRed() : Palette.Ink);
+        restLabel.Text = $"{offer.UserRemain}";
+        restLabel.Color = offer.UserRemain == 0 ? ColorUtility.GetParameterNegativeRed() : Palette.Ink;
         resetInfoLabel.Text = offer.ResetType switch
         {
             ResetTypeWeekly => Word("band_exchange_cellResetBalloonWeekly"),

@@ -39,7 +39,9 @@ public sealed class ExchangeListCell : Component, IDynamicScrollEntryView
     {
         data = inputData;
         mainTextureLoader.ClearTexture();
-        expireDateLabel.Text = data.EndAt is { } end ? Word("exchangeList_cell_expire", new DateTimeUtc(end).Text) : Word("exchange_sealHint");
+        expireDateLabel.Text = data.EndAt is { } end
+            ? Word("exchangeList_cell_expire", new DateTimeUtc(end).Text)
+            : Word("exchange_sealHint");
         if (data.PageType == ExchangePageType.MurvetteSealExchange)
             ShowSeals();
         else

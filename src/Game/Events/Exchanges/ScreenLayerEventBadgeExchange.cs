@@ -34,8 +34,8 @@ public sealed class ScreenLayerEventBadgeExchange : ScreenLayerExchangeBase, IMe
             Dialogs.Tell("word_error", "dialog_exchange_periodOver", button: "dialog_button_close");
             return;
         }
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.EventBadgeExchange, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerEventBadgeExchange>(MenuScreenType.EventBadgeExchange)?.EventId = shown.eventId;
+        ScreenManager.Instance.PushUIScreen(Record.ScreenType, isWaitExitAnimation: false);
+        ScreenManager.Instance.GetLayerComponent<ScreenLayerEventBadgeExchange>(Record.ScreenType)?.EventId = shown.eventId;
         ScreenManager.Instance.ShowCoverBg("normalBG");
     }
 
@@ -59,5 +59,6 @@ public sealed class ScreenLayerEventBadgeExchange : ScreenLayerExchangeBase, IMe
         new PutSuiteUserEventExchangesAPI(offer.EventId, offer.Seq);
 
     protected override void ShowBalance() => CountLabel.Text = masterEventBadgeItem is not { } badge ? "0"
-        : string.Format(ExchangeItemData.EventItemStringFormat, $"{UserDataMoneyUtility.GetEventItemBadges((int)badge.eventItemId):#,##0}");
+        : string.Format(ExchangeItemData.EventItemStringFormat,
+            $"{UserDataMoneyUtility.GetEventItemBadges((int)badge.eventItemId):#,##0}");
 }

@@ -9,7 +9,7 @@ public sealed class ScreenLayerExchange : ScreenLayerExchangeBase, IMenuScreen
 {
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.Exchange, Template, "header_subTitle_exchange");
 
-    /// <summary>Whether the player came from the waiting room: its button then leads back, so that the two screens never pile up.</summary>
+    /// <summary>Whether the player came from the waiting room: the button then leads back, so that the two never pile up.</summary>
     static bool isToWaitingRoomButtonBehaviourBackButton => ScreenManager.Instance.GetPrevScreenType() == MenuScreenType.WaitingRoom;
 
     static SceneObject Template() => new ScreenLayerExchange().Page("Exchange",

@@ -1,6 +1,7 @@
 using System.Collections;
 using Lanelight.Client;
 using Lanelight.Protocol;
+using static Lanelight.Events.ExchangeListCellData;
 
 namespace Lanelight.Events;
 
@@ -14,7 +15,8 @@ public sealed class ScreenLayerExchangeList : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var view = DynamicList("Exchanges", ExchangeListCell.Width + 40, 630, topSpacing: 8, cellSpacing: Gap);
-        var list = view.Object.Parent!.Put(new ExchangeListGridController { DynamicScrollView = view, EntryTemplate = ExchangeListCell.Template });
+        var list = view.Object.Parent!
+            .Put(new ExchangeListGridController { DynamicScrollView = view, EntryTemplate = ExchangeListCell.Template });
         return Group("ExchangeList", Group("Contents", list.At(0, -32))).Add(new ScreenLayerExchangeList { GridController = list });
     }
 
@@ -26,8 +28,8 @@ public sealed class ScreenLayerExchangeList : ScreenLayer, IMenuScreen
             from known in MasterDataManager.Instance.GetMasterEventForExchangesMap()?.entries?.Values ?? Enumerable.Empty<MasterEvent>()
             where known.publicStartAt <= now && now <= known.eventExchangesEndAt
             orderby known.eventExchangesEndAt descending
-            select new ExchangeListCellData(ExchangeListCellData.ExchangePageType.EventBadgeExchange, known.eventId, known.eventExchangesEndAt);
-        return [new(ExchangeListCellData.ExchangePageType.MurvetteSealExchange), .. open];
+            select new ExchangeListCellData(ExchangePageType.EventBadgeExchange, known.eventId, known.eventExchangesEndAt);
+        return [new(ExchangePageType.MurvetteSealExchange), .. open];
     }
 
     protected override void OnInitComponent()

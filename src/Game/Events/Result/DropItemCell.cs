@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using static Lanelight.Frame.ThumbnailBase;
 
 namespace Lanelight.Events;
 
@@ -12,13 +13,14 @@ public sealed class DropItemCell : Component, ITemplate
     public static SceneObject Template()
     {
         var cell = new DropItemCell();
-        return Group("DropItemCell", Picture("Back", "tray", 108, 108), cell.icon, cell.quantityLabel, cell.flashCover).Add(new Panel()).Add(cell);
+        return Group("DropItemCell", Picture("Back", "tray", 108, 108), cell.icon, cell.quantityLabel, cell.flashCover)
+            .Add(new Panel()).Add(cell);
     }
 
     public void Setup(UserDropResource drop)
     {
         (flashCover.Alpha, Get<Panel>()!.Alpha) = (1, 0);
-        PlayerResourceUtility.CreateThumbnail(drop.resourceType ?? "", drop.resourceId, drop.quantity, icon, ThumbnailBase.ThumbnailSizeType.SM)
+        PlayerResourceUtility.CreateThumbnail(drop.resourceType ?? "", drop.resourceId, drop.quantity, icon, ThumbnailSizeType.SM)
             ?.WithoutQuantity().DisableCollider();
         (quantityLabel.Object.Active, quantityLabel.Text) = (drop.quantity > 1, $"x {drop.quantity}");
     }

@@ -12,7 +12,8 @@ partial class ResultEventPointController
     readonly Label scoreLabel = Digits("Score", 32).ToTheLeft().At(Right, 0);
     readonly Label basePointLabel = Value("Base"), scoreBonusLabel = Value("ScoreBonus"), memberBonusLabel = Value("Value");
     readonly LabelNumber memberBonusRate = Number("Rate", Type.Strong.In(Palette.Mint), "+0'%'").At(180, 0);
-    readonly SceneObject thumbnailSlots = Group("Slots", [.. Enumerable.Range(0, 5).Select(i => Group($"Slot{i}").At(-114 + (i * 56), 0))]);
+    readonly SceneObject thumbnailSlots =
+        Group("Slots", [.. Enumerable.Range(0, 5).Select(i => Group($"Slot{i}").At(-114 + (i * 56), 0))]);
     readonly Label noMemberBonus = Absence("storyEvent_result_noMemberBonus"), noBoost = Absence("storyEvent_result_noBoost");
     readonly Label useCountLabel = Label("Count", Type.Heading).ToTheRight().At(-92, 0), multiplierLabel = Value("Multiplier");
     readonly LabelNumber gotPointCounter = Counter("Earned", Palette.Pink), totalPointCounter = Counter("Total", Palette.Grape);
@@ -29,7 +30,8 @@ partial class ResultEventPointController
     {
         var sheet = new ResultEventPointController();
         sheet.memberBonusGroup = PopsUp("MemberBonus", sheet.thumbnailSlots, sheet.memberBonusRate, sheet.memberBonusLabel);
-        sheet.liveBoostGroup = PopsUp("LiveBoost", Picture("Sign", "icon_boost", 36, 36).At(-120, 0), sheet.useCountLabel, sheet.multiplierLabel);
+        sheet.liveBoostGroup = PopsUp("LiveBoost",
+            Picture("Sign", "icon_boost", 36, 36).At(-120, 0), sheet.useCountLabel, sheet.multiplierLabel);
         var parts = Plate("Parts", ColumnWidth, 304).Object.AddChildren(
             Line(0, sheet.scoreCaption, sheet.scoreLabel),
             Fill("Rule", Palette.Line, Right - Left, 2).At(0, 1.5f * RowStep),

@@ -8,7 +8,7 @@ using static Lanelight.Frame.ThumbnailBase;
 
 namespace Lanelight.Events;
 
-/// <summary>Builds a live's event points up from their parts, counts them, and announces the chapters and rewards that they reach.</summary>
+/// <summary>Builds up a live's event points, counts them, and announces the chapters and rewards that they reach.</summary>
 public sealed partial class ResultEventPointController : Component
 {
     const string PlayState = "ResultEventAnimation_play";
@@ -30,7 +30,7 @@ public sealed partial class ResultEventPointController : Component
     public void Setup(LiveResultTransferData data)
     {
         (points, isSkip) = (data.ApiResponseUserStoryEventLiveClear!, false);
-        (memberBonusGroup.Active, liveBoostGroup.Active, NextButton.Object.Active, SkipButton.Object.Active) = (false, false, false, false);
+        memberBonusGroup.Active = liveBoostGroup.Active = NextButton.Object.Active = SkipButton.Object.Active = false;
         logo.Load(AssetBundleNames.GetEventImageBundleName(Master.GetMasterEvent(EventId)?.assetBundleName ?? ""), "Logo");
         ShowScore(data);
         ShowMemberBonus();
@@ -114,7 +114,8 @@ public sealed partial class ResultEventPointController : Component
             let card = member.UserSituationData
             let master = DeckUtility.GetMasterSituationData(card.situationId)
             where master != null
-                && (EventUtility.IsEventEffectCharacter(EventId, master.characterId) || EventUtility.IsEventEffectAttribute(EventId, card.situationId))
+            where EventUtility.IsEventEffectCharacter(EventId, master.characterId)
+                || EventUtility.IsEventEffectAttribute(EventId, card.situationId)
             select card;
         foreach (var (slot, card) in thumbnailSlots.Children.Zip(cards))
         {

@@ -12,6 +12,9 @@ public abstract class EventList(float viewHeight) : Component
 
     public float ViewHeight => viewHeight;
 
+    /// <summary>Whether the last build has come to its end.</summary>
+    public bool IsBuilt { get; private set; }
+
     /// <summary>Hangs from the middle of the view's upper edge.</summary>
     protected SceneObject Rows { get; } = Group("Rows").At(0, viewHeight / 2);
 
@@ -21,6 +24,7 @@ public abstract class EventList(float viewHeight) : Component
     public void Initialize()
     {
         building?.Stop();
+        IsBuilt = false;
         while (Rows.Children is [.., var last])
             last.DestroyNow();
         View.Stop();
@@ -48,6 +52,7 @@ public abstract class EventList(float viewHeight) : Component
                 yield return null;
             }
             View.ShowBar();
+            IsBuilt = true;
         }
     }
 

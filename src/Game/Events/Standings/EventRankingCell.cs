@@ -1,5 +1,4 @@
 using Lanelight.Cards;
-using Lanelight.Home;
 using Lanelight.Protocol;
 using static Lanelight.Frame.ThumbnailBase;
 
@@ -51,13 +50,14 @@ public sealed class EventRankingCell : Component, ITemplate
         (place.Text, points.Text) = ($"{row.rank:#,##0}", $"{row.point:#,##0}");
         (playerName.Text, comment.Text, playerRank.Text) = (row.name ?? "", row.introduction ?? "", $"{row.rankLevel}");
         (objYou.Active, background.Color) = (row.ownFlg, row.ownFlg ? OwnRow : Color.White);
-        (medal.Object.Active, medal.Color) = (row.rank <= 3, row.rank switch { 1 => Palette.Sun, 2 => Palette.Paper, _ => Palette.OldPaper });
+        medal.Object.Active = row.rank <= 3;
+        medal.Color = row.rank switch { 1 => Palette.Sun, 2 => Palette.Paper, _ => Palette.OldPaper };
         if (row.degreeId != 0)
             PlayerResourceUtility.CreateDegreeImageBody(row.degreeId, degreeParent, ThumbnailSizeType.L).DisableCollider();
         ShowLeader(row);
     }
 
-    public void OnClickInfoButton() => ScreenLayerOthersProfile.Open(data);
+    public void OnClickInfoButton() => Object.GetAbove<ScreenLayerStoryEventRanking>()!.ShowProfile(data);
 
     /// <summary>A row that lacks its leader's card shows none.</summary>
     void ShowLeader(RankingUser row)

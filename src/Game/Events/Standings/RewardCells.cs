@@ -19,8 +19,9 @@ public abstract class EventRewardCell : Component
         + (quantity > 1 ? $" {Word("word_countNum", $"{quantity:#,##0}")}" : "");
 
     /// <summary>The whole template of a row whose picture stands at this place.</summary>
-    protected SceneObject Row(float width, float pictureX, params SceneObject[] parts) => Picture(GetType().Name, "tray", width, Height).Object
-        .AddChildren([thumbnailParent.At(pictureX, 0), description.Within(370).At(pictureX + 64, 0), .. parts]).Add(this);
+    protected SceneObject Row(float width, float pictureX, params SceneObject[] parts) =>
+        Picture(GetType().Name, "tray", width, Height).Object
+            .AddChildren([thumbnailParent.At(pictureX, 0), description.Within(370).At(pictureX + 64, 0), .. parts]).Add(this);
 
     protected void Show(string? rewardType, uint rewardId, uint quantity)
     {

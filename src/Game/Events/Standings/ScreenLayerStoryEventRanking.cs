@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
+using Lanelight.Home;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 
@@ -16,6 +17,9 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
     /// <summary>None until this visit's request has succeeded.</summary>
     UserStoryEventRankingResponse? rankingResponse;
 
+    /// <summary>The lists then stay as they are, so that the player comes back to the row that they left from.</summary>
+    bool isLeftForProfile;
+
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StoryEventRanking, Template, "ranking_title");
 
     public uint EventId { get; private set; }
@@ -30,11 +34,20 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
             Label("Hint", Type.Caption, Word("ranking_hint")).ToTheLeft().Within(640).At(600, 237));
     }
 
+    public void ShowProfile(RankingUser row)
+    {
+        isLeftForProfile = true;
+        ScreenLayerOthersProfile.Open(row);
+    }
+
     protected override void OnBoot()
     {
         if (HasBootArg<ScreenLayerStoryEvent.BootData>(out var boot))
+        {
             EventId = boot.eventId;
-        rankingResponse = null;
+            ClearLists();
+        }
+        (rankingResponse, isLeftForProfile) = (null, false);
         VaskAPIExecutor.Instance.Execute(new UserStoryEventRankingAPI(EventId), onFinishRankingAPI,
             errorDialogType: AfterErrorDetectionType.RetryCancel, afterInterruptionType: AfterInterruptionType.Restart)
             .ErrorHandlingMessageChange = (http, _) => http.ResultInfo.StatusCode == 404 ? LeaveClosedEvent() : null;
@@ -45,6 +58,12 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
         base.OnInitComponent();
         ScreenManager.Instance.ShowCoverBg("normalBG");
         StartRoutine(loadData());
+    }
+
+    protected override void OnExit()
+    {
+        if (!isLeftForProfile)
+            ClearLists();
     }
 
     /// <summary>The event's own screen then says that it is over.</summary>
@@ -66,7 +85,9 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
     {
         while (rankingResponse == null)
             yield return null;
-        nearMyRankPageGridController.LoadData(rankingResponse.nearUsers, this);
-        topXXXPageGridController.LoadData(rankingResponse.topUsers, this);
+        if (!nearMyRankPageGridController.IsBuilt)
+            nearMyRankPageGridController.LoadData(rankingResponse.nearUsers, this);
+        if (!topXXXPageGridController.IsBuilt)
+            topXXXPageGridController.LoadData(rankingResponse.topUsers, this);
     }
 }

@@ -28,7 +28,9 @@ public abstract class TabbedEventScreen : ScreenLayer
         changeTab(cachedTabIndex);
     }
 
-    protected override void OnExit()
+    protected override void OnExit() => ClearLists();
+
+    protected void ClearLists()
     {
         foreach (var page in pages)
             page.Initialize();

@@ -3,7 +3,7 @@ using static Lanelight.Frame.ThumbnailBase;
 
 namespace Lanelight.Events;
 
-/// <summary>Five of an event's rewards along a road that fills up to the player's points. The next one stands in the middle if it can.</summary>
+/// <summary>Five of an event's rewards, with the next one in the middle, along a road that fills up to the player's points.</summary>
 public sealed class RewardRoad : Component
 {
     const int Stops = 5;
@@ -47,8 +47,8 @@ public sealed class RewardRoad : Component
             Picture("Check", "check_on_normal", 24, 24).At(26, -22).Tinted(Color.White.WithAlpha(ahead < 0 ? 1 : 0)));
         var points = Label("Points", Type.Strong.Sized(16).In(ahead == 0 ? Palette.Ink : Palette.Ink2), $"{tier.point:#,##0}").At(0, -56);
         var stop = WidgetUtil.InstantiateTemplate(() => Group("", disc, points), StopsRoot, $"Stop{tier.point}");
-        PlayerResourceUtility.CreateThumbnail(tier.rewardType ?? "", tier.rewardId, tier.rewardQuantity, thumbnailRoot, ThumbnailSizeType.SL)
-            ?.WithoutQuantity().DisableCollider();
+        PlayerResourceUtility.CreateThumbnail(tier.rewardType ?? "", tier.rewardId, tier.rewardQuantity, thumbnailRoot,
+            ThumbnailSizeType.SL)?.WithoutQuantity().DisableCollider();
         if (ahead == 0)
             disc.Animate(0, MathF.PI, 0.3f, angle => disc.Y = 10 * MathF.Sin(angle), Ease.Linear).After(FillTime);
         return stop;

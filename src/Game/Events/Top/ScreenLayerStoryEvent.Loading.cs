@@ -67,8 +67,9 @@ partial class ScreenLayerStoryEvent
         if (bgmElement is { } music)
             needBundleNames.Add(music.bundleName);
 
-        loadStatus = AssetBundleManager.Instance.InitBundleListDownloadInfo(needBundleNames) > 0 ? LoadStatus.Downloading : LoadStatus.DownloadFinish;
-        if (loadStatus == LoadStatus.Downloading)
+        var downloads = AssetBundleManager.Instance.InitBundleListDownloadInfo(needBundleNames) > 0;
+        loadStatus = downloads ? LoadStatus.Downloading : LoadStatus.DownloadFinish;
+        if (downloads)
             Screens.ShowLoadingScreen(this).SetupFileListDownload(needBundleNames, onDownloadFinished, onDownloadError);
         while (loadStatus == LoadStatus.Downloading)
             yield return null;
@@ -114,7 +115,8 @@ partial class ScreenLayerStoryEvent
 
     void loadResources()
     {
-        backScreen = WidgetUtil.InstantiateTemplate(() => StoryEventTopScreen.Template(pictures), screenParent, "screen").Get<StoryEventTopScreen>();
+        backScreen = WidgetUtil.InstantiateTemplate(() => StoryEventTopScreen.Template(pictures), screenParent, "screen")
+            .Get<StoryEventTopScreen>();
         logoTexture.ClearTexture();
         logoTexture.Load(imageBundleName, "logo");
         pointUpBanner.Load(imageBundleName, "event_point_banner_balloon");

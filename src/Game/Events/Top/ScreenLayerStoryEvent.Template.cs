@@ -7,7 +7,7 @@ partial class ScreenLayerStoryEvent
     const float ColumnX = 314, ColumnWidth = 626, MiddleY = 30, MiddleHeight = 272, MenuY = -186, FooterY = -320;
 
     readonly SceneObject screenParent = Group("ScreenParent");
-    readonly UITextureLoader logoTexture = LoadedPicture("Logo", 434, 210).At(-340, 200);
+    readonly UITextureLoader logoTexture = LoadedPicture("Logo", 434, 210).At(-340, -175);
     readonly UITextureLoader pointUpBanner = LoadedPicture("PointUp", 189, 45).At(96, 40);
     readonly Label currentTotalPoint = Label("Points", Type.Page.Sized(32).In(Palette.Pink)).ToTheRight().Within(264).At(-285, -14);
     readonly Label currentRanking = Label("Place", Type.Page.Sized(32).In(Palette.Grape)).ToTheRight().Within(124).At(22, -14);
@@ -37,8 +37,9 @@ partial class ScreenLayerStoryEvent
             screen.pointUpBanner);
         screen.componentRoot = Group("Root",
             screen.screenParent,
-            screen.logoTexture,
-            Group("PeriodPlate", Picture("Plate", "pill", 420, 48).Tinted(Palette.Night.WithAlpha(0.72f)), screen.currentPeriod).At(-417, FooterY),
+            Group("Sky", screen.logoTexture).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top }),
+            Group("PeriodPlate", Picture("Plate", "pill", 420, 48).Tinted(Palette.Night.WithAlpha(0.72f)), screen.currentPeriod)
+                .At(-417, FooterY),
             Button("Rules", Look.Quiet, Word("storyEvent_rules"), 140, 52).Calls(screen.OnClickRuleButton).At(-122, FooterY + 2),
             standing.At(ColumnX, 232),
             screen.nextRewardContainer.At(ColumnX, MiddleY),

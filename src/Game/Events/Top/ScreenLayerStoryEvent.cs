@@ -64,7 +64,8 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         Screens.ShowCoverBg("normalBG");
     }
 
-    public void OnClickRuleButton() => TutorialUtility.CreateSlideWindow("", null).CreatePageFromBuildData(slideBundleName, "RuleSlideBuildData");
+    public void OnClickRuleButton() =>
+        TutorialUtility.CreateSlideWindow("", null).CreatePageFromBuildData(slideBundleName, "RuleSlideBuildData");
 
     protected override void OnInitComponent()
     {
@@ -80,9 +81,13 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
             EventUtility.PlayEventBgm(music.bundleName, music.fileName, MusicFade, 0, rewind: false);
     }
 
+    /// <summary>The event's ground fills the view, so the town may sleep behind its cover. It shows where the event doesn't.</summary>
     protected override void OnFinishStartAnimation()
     {
-        Screens.HideCoverBg();
+        if (componentRoot.Active)
+            Screens.ShowCoverBg("normalBG");
+        else
+            Screens.HideCoverBg();
         MapController.Instance?.Lock();
         if (IsClosed)
             EventUtility.ShowEventCloseDialog(() => Screens.BackUIScreen(isWaitExitAnimation: false));
@@ -125,7 +130,8 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
 
     void CreateMenu(UserStoryEventTopResponse top)
     {
-        basicMenu = WidgetUtil.InstantiateTemplate(StoryEventBasicMenu.Template, basicMenuContainer, "BasicMenu").Get<StoryEventBasicMenu>()!;
+        basicMenu = WidgetUtil.InstantiateTemplate(StoryEventBasicMenu.Template, basicMenuContainer, "BasicMenu")
+            .Get<StoryEventBasicMenu>()!;
         basicMenu.Setup(eventId, bgmElement);
         basicMenu.SetupStoryBadge(top);
         basicMenu.ShowLimitBalloon(top);

@@ -8,7 +8,8 @@ namespace Lanelight.Events;
 public sealed class StoryEventBannerController : BannerControllerBase
 {
     /// <param name="height">The banners are 64 wide to 15 high.</param>
-    public static StoryEventBannerController Template(float height) => Carousel(new StoryEventBannerController(), height * 64 / 15, height);
+    public static StoryEventBannerController Template(float height) =>
+        Carousel(new StoryEventBannerController(), height * 64 / 15, height);
 
     protected override void CreateBannerContents()
     {

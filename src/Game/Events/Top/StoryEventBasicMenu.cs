@@ -54,7 +54,8 @@ public sealed class StoryEventBasicMenu : Component
     /// <summary>Once no more badges can be won, it says how long they can be spent.</summary>
     public void ShowLimitBalloon(UserStoryEventTopResponse top)
     {
-        var end = top.eventStatus is EVENT_STATUS_COLLECTION or EVENT_STATUS_RESULT ? Master.GetMasterEvent(eventId)?.eventExchangesEndAt : null;
+        var hasEnded = top.eventStatus is EVENT_STATUS_COLLECTION or EVENT_STATUS_RESULT;
+        var end = hasEnded ? Master.GetMasterEvent(eventId)?.eventExchangesEndAt : null;
         eventBadgeBalloon.Active = end != null;
         eventBadgeBalloonLimitLabel.Text = Word("word_expire", new DateTimeUtc(end ?? 0).Text);
     }

@@ -30,7 +30,7 @@ public sealed class GachaConfirmDialog : SelectableCommonDialog, ITemplate
         var needed = method.IsPaidWithStars || method.IsPaidWithTickets ? method.Price : 0;
         if (purse.Held >= needed)
         {
-            var price = method.IsPaidWithStars ? $"{needed} {purse.Name}" : purse.Name;
+            var price = method.IsPaidWithStars ? $"{needed:#,##0} {purse.Name}" : purse.Name;
             confirmPage.Show(Word("dialog_gachaConfirm_body", price, element.master.gachaName, method.count), purse, purse.Held - needed);
             return;
         }
@@ -73,7 +73,7 @@ public sealed class GachaConfirmDialog : SelectableCommonDialog, ITemplate
         public void Show(string message, Purse purse, long amount)
         {
             (text.Text, materialLabel.Text) = (purse.Name == "" ? "" : message, purse.Name);
-            (held.Text, other.Text, materialIcon.ImageName) = ($"{purse.Held}", $"{amount}", purse.Icon);
+            (held.Text, other.Text, materialIcon.ImageName) = ($"{purse.Held:#,##0}", $"{amount:#,##0}", purse.Icon);
             materialIcon.AtNaturalSize();
             Object.Active = true;
         }

@@ -69,7 +69,7 @@ public sealed class GachaSpinButton : Component
 
     void ShowPrice(MasterGachaPaymentMethod method)
     {
-        requireCount.Text = $"{method.Price}";
+        requireCount.Text = $"{method.Price:#,##0}";
         spinText.Text = method.paymentMethod == METHOD_PAID_STAR ? Word("gacha_top_spinButtonPaid", method.count)
             : method.IsPaidWithStars || method.IsPaidWithTickets ? Word("gacha_top_spinButton", method.count)
             : "";

@@ -47,7 +47,7 @@ public sealed class GachaPayments : Component
         var methods = element.master.paymentMethods ?? [];
         Bind(spinStarButtons, Array.FindAll(methods, method => method.IsPaidWithStars));
         Bind(spinTicketButtons, Array.FindAll(methods, method => method.IsPaidWithTickets));
-        (labelFreeStar.Text, labelPaidStar.Text) = ($"{Purse.FreeStars}", $"{Purse.PaidStars}");
+        (labelFreeStar.Text, labelPaidStar.Text) = ($"{Purse.FreeStars:#,##0}", $"{Purse.PaidStars:#,##0}");
         if (spinTicketButtons[0].PaymentMethod is { } byTicket)
             ShowTickets(Purse.Of(byTicket));
         (changeStarButton.Object.Active, changeTicketButton.Object.Active) = (Has(spinStarButtons), Has(spinTicketButtons));

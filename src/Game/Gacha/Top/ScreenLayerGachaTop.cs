@@ -72,10 +72,14 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         StartRoutine(MarkAsSeen());
     }
 
+    /// <summary>The page fills the view, so the town may sleep behind its cover, through the reveal too.</summary>
     protected override void OnFinishStartAnimation()
     {
         if (loadStatus == LoadStatus.DownloadFinish)
+        {
+            Screens.ShowCoverBg("normalBG");
             return;
+        }
         LeaveForHome();
         Screens.ReleaseLoadingScreen(this);
     }
