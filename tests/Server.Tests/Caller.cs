@@ -18,6 +18,9 @@ public sealed class Caller(Uri server)
 
     public string? Token { get; private set; }
 
+    /// <summary>Of the tables that it says it has; without one the server asks no questions.</summary>
+    public string? MasterDataVersion { get; set; }
+
     /// <summary>The same game at a server that has moved.</summary>
     public Caller At(Uri address) => new(address) { Account = Account, Token = Token };
 
@@ -40,6 +43,7 @@ public sealed class Caller(Uri server)
         var message = new HttpRequestMessage(method, path);
         message.Headers.TryAddWithoutValidation("X-Signature", Account.hash);
         message.Headers.TryAddWithoutValidation("X-Token", Token);
+        message.Headers.TryAddWithoutValidation("X-MasterDataVersion", MasterDataVersion);
         message.Headers.TryAddWithoutValidation("X-Request", id ?? Guid.NewGuid().ToString("N"));
         if (request != null)
             message.Content = new ByteArrayContent(Cipher.Encrypt(Serializer.Serialize(request), 0)!);

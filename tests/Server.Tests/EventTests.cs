@@ -96,10 +96,14 @@ public sealed class EventTests : ServerTest
     }
 
     [Fact]
-    public async Task A_live_that_ends_after_the_event_counts_for_nothing()
+    public async Task A_live_that_ends_in_the_next_season_is_paid_but_counts_for_no_event()
     {
         var caller = await Caller.Register(Server.Address);
+        caller.MasterDataVersion = (await caller.Get<AppGetResponse>("application")).Answer!.masterDataVersion;
         Assert.Null(await Play(caller, meanwhile: () => GoTo(28)));
+        Assert.Equal(HttpStatusCode.UpgradeRequired, (await caller.Get<UserGetResponse>($"user/{caller.Account.userId}")).Status);
+
+        caller.MasterDataVersion = null;
         Assert.Equal(0ul, (await Top(caller))!.eventPoint);
     }
 

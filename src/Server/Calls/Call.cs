@@ -74,9 +74,9 @@ sealed class Call(HttpContext http, Database database, World world)
         var (id, isLoggedIn) = Accounts.Identify(headers["X-Signature"].ToString(), headers["X-Token"].ToString());
         if (http.GetRouteValue("user") is string user && user != id.ToString())
             throw new Refusal(403, "other_account");
-        if (access == Access.Player)
+        if (access is Access.Player or Access.PlayerInLive)
         {
-            CheckVersions(headers);
+            CheckVersions(headers, needsPresentTables: access == Access.Player);
             Token = isLoggedIn ? headers["X-Token"].ToString() : throw new Refusal(401, "not_logged_in");
         }
         CallerId = id;
@@ -93,13 +93,14 @@ sealed class Call(HttpContext http, Database database, World world)
     }
 
     /// <summary>A game that has become too old while it ran must begin anew.</summary>
-    void CheckVersions(IHeaderDictionary headers)
+    void CheckVersions(IHeaderDictionary headers, bool needsPresentTables)
     {
         if (world.Status.clientStatus == AppGetResponse.CLIENT_STATUS_OBSOLETE)
             throw new Refusal(426, ClientErrorResponse.ERROR_CODE_APPLICATION_UPDATE_REQUIRE);
         if (headers["X-DataVersion"].ToString() is { Length: > 0 } content && content != world.Status.dataVersion)
             throw new Refusal(426, ClientErrorResponse.ERROR_CODE_DATA_UPDATE_REQUIRE);
-        if (headers["X-MasterDataVersion"].ToString() is { Length: > 0 } master && master != world.Status.masterDataVersion)
+        if (needsPresentTables && headers["X-MasterDataVersion"].ToString() is { Length: > 0 } master
+            && master != world.Status.masterDataVersion)
             throw new Refusal(426, ClientErrorResponse.ERROR_CODE_MASTER_UPDATE_REQUIRE);
     }
 }

@@ -8,6 +8,9 @@ enum Access
     /// <summary>A player who has logged in, for their own data.</summary>
     Player,
 
+    /// <summary>The same, also with the tables of the last season: a live that began before midnight is still paid.</summary>
+    PlayerInLive,
+
     /// <summary>A player by their account alone, to log in.</summary>
     Account,
 

@@ -11,9 +11,10 @@ sealed class LiveEndpoints : EndpointGroup
     [
         Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin),
         Post<MultiRoom, EmptyResponse>("multiroom", RoomLive.Register),
-        Post("user/{user}/music/{music}/continue", Continue),
-        Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish),
-        Post<UserMultiRoomRequest, SuiteUserMultiRoom>("suite/user/{user}/multiroom/{room}", FinishTogether),
+        Post("user/{user}/music/{music}/continue", Continue) with { Access = Access.PlayerInLive },
+        Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish) with { Access = Access.PlayerInLive },
+        Post<UserMultiRoomRequest, SuiteUserMultiRoom>("suite/user/{user}/multiroom/{room}", FinishTogether)
+            with { Access = Access.PlayerInLive },
     ];
 
     /// <summary>Nothing is spent yet: a live that is given up costs no boosts.</summary>
