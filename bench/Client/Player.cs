@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
+using Lanelight.Protocol;
 using Lanelight.Server;
 
 namespace Lanelight.Bench.Client;
@@ -16,7 +17,7 @@ sealed class Player : IDisposable
         App.Begin();
         App.DataFolder = folder;
         MenuFrame.Prepare();
-        server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent));
+        server = LocalServer.Start(new(Path.Combine(folder, "server"), ServerOptions.BuiltContent) { Tutorial = TutorialState.end });
         ClientConfig.ServerAddress = server.Address;
         Scene.Add(Boot.LastingManagers.Build());
         foreach (var root in MenuFrame.Build([ScreenLayerNetworkIndicator.Record]))

@@ -25,7 +25,7 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>New accounts begin as this player of assets/world, named and past the tutorial: "regular" or "newcomer".</summary>
     public string? DemoPlayer { get; init; }
 
-    /// <summary>New accounts begin in this state of the tutorial, whatever their table says.</summary>
+    /// <summary>New accounts begin in this state of the tutorial. None: at its start, and demo players at its end.</summary>
     public TutorialState? Tutorial { get; init; }
 
     /// <summary>Whether made-up players stand in the rankings and fill public rooms.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Lanelight.Protocol;
 using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Tests;
@@ -16,7 +17,8 @@ public abstract class ServerTest : IDisposable
 
     protected string DatabaseFile => Path.Combine(Folder, "players.db");
 
-    protected LocalServer Start() => LocalServer.Start(new(Folder, ServerOptions.BuiltContent) { Log = Logged.Enqueue });
+    protected LocalServer Start() =>
+        LocalServer.Start(new(Folder, ServerOptions.BuiltContent) { Tutorial = TutorialState.end, Log = Logged.Enqueue });
 
     /// <summary>Changes the database behind the server's back.</summary>
     protected void Sql(string statement)

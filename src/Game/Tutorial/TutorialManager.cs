@@ -45,6 +45,10 @@ public sealed partial class TutorialManager : SingletonComponent<TutorialManager
     /// <summary>Whether it is at this checkpoint of either state in which a chapter is read from the story menus.</summary>
     public bool IsAtStoryStep(string checkPointName) => IsAt(read_story_1, checkPointName) || IsAt(read_story_2, checkPointName);
 
+    /// <summary>Whether this step is the current one or lies behind it.</summary>
+    public bool HasReached(TutorialState state, string checkPointName) => CurrentTutorialState > state || CurrentTutorialState == state
+        && Road.Single(stage => stage.State == state).CheckPoints.SkipWhile(name => name != checkPointName).Contains(CurrentCheckPointName);
+
     /// <summary>Begins at the first checkpoint of the state that the server has named.</summary>
     public void Initialize(string? tutorialStatus)
     {

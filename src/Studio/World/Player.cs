@@ -8,9 +8,6 @@ namespace Lanelight.Studio.World;
 /// </summary>
 sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
 {
-    /// <summary>A player with this row begins past the tutorial, under a name that they can change.</summary>
-    public const string TutorialDone = "tutorial_done";
-
     readonly ILookup<string, Entry> gifts = gifts.ToLookup(gift => gift["resourceType"]);
 
     uint Rank => Math.Max(1, Sum("rank_exp"));
@@ -33,9 +30,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         var degrees = Each("degree", (id, _) => id);
         user.user = new()
         {
-            userRegistration = Sum(TutorialDone) > 0
-                ? new() { tutorialStatus = nameof(TutorialState.end), userName = "Minato" }
-                : new() { tutorialStatus = nameof(TutorialState.start) },
+            userRegistration = new() { tutorialStatus = nameof(TutorialState.start) },
             userGamedata = new() { rank = Rank, coin = Sum("coin"), freeStar = Sum("star"), mainDeck = 1, degree = degrees[0] },
         };
         user.userDegreeMap = new() { entries = degrees.ToOrdered(id => id, id => new UserDegree { degreeId = id }) };

@@ -127,7 +127,7 @@ public sealed class Tables
             if (table.Columns.Contains(kind + "Type"))
             {
                 var type = entry[kind + "Type"];
-                if (!Enum.TryParse<GameDefine.ResourceType>(type, out _) && (type != Player.TutorialDone || name is not ("newcomer" or "regular")))
+                if (!Enum.TryParse<GameDefine.ResourceType>(type, out _))
                     throw entry.Fault($"'{type}' is no kind of reward");
                 if (Resources.TryGetValue(type, out var target))
                     Check(entry, target, entry[kind + "Id"]);

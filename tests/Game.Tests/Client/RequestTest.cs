@@ -11,7 +11,7 @@ public abstract class RequestTest : ClientTest
 {
     protected RequestTest()
     {
-        Server = LocalServer.Start(new(Path.Combine(Folder, "server"), ServerOptions.BuiltContent));
+        Server = LocalServer.Start(new(Path.Combine(Folder, "server"), ServerOptions.BuiltContent) { Tutorial = TutorialState.end });
         ClientConfig.ServerAddress = Server.Address;
         ClientConfig.CurrentAppStatus = null;
         Scene.Add(new SceneObject("Requests", new APIManager()));

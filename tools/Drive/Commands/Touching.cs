@@ -88,7 +88,7 @@ static class Touching
         driver.WaitUntil(() => screens.CurrentScreenType == screen && screens.IsAtRest ? null : $"{screen} doesn't come to rest");
     }
 
-    static void Tap(Driver driver, Vector2 point)
+    internal static void Tap(Driver driver, Vector2 point)
     {
         Input.Press(TappingFinger, point);
         driver.Step(2);

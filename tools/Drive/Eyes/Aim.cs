@@ -49,7 +49,8 @@ static class Aim
 
     public static bool IsInView(Vector2 point) => new Box(0, 0, Display.Width, Display.Height).Contains(point);
 
-    static bool IsTooSoonAfterClick => Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
+    public static bool IsTooSoonAfterClick =>
+        Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 
     /// <summary>A button takes its touches itself. For anything else a part of the same screen may, such as its list.</summary>
     static bool TakesTouchFor(SceneObject hit, SceneObject item) =>
