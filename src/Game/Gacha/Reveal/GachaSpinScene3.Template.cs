@@ -44,7 +44,7 @@ partial class GachaSpinScene3
     }
 
     SceneObject RareCard(RevealArt art, Presentation parts, int stars, params Color[] confetti) => Sheet($"Star{stars}",
-        Sheet("Back", Veil("Night", Palette.Night), parts.CharaTexture.At(0, (Display.ActiveHeight - OnCardInfo.Height) * 0.42f)),
+        Sheet("Back", Veil("Night", Palette.Night), parts.CharaTexture),
         Sheet("Serif",
             Veil("Dusk", Palette.Night.WithAlpha(0.93f)),
             Picture("Glow", "glow", 1700, 620).Tinted(LightOf(stars).WithAlpha(0.4f)).Shining(),
@@ -53,7 +53,7 @@ partial class GachaSpinScene3
         stars == 4 ? PrismRays("Rays", 2400) : Sheet("Rays", Rays("Gold", 2400, Palette.Sun, 12)),
         Sheet("Front",
             Confetti(art, "Confetti", stars == 4 ? 26 : 10, confetti),
-            parts.Facts(stars).At(-610, 170 - Display.ActiveHeight / 2),
+            parts.Facts(stars).At(-610, 145 - Display.ActiveHeight / 2),
             Veil("Flash", Palette.Paper)));
 
     static Clip Init() => new Clip("scene3_Init", 0).Show("Star2", (0, false)).Show("Star3", (0, false)).Show("Star4", (0, false));
