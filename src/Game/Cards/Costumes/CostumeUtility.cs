@@ -19,9 +19,13 @@ public static class CostumeUtility
     }
 
     /// <summary>The name of the member's half-figure; empty when there is none.</summary>
-    public static string GetEquipDeformBundleName(uint characterId) =>
-        (Chosen(characterId) is { } chosen ? Costume(chosen, $"character {characterId}") : GetDefaultCostume(characterId, includeMainDeck: true))
-        ?.assetBundleName ?? "";
+    public static string GetEquipDeformBundleName(uint characterId)
+    {
+        var worn = Chosen(characterId) is { } chosen
+            ? Costume(chosen, $"character {characterId}")
+            : GetDefaultCostume(characterId, includeMainDeck: true);
+        return worn?.assetBundleName ?? "";
+    }
 
     /// <summary>The name of a card's small figure, in the chosen costume or else in the card's own; empty when there is none.</summary>
     public static string GetEquipSDCharaBundleName(uint situationId)

@@ -30,7 +30,8 @@ public static class DeckUtility
     public static UserSituation? GetCurrentDeckLeaderUserSituation() => GetUserSituationData(GetMainUserDeck()?.leader ?? 0);
 
     /// <summary>The five slots as they stand on the stage, from left to right: the leader in the middle.</summary>
-    public static uint[] GetDeckCharacterSituationIdArray(UserDeck deck) => [deck.member3, deck.member1, deck.leader, deck.member2, deck.member4];
+    public static uint[] GetDeckCharacterSituationIdArray(UserDeck deck) =>
+        [deck.member3, deck.member1, deck.leader, deck.member2, deck.member4];
 
     public static uint[] GetMainDeckCharacterSituationIdArray() => GetDeckCharacterSituationIdArray(GetMainUserDeck() ?? new());
 
@@ -66,7 +67,8 @@ public static class DeckUtility
     public static bool IsExistSituationInDeck(UserDeck deck, ulong userSituationId) =>
         GetDeckCharacterSituationIdArray(deck).Any(id => id == userSituationId);
 
-    public static bool IsExistAllMemberInDeck(UserDeck deck) => GetDeckCharacterSituationIdArray(deck).All(id => Cards?.IsExist(id) == true);
+    public static bool IsExistAllMemberInDeck(UserDeck deck) =>
+        GetDeckCharacterSituationIdArray(deck).All(id => Cards?.IsExist(id) == true);
 
     /// <summary>The deck's cards that the player owns, in the order of the stage; none without a deck.</summary>
     public static List<UserSituation> OwnedCardsOf(UserDeck? deck) =>
@@ -95,10 +97,11 @@ public static class DeckUtility
 
     /// <summary>Of another player's cards, whose episodes and area items aren't known here.</summary>
     public static uint GetDeckTotalParameterForOther(IEnumerable<UserSituation> userSituationArray) =>
-        (uint)userSituationArray.Sum(card =>
-            SituationUtility.ParametersAt(card.situationId, card.level) is { } values ? values.performance + values.technique + values.visual : 0);
+        (uint)userSituationArray.Sum(card => SituationUtility.ParametersAt(card.situationId, card.level) is { } values
+            ? values.performance + values.technique + values.visual
+            : 0);
 
-    /// <summary>Hands the main deck to the next play, in the order of the stage. All five slots must hold cards that the player owns.</summary>
+    /// <summary>Hands the main deck to the next play, in the order of the stage. The deck must be complete.</summary>
     public static void SetupRhythmGameDeckUserSituation(IReadOnlyDictionary<uint, bool>? putAreaItemMap)
     {
         var start = RhythmGameStartData.Instance;

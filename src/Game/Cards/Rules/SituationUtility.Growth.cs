@@ -21,7 +21,8 @@ partial class SituationUtility
     public static int NeedExpForLevelMax(uint situationId) => (int)(GetMaxTotalExp(situationId) - GetCurrentTotalExp(situationId));
 
     /// <summary>Follows from the rarity, so that the card needn't be owned.</summary>
-    public static uint GetSkillLevelLimit(uint situationId) => Growth(GetExchangeItemInfoModeUserSituation(situationId))?.SkillLevelLimit ?? 0;
+    public static uint GetSkillLevelLimit(uint situationId) =>
+        Growth(GetExchangeItemInfoModeUserSituation(situationId))?.SkillLevelLimit ?? 0;
 
     public static uint GetCurrentSkillLevelTotalExp(uint situationId) => Growth(Owned(situationId))?.TotalSkillExp ?? 0;
 

@@ -24,7 +24,9 @@ partial class SituationUtility
 
     /// <summary>Empty for an attribute that doesn't exist.</summary>
     public static string GetAttributeIconSpriteName(string? masterAttribute) =>
-        masterAttribute?.ToLowerInvariant() is { } attribute && situationAttributes.ContainsKey(attribute) ? $"icon_attribute_{attribute}" : "";
+        masterAttribute?.ToLowerInvariant() is { } attribute && situationAttributes.ContainsKey(attribute)
+            ? $"icon_attribute_{attribute}"
+            : "";
 
     /// <summary>Empty for an attribute that doesn't exist.</summary>
     public static string AttributeIconOf(MasterCharacterSituation card) => GetAttributeIconSpriteName(AttributeOf(card));

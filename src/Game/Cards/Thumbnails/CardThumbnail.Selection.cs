@@ -30,7 +30,8 @@ partial class CardThumbnail
     /// <summary>Shows an empty ring where the tick will be.</summary>
     public void SetupSelectMode() => SelectedPointer.Active = true;
 
-    public void SetupSelectionCursor(SceneObject selectionCursor, Vector2 cursorPosition) => this.selectionCursor = (selectionCursor, cursorPosition);
+    public void SetupSelectionCursor(SceneObject selectionCursor, Vector2 cursorPosition) =>
+        this.selectionCursor = (selectionCursor, cursorPosition);
 
     public void SetupLeaderCursor(SceneObject leaderCursor, Vector2 cursorPosition) => this.leaderCursor = (leaderCursor, cursorPosition);
 

@@ -34,7 +34,8 @@ partial class CardThumbnail
     {
         var frame = Picture("Frame", "frame_r_silver");
         var attribute = Picture("Attribute", "icon_attribute_happy", 40, 40).At(55, 55);
-        var stars = Enumerable.Range(0, MostStars).Select(i => Picture($"Star{i}", "icon_rarity_yellow", 22, 22).At(-57 + 18 * i, -37)).ToArray();
+        var stars = Enumerable.Range(0, MostStars)
+            .Select(i => Picture($"Star{i}", "icon_rarity_yellow", 22, 22).At(-57 + 18 * i, -37)).ToArray();
         var face = Group("Face", [Picture("Shade", "frame_shade"), frame, attribute, .. stars.Select(star => star.Object)]);
         var thumbnail = new CardThumbnail
         {

@@ -1,6 +1,6 @@
 namespace Lanelight.Frame;
 
-/// <summary>Holds pictures and other assets of one template, which gives them back when it goes.</summary>
+/// <summary>Holds pictures and other assets of one template, until their owner unloads them.</summary>
 public sealed class ResourceContainer : Component
 {
     public required IReadOnlyList<(string Name, IDisposable Asset)> UseResources { get; init; }

@@ -5,6 +5,9 @@ namespace Lanelight.Frame;
 /// <summary>Coins, stars, tickets and all else that has no kind of thumbnail of its own.</summary>
 public sealed class CommonItemThumbnail : CountedThumbnail<CommonItemThumbnail>, ITemplate
 {
+    /// <summary>A jacket is a plain square, and this small its corners stay under the round frame.</summary>
+    const float JacketSide = 130;
+
     uint itemId;
 
     public ResourceType ResourceType { get; private set; }
@@ -16,7 +19,7 @@ public sealed class CommonItemThumbnail : CountedThumbnail<CommonItemThumbnail>,
     public static SceneObject Template()
     {
         var thumbnail = new CommonItemThumbnail();
-        return Thumbnail(thumbnail, thumbnail.QuantityLabel);
+        return Thumbnail(thumbnail, Picture("Frame", "frame_jacket").Hidden(), thumbnail.QuantityLabel);
     }
 
     public void Setup(ResourceType resourceType, uint itemId = 0,
@@ -24,6 +27,9 @@ public sealed class CommonItemThumbnail : CountedThumbnail<CommonItemThumbnail>,
     {
         (ResourceType, this.itemId) = (resourceType, itemId);
         RegisterClickCallback(onClick, onLongTap);
+        var isSong = resourceType == ResourceType.music;
+        Texture.Size = new(isSong ? JacketSide : Side);
+        Object.Child("Frame")!.Active = isSong;
     }
 
     public override void LoadThumbnail(Action<ItemElement>? onFinish = null)
