@@ -47,6 +47,19 @@ public sealed class ShopTests : ServerTest, IAsyncLifetime
     }
 
     [Fact]
+    public async Task An_upgrade_that_is_one_material_short_keeps_the_coins()
+    {
+        await Order(HttpMethod.Post, 101);
+        Server.Order("take item 41 4");
+
+        Assert.Equal(HttpStatusCode.Conflict, (await Order(HttpMethod.Put, 102)).Status);
+
+        Server.Order("give item 41 1");
+        Assert.Equal(30000ul - 1500 - 6000, (await Order(HttpMethod.Put, 102)).Answer!.updateResources!.user!.userGamedata!.coin);
+        Assert.Equal(HttpStatusCode.Conflict, (await Order(HttpMethod.Put, 103)).Status);
+    }
+
+    [Fact]
     public async Task Only_an_owned_thing_is_placed_and_it_takes_its_spawn_point_from_the_other()
     {
         Assert.Equal(HttpStatusCode.BadRequest, (await Place(1, 81)).Status);
@@ -71,6 +84,9 @@ public sealed class ShopTests : ServerTest, IAsyncLifetime
         Assert.Empty(await ReadChapter(4));
         Assert.Contains(21u, await Offers(2));
 
+        Server.Order("take item 31 1");
+        Assert.Equal(HttpStatusCode.Conflict, (await BuySong(3)).Status);
+        Server.Order("give item 31 1");
         Assert.Contains((await BuySong(3)).Answer!.updateResources!.userMusicInventoryList!.entries!, song => song.musicId == 3);
         Assert.Equal(HttpStatusCode.Conflict, (await BuySong(3)).Status);
     }

@@ -95,7 +95,8 @@ sealed class ShopEndpoints : EndpointGroup
     static SuiteUserMusicShopResponse BuySong(Call call)
     {
         var offer = call.Master.masterMusicShopMap!.Get(call.Number("offer")) ?? throw Refusal.NotFound("offer");
-        if (!Songs(call).Exists(row => row.musicShopId == offer.musicShopId && row.status == STATUS_PURCHASE))
+        var isPublished = call.Master.masterMusicList!.entries!.Any(song => song.musicId == offer.musicId && song.publishedAt <= call.Now);
+        if (!isPublished || !Songs(call).Exists(row => row.musicShopId == offer.musicShopId && row.status == STATUS_PURCHASE))
             throw NotOnOffer();
         Pay(call, offer.amount, offer.costs);
         call.Player.Give(nameof(ResourceType.music), offer.musicId, 1);

@@ -30,13 +30,13 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
         master.masterMusicDifficultyList = new() { entries = [.. known.SelectMany(song => song.Song.Charts.Select(chart => music.Chart(song.Song, chart)))] };
         master.masterMusicShopMap = new()
         {
-            entries = tables["songs"].Where(entry => entry["coins"] != "0").ToOrdered(entry => entry.Number("musicId"), music.Offer),
+            entries = tables["songs"].Where(entry => entry["material"] != "").ToOrdered(entry => entry.Number("musicId"), music.Offer),
         };
     }
 
     MasterMusicGetResponse Row(Entry entry, Song song)
     {
-        var row = entry.As<MasterMusicGetResponse>("coins");
+        var row = entry.As<MasterMusicGetResponse>("material", "price");
         (row.musicTitle, row.lyricist, row.composer) = (song.Title, song.Words, song.Music);
         row.bgmId = row.bgmFile = song.Name;
         row.bandId = master.masterBandMap!.entries!.Values.FirstOrDefault(band => band.bandName == song.Band)?.bandId
@@ -53,7 +53,7 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
         shopId = tables["shops"].First(shop => shop["shopType"] == MasterShop.SHOP_TYPE_MUSIC).Number("shopId"),
         seq = entry.Number("seq"),
         musicId = entry.Number("musicId"),
-        amount = entry.Number("coins"),
+        costs = Town.Costs(entry.Number("material"), entry.Number("price")),
     };
 
     MasterMusicDifficultyGetResponse Chart(Song song, SongChart chart)

@@ -20,6 +20,7 @@ public sealed class Tables
         ["featured"] = "cards",
         ["gachaId"] = "gachas",
         ["loginBonusId"] = "login_bonuses",
+        ["material"] = "items",
         ["members"] = "characters",
         ["rarity"] = "rarities",
         ["shop"] = "shops",

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lanelight.Protocol;
 
 namespace Lanelight.Studio.World;
@@ -9,9 +10,13 @@ static class Town
     {
         var places = tables.All<MasterAreaItemSpawn>("spawn_points").ToDictionary(place => place.spawnPoint!);
         master.masterAreaMap = new() { entries = tables.ById<MasterArea>("areas", row => row.areaId) };
-        master.masterAreaItemSpawnMap = new() { entries = new(places) };
 
         var things = tables["area_items"].SelectMany(entry => Levels(entry, places)).ToList();
+        // The storeroom lists every spawn point that it is told of, and one that no thing fits would stay empty for good.
+        master.masterAreaItemSpawnMap = new()
+        {
+            entries = new(places.Where(place => things.Exists(thing => thing.Item.spawnPoint == place.Key))),
+        };
         master.masterAreaItemMap = new() { entries = things.ToOrdered(thing => thing.Item.areaItemId, thing => thing.Item) };
         master.masterShopListMap = new() { entries = things.ToOrdered(thing => thing.Item.areaItemId, thing => thing.Offer) };
         master.masterShopMap = new() { entries = tables.ById<MasterShop>("shops", row => row.shopId) };
@@ -32,6 +37,10 @@ static class Town
     /// <summary>The action set in which members talk about one level of a thing.</summary>
     public static uint TalkAbout(uint areaItemId) => 1000 + areaItemId;
 
+    /// <summary>A shop's price in one material.</summary>
+    public static PlayerResourceList Costs(uint itemId, uint quantity) =>
+        new() { entries = [new() { resourceType = nameof(GameDefine.ResourceType.item), resourceId = itemId, quantity = quantity }] };
+
     static MasterActionSet Scene(Entry entry)
     {
         var scene = entry.As<MasterActionSet>();
@@ -44,11 +53,12 @@ static class Town
         var talks = entry["talks"].Split('/');
         for (var level = 1; level <= talks.Length; level++)
         {
-            var item = entry.As<MasterAreaItem>("bonus", "bands", "attributes", "shop", "chapter", "price", "talks");
+            var item = entry.As<MasterAreaItem>("bonus", "bands", "attributes", "shop", "chapter", "price", "material", "talks");
             item.areaItemId = (item.categoryId * 10) + (uint)level;
             item.level = (uint)level;
             item.areaId = places[item.spawnPoint!].areaId;
             item.performance = item.technique = item.visual = entry.Between("bonus", level, talks.Length);
+            item.description = item.description?.Replace("{0}", item.performance.ToString("0.#", CultureInfo.InvariantCulture));
             item.targetBandIds = entry["bands"] == "all" ? [1, 2, 3, 4, 5] : entry.Numbers("bands");
             item.targetAttributes = entry["attributes"] == "all" ? ["powerful", "cool", "pure", "happy"] : entry.Words("attributes");
             item.characterIds = [.. talks[level - 1].Split(' ').Select(who => entry.Parse<uint>(who, "talks"))];
@@ -60,6 +70,7 @@ static class Town
                 areaItemId = item.areaItemId,
                 releaseMainStory = entry.Number("chapter"),
                 amount = entry.Number("price") * (uint)(level * level),
+                costs = level > 1 && entry["material"] != "" ? Costs(entry.Number("material"), (uint)level) : null,
             });
         }
     }

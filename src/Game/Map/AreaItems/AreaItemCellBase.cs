@@ -21,22 +21,12 @@ public abstract class AreaItemCellBase : Component
 
     public void OnClickInfoButton() => Dialogs.Show<AreaItemDetailDialog>().Init(AreaItemId);
 
-    /// <summary>What a thing does, and by how much at its level; for an upgrade also at the level before.</summary>
-    public static string EffectOf(MasterAreaItem item, bool isUpgrade = false)
-    {
-        var before = MasterDataManager.Instance.GetMasterAreaItemMap()?.entries?.Values
-            .FirstOrDefault(other => isUpgrade && other.categoryId == item.categoryId && other.level == item.level - 1);
-        return $"{item.description} {(before == null ? BonusOf(item) : Word("areaItem_bonusChange", BonusOf(before), BonusOf(item)))}";
-    }
-
-    static string BonusOf(MasterAreaItem item) =>
-        Word(item.valueType == MasterAreaItem.VALUE_TYPE_REAL_VALUE ? "areaItem_bonus_points" : "areaItem_bonus_rate", item.performance);
-
+    /// <param name="level">What the player has; below the thing's own level, the row is about an upgrade.</param>
     protected void Show(MasterAreaItem item, uint level)
     {
         MasterAreaItem = item;
-        (nameLabel.Text, effectLabel.Text) = (item.areaItemName ?? "", EffectOf(item, isUpgrade: level < item.level));
-        levelLabel.Text = Word("word_levelAndNum", level);
+        (nameLabel.Text, effectLabel.Text) = (item.areaItemName ?? "", item.description ?? "");
+        levelLabel.Text = level < item.level ? Word("areaShop_levelChange", level, item.level) : Word("word_levelAndNum", level);
         thumb.Show(item.areaItemId);
     }
 }

@@ -59,7 +59,7 @@ public sealed class AreaRewardChip : Component, ITemplate
             { itemType: ResourceType.band_exp, itemId: >= 1 and <= 5 } when Bands[reward.itemId - 1] is var (name, colours) =>
                 ($"bandexp_{name}_1", $"bandexp_{name}_2", Palette.OfBand(colours).Main),
             { itemType: ResourceType.band_exp or ResourceType.rank_exp } => ("rankexp_1", "rankexp_2", Palette.Pink),
-            { itemType: ResourceType.coin } => ("icon_money_middle", "rankexp_2", Palette.Sun),
+            { itemType: ResourceType.coin } => ("icon_money_middle", "rankexp_2", Palette.Pink),
             { itemType: ResourceType.item } => ("sign_present", "rankexp_2", Palette.Grape),
             _ => ("", "", Color.White),
         };

@@ -24,6 +24,7 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
 
     const float Left = -180, Width = 780, MaterialWidth = 100;
 
+    readonly SceneObject thing = Group("Thing");
     readonly AreaItemThumbnail thumb = AreaItemThumbnail.Template(-300, 70);
     readonly Label level = Label("Level", Type.Strong.In(Palette.Pink)).ToTheRight().At(Left, 138);
     readonly Label itemName = Label("Name", Type.Heading).ToTheRight().Within(510).At(Left, 98);
@@ -36,10 +37,15 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
     public static new SceneObject Template()
     {
         var dialog = new AreaShopConfirmDialog();
-        var contents = Group("Contents", dialog.thumb, dialog.level, dialog.itemName, dialog.effectText,
-            Picture("Pin", "icon_areataeget_pink").At(Left + 12, 6), dialog.spawnPointLabel,
-            dialog.infoButton, dialog.bill, dialog.thumbGrid);
-        return Window(dialog, DialogSize.L, null, contents);
+        dialog.thing.AddChildren(
+            dialog.thumb,
+            dialog.level,
+            dialog.itemName,
+            dialog.effectText,
+            Picture("Pin", "icon_areataeget_pink").At(Left + 12, 6),
+            dialog.spawnPointLabel,
+            dialog.infoButton);
+        return Window(dialog, DialogSize.L, null, Group("Contents", dialog.thing, dialog.bill, dialog.thumbGrid));
     }
 
     public void Init(MasterAreaItem item, UserShoplist shopList, ConfirmType type)
@@ -48,7 +54,7 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
         level.Text = type == ConfirmType.Buy
             ? Word("word_levelAndNum", item.level)
             : Word("areaShop_levelChange", item.level - 1, item.level);
-        (itemName.Text, effectText.Text) = (item.areaItemName ?? "", AreaItemCellBase.EffectOf(item, type == ConfirmType.Levelup));
+        (itemName.Text, effectText.Text) = (item.areaItemName ?? "", item.description ?? "");
         spawnPointLabel.Text = AreaShopReplaceDialog.PlaceOf(item);
         infoButton.OnClickEvent = () => Dialogs.Show<AreaItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop).Init(item.areaItemId);
         OkButtonLabel!.Text = Word(type == ConfirmType.Buy ? "word_buy" : "word_levelUp");
@@ -75,9 +81,9 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
             material.SetQuantity((long)price.Held.Amount, cost.quantity);
             isEnough &= price.CanBePaid;
         }
-        thumbGrid.At((1 - costs.Length) * MaterialWidth / 2, -144).Reposition();
+        thumbGrid.At((1 - costs.Length) * MaterialWidth / 2, -130).Reposition();
         if (costs.Length > 0)
-            bill.At(0, -54);
+            (thing.Y, bill.Object.Y) = (46, -26);
         return isEnough;
     }
 

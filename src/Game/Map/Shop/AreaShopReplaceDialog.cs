@@ -50,7 +50,7 @@ public sealed class AreaShopReplaceDialog : SelectableCommonDialog, ITemplate
         {
             thumb.Show(item.areaItemId);
             (level.Text, name.Text) = (Word("word_levelAndNum", item.level), item.areaItemName ?? "");
-            effect.Text = AreaItemCellBase.EffectOf(item);
+            effect.Text = item.description ?? "";
             info.OnClickEvent = () => Dialogs.Show<AreaItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop).Init(item.areaItemId);
         }
     }

@@ -21,7 +21,7 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
     {
         var dialog = new AreaShopResultDialog();
         var contents = Group("Contents",
-            RewardDialog.Rays("Rays", 250).At(0, 44), dialog.thumb, dialog.jacket, dialog.itemName, dialog.remark);
+            RewardDialog.Rays("Rays", 220).At(0, 44), dialog.thumb, dialog.jacket, dialog.itemName, dialog.remark);
         return Window(dialog, DialogSize.M, null, contents, "dialog_button_ok");
     }
 

@@ -23,7 +23,7 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
     {
         var cell = new ShopItemCell();
         cell.thumb.Object.Sized(OfferRow.PictureSide / ThumbnailBase.Side);
-        var marks = Group("Marks", cell.objIHave, cell.objPutting).At(OfferRow.TextLeft + 146, -38);
+        var marks = Group("Marks", cell.objIHave, cell.objPutting).At(OfferRow.TextLeft + 390, -38);
         return cell.row.Template(cell.thumb, cell.nameLabel, cell.effectLabel, cell.levelLabel, cell.infoButton)
             .AddChildren(marks, cell.place).Add(cell);
     }

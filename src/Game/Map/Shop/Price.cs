@@ -54,6 +54,7 @@ sealed class PriceTag : Component
 sealed class Bill : Component
 {
     readonly PriceTag require = PriceTag.Template("Price"), have = PriceTag.Template("Held");
+    readonly Label priceWord = Label("PriceWord", Type.Caption);
 
     public static Bill Template(float width)
     {
@@ -61,7 +62,7 @@ sealed class Bill : Component
         return Group("Bill",
             Picture("Tray", "tray", width, 84),
             Fill("Divider", Palette.Line, 2, 56),
-            Label("PriceWord", Type.Caption, Word("areaShop_price")).At(-width / 4, 22),
+            bill.priceWord.Within(width / 2 - 20).At(-width / 4, 22),
             bill.require.At(-width / 4, -11),
             Label("HeldWord", Type.Caption, Word("areaShop_held")).At(width / 4, 22),
             bill.have.At(width / 4, -11)).Put(bill);
@@ -69,6 +70,9 @@ sealed class Bill : Component
 
     public void Show(Price price)
     {
+        priceWord.Text = price.ItemId is { } item
+            ? Word("areaShop_priceIn", MasterDataManager.Instance.GetMasterItem(item)?.itemName)
+            : Word("areaShop_price");
         require.Show(price);
         have.Show(price.Held, isShort: !price.CanBePaid);
     }

@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Protocol;
 
 namespace Lanelight.Map;
@@ -9,7 +10,8 @@ public sealed class SpawnPointCell : Component, ITemplate
 
     readonly Sprite bgSpriteActive = Picture("Chosen", "box", Width, Height).Tinted(Palette.Pink);
     readonly Sprite areaIcon = Picture("Pin", "icon_areataeget_pink").At(-146, 0);
-    readonly Label title = Label("Title", Type.Strong.Sized(22)).ToTheRight().Within(230).At(-118, 0);
+    readonly Label title = Label("Title", Type.Strong.Sized(22)).ToTheRight().Within(230).At(-118, 10);
+    readonly Label area = Label("Area", Type.Caption).ToTheRight().Within(230).At(-118, -16);
     readonly Label count = Label("Count", Type.Strong).ToTheLeft().At(158, 0);
 
     public MasterAreaItemSpawn MasterData { get; private set; } = new();
@@ -18,7 +20,7 @@ public sealed class SpawnPointCell : Component, ITemplate
     {
         var cell = new SpawnPointCell();
         return Picture("Cell", "box", Width, Height).Tinted(Palette.Tray).Object
-            .AddChildren(cell.bgSpriteActive, cell.areaIcon, cell.title, cell.count)
+            .AddChildren(cell.bgSpriteActive, cell.areaIcon, cell.title, cell.area, cell.count)
             .Add(new BoxCollider()).Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }).Add(cell);
     }
 
@@ -26,6 +28,7 @@ public sealed class SpawnPointCell : Component, ITemplate
     public void Setup(MasterAreaItemSpawn master, int owned, Action<SpawnPointCell> onClick)
     {
         (MasterData, title.Text, count.Text) = (master, master.spawnName ?? "", owned > 0 ? $"{owned}" : "");
+        area.Text = MasterDataManager.Instance.GetMasterArea(master.areaId)?.areaName ?? "";
         Get<VaskUIButton>()!.Calls(() => onClick(this));
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(
             Object.GetAbove<VaskScrollView>()!, Object.Put(new GestureTrigger()));
@@ -40,6 +43,7 @@ public sealed class SpawnPointCell : Component, ITemplate
     {
         bgSpriteActive.Object.Active = isChosen;
         (title.Color, count.Color) = isChosen ? (Palette.Paper, Palette.Paper) : (Palette.Ink, Palette.Ink2);
+        area.Color = count.Color;
         areaIcon.ImageName = isChosen ? "icon_areataeget" : "icon_areataeget_pink";
     }
 }
