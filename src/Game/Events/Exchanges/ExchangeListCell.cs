@@ -19,6 +19,9 @@ public sealed class ExchangeListCell : Component, IDynamicScrollEntryView
     readonly Label expireDateLabel = Label("Expiration", Type.Row.In(Palette.Ink2)).ToTheRight().Within(440).At(TextX, -54);
     ExchangeListCellData data = null!;
 
+    /// <summary>Decoded at its first use, which may be beside the main thread.</summary>
+    internal static Texture SealBanner => Art.Texture("Images/Menu/banner_exchange_sticker");
+
     static MasterDataManager Master => MasterDataManager.Instance;
 
     public static SceneObject Template()
@@ -63,7 +66,7 @@ public sealed class ExchangeListCell : Component, IDynamicScrollEntryView
     void ShowSeals()
     {
         Object.Name = "Seals";
-        mainTextureLoader.Texture.Texture = Art.Texture("Images/Menu/banner_exchange_sticker");
+        mainTextureLoader.Texture.Texture = SealBanner;
         currency.ShowSeal();
         (titleLabel.Text, itemLabel.Text) = (Word("header_subTitle_exchange"), Word("word_murvetteSeal"));
         countLabel.Text = $"{UserDataMoneyUtility.GetMurvetteSeals():#,##0}";

@@ -42,7 +42,10 @@ public sealed class ScreenLayerExchangeList : ScreenLayer, IMenuScreen
 
     IEnumerator loadData()
     {
+        var banner = Background.Run(() => ExchangeListCell.SealBanner);
         yield return GridController.InitScroll(1, 4);
+        while (!banner.IsCompleted)
+            yield return null;
         GridController.LoadData(loadExchangePagesData());
     }
 }

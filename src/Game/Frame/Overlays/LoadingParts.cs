@@ -14,6 +14,8 @@ public sealed class LoadingBgController : Component
     /// <summary>The share of the ground that lies out of view, and lets it drift.</summary>
     const float Unseen = 0.2f;
 
+    const string QuietGround = "Images/Loading/background";
+
     bool isDrifting;
     float drift;
 
@@ -21,12 +23,15 @@ public sealed class LoadingBgController : Component
 
     public required SceneObject NormalBgRotationObject { get; init; }
 
+    /// <summary>Decodes the ground ahead of the first download; may be called beside the main thread.</summary>
+    public static void Load() => Art.Texture(QuietGround);
+
     public void ChangeBg(LoadingBgType type)
     {
         var isStartApp = type == LoadingBgType.StartApp;
         (isDrifting, drift) = (isStartApp, 0);
         NormalBgRotationObject.Active = isStartApp;
-        LoadingBg.Texture = Art.Texture(isStartApp ? "Images/Menu/normalBG" : "Images/Loading/background");
+        LoadingBg.Texture = Art.Texture(isStartApp ? "Images/Menu/normalBG" : QuietGround);
         LoadingBg.Region = isStartApp ? new Region(0, 0, 1 - Unseen, 1 - Unseen) : Region.Whole;
     }
 

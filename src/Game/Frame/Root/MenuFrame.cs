@@ -24,6 +24,7 @@ public static class MenuFrame
         Background.Run(Art.Load);
         Background.Run(Fonts.Load);
         Background.Run(Catalogue.Load);
+        Background.Run(LoadingBgController.Load);
     }
 
     /// <summary>Builds it with all screens of the game, or with others.</summary>
