@@ -1,4 +1,6 @@
+using System.Numerics;
 using Lanelight.Client;
+using Lanelight.Engine;
 using Lanelight.Map;
 using Lanelight.Protocol;
 
@@ -7,6 +9,8 @@ namespace Lanelight.Drive;
 /// <summary>Commands for the town, which opens in an area that chance picks.</summary>
 static class Strolling
 {
+    static MasterDataManager Master => MasterDataManager.Instance;
+
     [Command("area ID", "changes to that area of the town, and waits until its camera is the player's")]
     static void Go(Driver driver, int id)
     {
@@ -42,15 +46,45 @@ static class Strolling
     [Command("sets IDS...", "fills an area with just these action sets and their things, unread and from their beginning")]
     static void Stage(Driver driver, string ids)
     {
+        var sets = Array.ConvertAll(ids.Split(' '), ActionSet);
+        Stage(driver, sets, sets.Select(set => set.areaItemId).Where(item => item != 0));
+    }
+
+    [Command("round ID", "plays that action set once among its area's things at their last level; ID-NN.png of each place it comes to")]
+    static void Round(Driver driver, string id)
+    {
+        var set = ActionSet(id);
+        var about = Master.GetMasterAreaItem(set.areaItemId)?.categoryId;
+        Stage(driver, [set], Master.GetMasterAreaItemMap()!.entries!.Values.Where(thing => thing.areaId == set.areaId)
+            .GroupBy(thing => thing.spawnPoint, (_, rivals) => rivals.MaxBy(thing => (thing.categoryId == about, thing.level))!.areaItemId));
+
+        var town = MapController.Instance!;
+        var (members, seen) = (town.SpawnCharacters.Values, new HashSet<string>());
+        var seconds = MapClock.TickToTime(members.First().CurrentActionSetDetailPlayer!.detail.totalTick) / town.Get<MapClock>()!.TimeSpeed;
+        for (var second = 0; second < seconds; second++)
+        {
+            driver.Step(Time.StepsPerSecond);
+            if (!seen.Add(string.Concat(members.Select(member => member.CellPosition))))
+                continue;
+            var middle = members.Aggregate(Vector3.Zero, (sum, member) => sum + member.Object.WorldPosition) / members.Count;
+            town.MapCamera.FocusTarget(middle + new Vector3(0, 0.4f, 0), 1.1f, 0, 0, town.MapCamera.FreeScroll);
+            driver.Step();
+            driver.SavePicture(driver.OutFile($"{id}-{seen.Count:D2}.png"));
+        }
+    }
+
+    static MasterActionSet ActionSet(string id) =>
+        Master.GetMasterActionSet(uint.Parse(id)) ?? throw new ArgumentException($"There is no action set {id}");
+
+    static void Stage(Driver driver, MasterActionSet[] sets, IEnumerable<uint> things)
+    {
         WaitForTown(driver);
         var town = MapController.Instance!;
-        var sets = Array.ConvertAll(ids.Split(' '), id =>
-            MasterDataManager.Instance.GetMasterActionSet(uint.Parse(id)) ?? throw new ArgumentException($"There is no action set {id}"));
         UserAreaResponse area = new()
         {
             areaId = sets[0].areaId,
             actionSets = [.. sets.Select(set => new UserActionSet { actionSetId = set.actionSetId, status = "unread" })],
-            areaItemIds = [.. sets.Select(set => set.areaItemId).Where(item => item != 0)],
+            areaItemIds = [.. things],
         };
         town.ReplaceUserAreaResponse(new() { entries = [area] });
         town.Get<MapClock>()!.SetTime(MapClock.DAILY_START_TIME);
