@@ -116,7 +116,7 @@ public sealed class MapCharacterFlows : IDisposable
     public void Only_a_fourth_speaker_cuts_another_short_and_balloons_rest_with_the_clock()
     {
         Start(Mode.Blend, 1, [.. new[] { Isolde, Silas, Oona, Nalani }.Select(id => Part(id, Step(Stay, (int)id % 7, 4, 99)))]);
-        void Say(uint who, float ticks, string text) => Map.TalkBalloonController.ShowDependMapClock(who, ticks, text, "", false);
+        LookAt(Member(Silas), 1.75f);
         Say(Isolde, 9, "A");
         Say(Silas, 1, "B");
         Say(Oona, 9, "C");
@@ -132,6 +132,22 @@ public sealed class MapCharacterFlows : IDisposable
         Member(Oona).Object.Destroy();
         game.Step();
         Assert.Equal(["D", "F"], Said);
+    }
+
+    [Fact]
+    public void Balloons_in_view_come_before_those_out_of_view()
+    {
+        Start(Mode.Blend, 1,
+            Part(Isolde, Step(Stay, 1, 10, 99)), Part(Silas, Step(Stay, 2, 10, 99)), Part(Oona, Step(Stay, 1, 9, 99)),
+            Part(Nalani, Step(Stay, 12, 0, 99)));
+        LookAt(Member(Isolde), 1);
+        Say(Isolde, 9, "A");
+        Say(Nalani, 9, "far away");
+        Say(Silas, 9, "B");
+        Say(Oona, 9, "C");
+
+        Assert.Equal(["A", "B", "C"], Said);
+        Assert.False(Map.TalkBalloonController.HasRoomFor(Nalani));
     }
 
     [Fact]
@@ -171,6 +187,14 @@ public sealed class MapCharacterFlows : IDisposable
     }
 
     static MapObjectCharacter Member(uint id) => Map.SpawnCharacters[id];
+
+    static void Say(uint who, float ticks, string text) => Map.TalkBalloonController.ShowDependMapClock(who, ticks, text, "", false);
+
+    void LookAt(MapObjectCharacter member, float zoom)
+    {
+        Map.MapCamera.FocusTarget(member.Object.WorldPosition, zoom, 0, 0, null);
+        game.Step();
+    }
 
     static ActionSetPath Step(ActionSetPath.ActionType type, int column, int row, float ticks) =>
         new() { type = type, column = column, row = row, durationTick = ticks, oneCellMoveTick = 1 };

@@ -45,6 +45,9 @@ public sealed class MapTalkBalloonController : Component
     public void Show(uint characterId, string text, string voiceName) =>
         HandOut(characterId, 1).Play(characterId, text, voiceName, onFinishTalkBalloon);
 
+    /// <summary>False for a character out of view whose balloon would cut short one that the player can read.</summary>
+    public bool HasRoomFor(uint characterId) => usingMap.ContainsKey(characterId) || Spare() != null || IsInView(characterId);
+
     public void Hide(uint characterId)
     {
         if (usingMap.Remove(characterId, out var balloon))
@@ -68,12 +71,12 @@ public sealed class MapTalkBalloonController : Component
         return balloon;
     }
 
-    /// <summary>The character's own, else a free one. Only when all are showing is somebody cut short.</summary>
+    /// <summary>The character's own, else a spare one. Only when all can be read is the oldest cut short.</summary>
     TalkBalloon getUseResource(uint characterId)
     {
         if (!usingMap.TryGetValue(characterId, out var balloon))
         {
-            balloon = talkBalloons.Find(static each => !each.IsPlay) ?? talkBalloons[0];
+            balloon = Spare() ?? talkBalloons[0];
             if (usingMap.GetValueOrDefault(balloon.CharacterId) == balloon)
                 usingMap.Remove(balloon.CharacterId);
             usingMap[characterId] = balloon;
@@ -82,4 +85,20 @@ public sealed class MapTalkBalloonController : Component
         talkBalloons.Add(balloon);
         return balloon;
     }
+
+    /// <summary>A free balloon, or else one whose speaker is out of view.</summary>
+    TalkBalloon? Spare()
+    {
+        if (talkBalloons.Find(static each => !each.IsPlay) is { } free)
+            return free;
+        foreach (var balloon in talkBalloons)
+            if (!IsInView(balloon.CharacterId))
+                return balloon;
+        return null;
+    }
+
+    /// <summary>Whether the place of the character's balloon lies within the view.</summary>
+    bool IsInView(uint characterId) => spawnCharacters.TryGetValue(characterId, out var character)
+        && mapCamera.ToViewport(character.Object.WorldPosition + new Vector3(0, character.Size.Y * HeadShare * Display.UnitScale, 0))
+            is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 }

@@ -179,10 +179,10 @@ partial class MapObjectCharacter
             tick < delay || tick >= delay + show ? null : isCatchingUp ? delay + show - tick : show;
     }
 
-    /// <summary>Nobody speaks while the map has switched its balloons off.</summary>
+    /// <summary>Nobody speaks while the map has switched its balloons off, or has none to spare.</summary>
     void Say(ActionSetBalloon said, float ticks, bool cutFadeIn)
     {
-        if (mapController.TalkBalloonController is not { Enabled: true } balloons)
+        if (mapController.TalkBalloonController is not { Enabled: true } balloons || !balloons.HasRoomFor(CharacterId))
             return;
         lastBalloon = balloons.ShowDependMapClock(CharacterId, ticks, said.message, said.voiceId, cutFadeIn);
         lastBalloon.NewMark.Active = infoIcon.Object.Active;
