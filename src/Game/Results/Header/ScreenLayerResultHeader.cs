@@ -68,8 +68,17 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         ShowStar(clearStatus);
     }
 
-    /// <summary>Veils the hall, so that the plates in front of it stand out.</summary>
-    public void ShowBackground(bool shouldShow) => hall?.Child("Background")!.FadeTo(shouldShow ? 0.16f : 0, 1, Ease.QuadOut).Named("Dim");
+    /// <summary>Veils and blurs the hall, so that the plates in front of it stand out. The cover's own blur lies behind it.</summary>
+    public void ShowBackground(bool shouldShow)
+    {
+        if (hall?.Child("Party")!.Get<FastImageBlurController>() is not { } blur)
+            return;
+        hall.Child("Background")!.FadeTo(shouldShow ? 0.16f : 0, 1, Ease.QuadOut).Named("Dim");
+        if (shouldShow)
+            blur.AttachFastBlur(1);
+        else
+            blur.DettachFastBlur(1);
+    }
 
     /// <summary>Fades the hall away, so that the cover background shows.</summary>
     public void RemoveHall()
@@ -122,7 +131,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     }
 
     static SceneObject Hall() => Group("ResultHall",
-        Ground("Party", PlayArt.Picture($"Images/Result/{StageTemplates.Hall}").Texture),
+        Ground("Party", PlayArt.Picture($"Images/Result/{StageTemplates.Hall}").Texture).Object.Add(new FastImageBlurController()),
         Fill("Background", Palette.Grape.WithAlpha(0), 1500, 1100)).Add(new Panel());
 
     static SceneObject Template()
