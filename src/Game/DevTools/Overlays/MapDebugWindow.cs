@@ -18,7 +18,6 @@ public sealed class MapDebugWindow : Component
     MapClock mapClock = null!;
     int frameCount, fps;
     double prevTime;
-    bool switchGrid;
 
     public static SceneObject Template()
     {
@@ -49,12 +48,14 @@ public sealed class MapDebugWindow : Component
     public void OnDragWindow(Gesture gesture) =>
         content.Position += new Vector3(gesture.Delta * ScreenManager.Instance.ScreenToWidgetRatio, 0);
 
+    /// <summary>Each area has a grid of its own, and starts without it.</summary>
     public void OnShowGrid()
     {
-        if (switchGrid = !switchGrid)
-            mapController.CurrentAreaDataController?.CreateGridObjectForDebug();
+        var area = mapController.CurrentAreaDataController;
+        if (area is { ShowsGrid: true })
+            area.DestroyGridObjectForDebug();
         else
-            mapController.CurrentAreaDataController?.DestroyGridObjectForDebug();
+            area?.CreateGridObjectForDebug();
     }
 
     public void OnShowClockSettings()

@@ -30,6 +30,8 @@ public sealed class AreaDataController : Component
     public Action<IMapObject>? OnClickItemCrafter { private get; set; }
     public Action<IMapObject>? OnClickMapObject { private get; set; }
 
+    public bool ShowsGrid => developerGrid is { Active: true };
+
     IEnumerable<MapObjectAreaItem> SpawnObjects => ChildrenWith<MapObjectAreaItem>(areaItemObjectParent);
 
     IEnumerable<MapObjectIconBase> Icons => ChildrenWith<MapObjectIconBase>(iconAreaObjectsParent).Where(icon => icon.Enabled);
