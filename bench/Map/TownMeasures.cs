@@ -19,7 +19,8 @@ static class TownMeasures
     [Measure("town")]
     public static void Run() => MenuSteps.Run(session =>
     {
-        // Not the map's: the music, which is decoded within the steps where there is no device, the banners, and the boosts' timer.
+        // Not the map's: the music, which is decoded within the steps where there is no device, and the banners.
+        // The boosts' timer goes on: its text, once a second, is all that a day allocates, as the day behind the cover shows.
         Scene.Find<ScreenLayerHome>()!.Object.Active = Scene.Find<ScreenLayerHeader>()!.Object.Active = false;
         SoundManager.Instance.StopBGM(0);
         foreach (var area in (uint[])[1, 2, 3, 4, 5, 1])

@@ -61,7 +61,20 @@ public sealed class MapFlows : IDisposable
             Assert.Equal(cover == "" ? 0 : 1, Scene.Find<MapBgController>()!.Object.GetAllBelow<Panel>().Count);
             Assert.Single(Map.Object.GetAllBelow<AreaDataController>(withInactive: true));
             Assert.False(Scene.Find<AreaChangeEffecter>()!.IsActive);
+            Assert.NotEmpty(Map.SpawnCharacters);
         }
+    }
+
+    [Fact]
+    public void An_area_that_is_built_again_while_the_day_turns_has_its_members()
+    {
+        Start("--player", "regular");
+        Play("area 1");
+        var members = Map.SpawnCharacters.Count;
+        Map.Get<MapClock>()!.SetTime(22, 57);
+        Play("area 1");
+
+        Assert.Equal(members, Map.SpawnCharacters.Count);
     }
 
     [Theory]
@@ -76,7 +89,7 @@ public sealed class MapFlows : IDisposable
         Map.StashUserAreaResponse(new() { entries = [new() { areaId = 4, areaItemIds = [Microphone] }] });
         game.StepWith(() => Map.PlayAreaItemFocusCamera(Microphone, () => isDone = true));
 
-        game.WaitUntil(() => Map.CurrentAreaDataController!.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
+        game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
         Play($"wait 0.3\nshot placing-from-{from} now");
         game.WaitUntil(() => Screens.IsTapDisabled ? "The scene doesn't end" : null);
         Assert.True(isDone);
@@ -86,7 +99,7 @@ public sealed class MapFlows : IDisposable
 
         Play("area 4");
         game.StepWith(() => Map.AreaItemLevelUp(Microphone + 1));
-        game.WaitUntil(() => Map.CurrentAreaDataController!.FindAreaItem(Microphone + 1) != null ? null : "The item isn't raised");
+        game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone + 1) != null ? null : "The item isn't raised");
         Assert.Equal((false, true), (Map.IsPutAreaItem(Microphone), Map.IsPutAreaItem(Microphone + 1)));
     }
 

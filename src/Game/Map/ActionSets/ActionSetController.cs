@@ -122,9 +122,8 @@ public sealed class ActionSetController : Component
     {
         if (clockEvents.Remove(new(mapClockHour, mapClockMinute)))
             MapClock.RemoveTimeEvent(mapClockHour, mapClockMinute, arrivalActionSetPlanTime);
-        // Plans that are still loading belong to a rebuild of this area, which will start them.
-        if (Plans.Count > 0 && Plans.TrueForAll(plan => plan.data != null)
-            && RefMapController.CurrentAreaId == RefMapController.NextAreaId)
+        // During a change the plans are the next build's, also when that is of this area again.
+        if (Plans.Count > 0 && !RefMapController.IsChangingArea)
             PlayPlan(RefMapController.CurrentAreaId, mapClockHour, mapClockMinute, ActionSetPlanPlayMode.Blend);
     }
 

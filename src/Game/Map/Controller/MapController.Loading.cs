@@ -13,7 +13,7 @@ partial class MapController
     const float ShortestDark = 0.25f;
 
     /// <summary>Bytes of an area's pictures that go to the graphics card in one step.</summary>
-    const int UploadPerStep = 4 << 20;
+    const int UploadPerStep = 6 << 20;
 
     readonly Dictionary<uint, AreaCacheData> areaCacheMap = [];
     readonly Dictionary<uint, AreaItemCacheData> areaItemCacheMap = [];
@@ -53,7 +53,7 @@ partial class MapController
         var loads = loadActionSets().Concat(items).Append(area).Distinct().Select(cache => Screens.StartRoutine(Load(cache))).ToList();
         try
         {
-            while (!loads.TrueForAll(load => load.HasEnded) || hasLoadFailed || !area.ReadyInParts(UploadPerStep))
+            while (!loads.TrueForAll(load => load.HasEnded) || hasLoadFailed)
                 yield return null;
         }
         finally
@@ -64,6 +64,11 @@ partial class MapController
         if (BaseModel == null)
             ParkBaseModel();
     }
+
+    /// <summary>
+    /// Sends a loaded area's pictures to the graphics card. Making room for them can stall a step, so the screen should be covered.
+    /// </summary>
+    public Wait UploadPictures(uint areaId) => Wait.Until(() => GetCache(areaCacheMap, areaId).ReadyInParts(UploadPerStep));
 
     /// <summary>Frees the area and all that is cached, before the menus are left. Calling it again does nothing.</summary>
     public void Unload()
@@ -118,7 +123,9 @@ partial class MapController
             var opensAt = Time.RealTime + ShortestDark;
             while (!loading.HasEnded)
                 yield return null;
-            SwapAreas();
+            LeaveArea();
+            yield return UploadPictures(NextAreaId);
+            EnterNextArea();
             while (Time.RealTime < opensAt)
                 yield return null;
         }
@@ -139,21 +146,27 @@ partial class MapController
         yield return LoadAreaResources(areaId);
     }
 
-    /// <summary>Objects wake only in an active map, so one that sleeps is woken for the length of the build.</summary>
-    void SwapAreas()
+    /// <summary>Takes the shown area down. Its pictures are freed, unless it is to be built again.</summary>
+    void LeaveArea()
     {
-        var wasActive = Object.Active;
-        SetActive(true);
         actionSetController.DestroyPlayer();
+        SpawnCharacters.Clear();
         if (NextAreaId != CurrentAreaId)
             CurrentAreaDataController?.Unload();
         CurrentAreaDataController?.Object.Destroy();
+        CurrentAreaDataController = null;
         foreach (var left in areaCacheMap.Values.Where(cache => cache.areaId != NextAreaId).ToList())
         {
             left.Destroy();
             areaCacheMap.Remove(left.areaId);
         }
+    }
 
+    /// <summary>Objects wake only in an active map, so one that sleeps is woken for the length of the build.</summary>
+    void EnterNextArea()
+    {
+        var wasActive = Object.Active;
+        SetActive(true);
         (var cameraPosition, nextAreaCameraPosition, CurrentAreaId) = (nextAreaCameraPosition, default, NextAreaId);
         IsChangingArea = false;
         InstantiateArea(CurrentAreaId, cameraPosition);

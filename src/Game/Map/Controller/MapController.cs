@@ -48,7 +48,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
     /// <summary>The area that is being loaded, or else the current one.</summary>
     public uint NextAreaId { get; private set; }
 
-    /// <summary>None until the first area is built.</summary>
+    /// <summary>None until the first area is built, and for a moment between two areas.</summary>
     public AreaDataController? CurrentAreaDataController { get; private set; }
 
     /// <summary>The characters in the area, by their ids.</summary>
@@ -106,7 +106,6 @@ public sealed partial class MapController : Component, IScenarioReferrer
         foreach (var item in PlacedIn(nextAreaId))
             area.GetAreaItemSpawnObject(item.spawnPoint)?.InstantiateObject(GetCache(areaItemCacheMap, item.areaItemId));
 
-        SpawnCharacters.Clear();
         TalkBalloonController.SetActive(true);
         actionSetController.PlayPlan(nextAreaId, mapClock.Hour, mapClock.Minute, ActionSetController.ActionSetPlanPlayMode.Reproduction);
         area.FinalizeMapObjects(CurrentDailyTimeZone, MapCamera.screenCollider);

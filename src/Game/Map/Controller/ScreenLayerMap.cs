@@ -89,6 +89,7 @@ public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
         mapController.SetupBootArea();
         mapController.PostProcAreaAPI(mapController.CurrentAreaId);
         yield return mapController.LoadAreaResources(mapController.CurrentAreaId);
+        yield return mapController.UploadPictures(mapController.CurrentAreaId);
         screenBootDone();
     }
 
