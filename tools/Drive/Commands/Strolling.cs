@@ -56,7 +56,8 @@ static class Strolling
         var set = ActionSet(id);
         var about = Master.GetMasterAreaItem(set.areaItemId)?.categoryId;
         Stage(driver, [set], Master.GetMasterAreaItemMap()!.entries!.Values.Where(thing => thing.areaId == set.areaId)
-            .GroupBy(thing => thing.spawnPoint, (_, rivals) => rivals.MaxBy(thing => (thing.categoryId == about, thing.level))!.areaItemId));
+            .GroupBy(thing => thing.spawnPoint)
+            .Select(rivals => rivals.MaxBy(thing => (thing.categoryId == about, thing.level))!.areaItemId));
 
         var town = MapController.Instance!;
         var (members, seen) = (town.SpawnCharacters.Values, new HashSet<string>());
