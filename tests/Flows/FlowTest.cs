@@ -45,5 +45,6 @@ public abstract class FlowTest : IDisposable
     protected void Play(string script) => game!.Play(script.Split('\n'));
 
     /// <summary>Asks after every step, for a few seconds.</summary>
-    protected void Until(Func<bool> condition) => game!.WaitUntil(() => condition() ? null : "What the test waits for doesn't happen");
+    protected void Until(Func<bool> condition, double seconds = Driver.ShortPatience) =>
+        game!.WaitUntil(() => condition() ? null : "What the test waits for doesn't happen", seconds);
 }

@@ -87,6 +87,24 @@ public sealed class RoomMemberFlows : FlowTest
     }
 
     [Fact]
+    public void Being_minimised_in_the_song_leaves_the_room_and_leads_home()
+    {
+        GoTo(Stage.Download);
+        Reach(MULTIPLAY_STATE_DONWLOAD_COMPLETE | MULTIPlAY_STATE_WAIT_MUSIC_START);
+        Play("wait for InGameManager");
+        Until(() => Scene.Find<InGameManager>()!.GameStateCurrent_.IsPlaying(), Drive.Driver.LongPatience);
+        Scene.Pause(true);
+        Scene.Pause(false);
+        Deliver(() => master.Room!.Players.Count == 1);
+        Play("""
+            gone PauseDialog
+            tap ConfirmCommonDialog/ConfirmButton
+            wait for ScreenLayerHome
+            """);
+        Until(() => Content.SoundManager.Instance.IsPlayingBGM);
+    }
+
+    [Fact]
     public void A_download_is_tried_seven_times_before_the_room_is_left()
     {
         GoTo(Stage.Registration);

@@ -30,6 +30,20 @@ public sealed class CoopResultTests : ServerTest
     }
 
     [Fact]
+    public async Task A_late_result_is_paid_whatever_was_played_since_but_only_to_a_member_who_began_the_live()
+    {
+        var (master, member) = (await Register(), await Register());
+        await Begin(master, seq: 1, member: member);
+        Server.Order("time +3d");
+        await Begin(master, seq: 2, member: member);
+        await Join(member);
+        Assert.Equal(HttpStatusCode.OK, (await Finish(master, Result(seq: 2))).Status);
+
+        Assert.Equal(HttpStatusCode.OK, (await Finish(master, Result(seq: 1))).Status);
+        Assert.Equal(HttpStatusCode.Conflict, (await Finish(member, Result(seq: 1))).Status);
+    }
+
+    [Fact]
     public async Task The_hundredth_live_together_brings_its_title()
     {
         var caller = await Register();

@@ -4,25 +4,19 @@ using Lanelight.Protocol;
 namespace Lanelight.Results;
 
 /// <summary>
-/// Keeps the result of a solo live on the device until the server has answered it, so that neither the program's end nor a way back
+/// Keeps the result of a live on the device until the server has answered it, so that neither the program's end nor a way back
 /// to the title loses it.
 /// </summary>
 public static class UnsentResults
 {
     static UnsentResult[] All => PersistentDataUtility.LoadUnsentResults()?.entries ?? [];
 
-    public static UnsentResult Keep(uint musicId, MusicClearRequest request)
-    {
-        var result = new UnsentResult
-        {
-            userId = UserDataManager.Instance.UserInfo!.userId,
-            musicId = musicId,
-            requestId = Guid.NewGuid().ToString("N"),
-            request = request,
-        };
-        Save([.. All, result]);
-        return result;
-    }
+    public static UnsentResult Keep(uint musicId, MusicClearRequest request) => Add(All, new() { musicId = musicId, request = request });
+
+    /// <summary>Takes the place of what was kept of the same live before.</summary>
+    public static UnsentResult Keep(UserMultiRoomRequest request) => Add(
+        All.Where(kept => (kept.roomRequest?.roomId, kept.roomRequest?.seq) != (request.roomId, request.seq)),
+        new() { musicId = request.musicId, roomRequest = request });
 
     public static void Forget(UnsentResult result) => Save([.. All.Where(kept => kept.requestId != result.requestId)]);
 
@@ -38,20 +32,28 @@ public static class UnsentResults
 
         void SendNext()
         {
-            if (waiting.TryDequeue(out var result))
-                Send(result, SendNext);
-            else
+            if (!waiting.TryDequeue(out var result))
                 then();
+            else if (result.roomRequest != null)
+                Send(new SuiteClearMultiLiveAPI(result) { IsLate = true }, result.musicId, SendNext);
+            else
+                Send(new MusicClearAPI(result) { IsLate = true }, result.musicId, SendNext);
         }
     }
 
-    static void Send(UnsentResult result, Action then)
+    static UnsentResult Add(IEnumerable<UnsentResult> others, UnsentResult result)
     {
-        var api = new MusicClearAPI(result) { IsLate = true };
+        (result.userId, result.requestId) = (UserDataManager.Instance.UserInfo!.userId, Guid.NewGuid().ToString("N"));
+        Save([.. others, result]);
+        return result;
+    }
+
+    static void Send<A, B>(KeptResultAPI<A, B> api, uint musicId, Action then)
+    {
         VaskAPIExecutor.Instance.Execute(api, ended =>
         {
             var isPaid = api.IsSuccess || ended.Result!.clientErrorInfo.Response?.errorCode == ClientErrorResponse.ERROR_CODE_RESULT_PAID;
-            var title = MasterMusicUtil.GetMusicData(result.musicId)?.Title ?? "";
+            var title = MasterMusicUtil.GetMusicData(musicId)?.Title ?? "";
             if (isPaid || api.IsRefused)
                 Dialogs.Tell("result_late_title", isPaid ? Phrase.Of("result_late_paid", title) : Phrase.Of("result_refused"), then);
             else

@@ -30,7 +30,7 @@ sealed class LiveEndpoints : EndpointGroup
         else
         {
             BadPlay.RequireNoPenalty(call);
-            RoomLive.RequireSeat(call, live, call.Number("music"));
+            RoomLive.TakeSeat(call, live, call.Number("music"));
         }
         new BegunLive(call.Number("music"), live.liveType!, live.eventId, live.liveBoostUseCount).Keep(call);
         return new();

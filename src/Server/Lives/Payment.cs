@@ -21,15 +21,12 @@ sealed record Performer(UserSituation Owned, MasterCharacterSituation Card, uint
 /// <summary>Pays for a live, solo or co-op: spends its boosts and gives all that it brings.</summary>
 static class Payment
 {
-    /// <summary>A co-op live is paid once for each time that it was begun.</summary>
+    /// <summary>A result that comes after the player has begun another song is paid without boosts, and counts for no event.</summary>
     public static TAnswer Settle<TAnswer>(Call call, LiveOutcome outcome) where TAnswer : ILiveRewards, new()
     {
         var player = call.Player;
         var chart = ChartOf(call, outcome);
         var begun = BegunLive.Take(call, outcome.MusicId);
-        if (outcome.Team != null && begun is null or { LiveType: BegunLive.Solo })
-            throw new Refusal(409, "live_not_begun");
-
         var isTutorial = player.Registration.tutorialStatus == nameof(TutorialState.live);
         var ownRank = isTutorial ? LiveClearRank.C : chart.RankOf(outcome.Score);
         var (achievements, prizes) = SongRecords.Keep(call, chart, outcome, ownRank, isTutorial);

@@ -3,12 +3,12 @@ using Lanelight.Server.Calls;
 
 namespace Lanelight.Server.Lives;
 
-/// <summary>A co-op live as the master of its room has registered it. It is kept for a day.</summary>
+/// <summary>A co-op live as the master of its room has registered it. It is kept for a month, for results that come late.</summary>
 /// <param name="Level">The id of a level, or in a weekly room that of a weekly one.</param>
 /// <param name="Members">The master first; guests are among them.</param>
 sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Members)
 {
-    const ulong Hour = 3_600_000;
+    const ulong Hour = 3_600_000, KeptFor = 30 * 24 * Hour;
     const int LongestRoomId = 64;
 
     public bool IsWeekly => LiveType.StartsWith("weekly_", StringComparison.Ordinal);
@@ -23,8 +23,8 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
         if (room.roomId is not { Length: > 0 and <= LongestRoomId } || !IsLiveType(room.liveType))
             throw new Refusal(400, "invalid_room");
         var members = new[] { room.master, room.member1, room.member2, room.member3, room.member4 }.OfType<ulong>().Distinct();
-        call.Database.Do("DELETE FROM room_lives WHERE registered < ?1", call.Now - (24 * Hour));
-        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '')",
+        call.Database.Do("DELETE FROM room_lives WHERE registered < ?1", call.Now - KeptFor);
+        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '', '')",
                 room.roomId, room.seq, room.musicId, room.liveType, room.multiDifficulty, string.Join(' ', members), call.Now) == 0)
             throw new Refusal(409, "live_registered");
         return new();
@@ -37,25 +37,31 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
         "SELECT music, live_type, level, members FROM room_lives WHERE room = ?1 AND (?2 < 0 OR seq = ?2) ORDER BY seq DESC LIMIT 1",
         roomId ?? "", (long?)seq ?? -1).SingleOrDefault();
 
-    /// <summary>Refuses a player who isn't in the room's latest live with this song, and a weekly room outside its day.</summary>
-    public static void RequireSeat(Call call, UserMusicPreProcessRequest request, uint musicId)
+    /// <summary>Lets a member into the room's latest live, if that has this song and isn't a weekly one outside its day.</summary>
+    public static void TakeSeat(Call call, UserMusicPreProcessRequest request, uint musicId)
     {
         if (Find(call, request.roomId) is not { } live
             || (live.MusicId, live.LiveType) != (musicId, request.liveType) || !live.Members.Contains(call.Player.Id))
             throw new Refusal(412, "not_in_the_live");
         if (live.IsWeekly && !IsSomewhere(call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(live.Level)?.dayOfWeek, call.Now))
             throw new Refusal(410, "another_day");
+        call.Database.Do("""
+            UPDATE room_lives SET begun = begun || ?2
+            WHERE room = ?1 AND seq = (SELECT max(seq) FROM room_lives WHERE room = ?1) AND instr(' ' || begun, ' ' || ?2) = 0
+            """, request.roomId!, $"{call.Player.Id} ");
     }
 
-    /// <summary>The live that a result names. Each of its members can claim it once.</summary>
+    /// <summary>The live that a result names. Each member who has begun it can claim it once.</summary>
     public static RoomLive Claim(Call call, UserMultiRoomRequest result)
     {
-        if (Find(call, result.roomId, result.seq) is not { } live
-            || live.MusicId != result.musicId || !live.Members.Contains(call.Player.Id))
+        const string Begun = "SELECT seq FROM room_lives WHERE room = ?1 AND seq = ?2 AND instr(' ' || begun, ' ' || ?3) > 0";
+        const string Pay = "UPDATE room_lives SET paid = paid || ?3 WHERE room = ?1 AND seq = ?2 AND instr(' ' || paid, ' ' || ?3) = 0";
+        var member = $"{call.Player.Id} ";
+        if (Find(call, result.roomId, result.seq) is not { } live || live.MusicId != result.musicId
+            || call.Database.Find(Begun, result.roomId!, result.seq, member) == null)
             throw new Refusal(409, "not_in_the_live");
-        if (call.Database.Do("UPDATE room_lives SET paid = paid || ?3 WHERE room = ?1 AND seq = ?2 AND instr(' ' || paid, ' ' || ?3) = 0",
-                result.roomId!, result.seq, $"{call.Player.Id} ") == 0)
-            throw new Refusal(409, "live_paid");
+        if (call.Database.Do(Pay, result.roomId!, result.seq, member) == 0)
+            throw new Refusal(409, ClientErrorResponse.ERROR_CODE_RESULT_PAID);
         return live;
     }
 

@@ -76,8 +76,14 @@ static partial class Sight
             Collect(child, isNamed && names.Length > 1 ? names[1..] : names, found);
     }
 
-    static bool IsNamed(SceneObject item, string name) =>
-        item.Name == name || item.Components.Any(component => component.GetType().Name == name);
+    /// <summary>A wait asks this of every object in every step, so it allocates nothing.</summary>
+    static bool IsNamed(SceneObject item, string name)
+    {
+        for (var i = 0; i < item.Components.Count; i++)
+            if (item.Components[i].GetType().Name == name)
+                return true;
+        return item.Name == name;
+    }
 
     [GeneratedRegex(@"\[(-|[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})\]")]
     private static partial Regex ColorMarks();

@@ -49,14 +49,14 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
             screen.liveSettingButton.Calls(OnClickLiveSetting).At(-126, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(126, 0),
             screen.lbUseBadge.At(215, 28),
+            screen.messageObject.At(476, 76),
             screen.readyButton.Calls(screen.OnClickNext).At(476, 0),
             screen.cancelButton.Sounds(ClickSEType.Cancel).Calls(screen.OnClickCancel).At(476, 0));
         var root = Group("Root",
             screen.songPlate.Object.AddChild(screen.topInfoController.At(50, 0)).At(0, 243),
             Group("Stage", userCellGrid).At(0, -30).Sized(0.9f),
             screen.difficultyManager.At(0, -214),
-            screen.messageObject.At(476, -236),
-            buttons.At(0, -312));
+            buttons.Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 63) }));
         return Group("MultiPlayDeckSelect", root).Add(new Panel()).Add(screen.Room).Add(screen);
     }
 

@@ -14,10 +14,17 @@ partial class ScreenLayerMultiPlayLoading
     const int ERROR_CODE_ROOM_DAY_OF_WEEK_INVALID = 410;
     const float FadeTime = 0.5f;
 
+    /// <summary>The room's dialog has told the player, or will.</summary>
+    static readonly APIErrorHandleActionAssign Untold = new("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay);
+
+    APICoreParam? request;
+
     void executeCreateRoomAPI()
     {
         Room.LiveSequenceCount++;
-        new CreateRoomAPI(setupCreateRoomAPIRequest()).Send(_ => OnRegistered()).OnInterruption = onErrorCreateRoomAPI;
+        request = new CreateRoomAPI(setupCreateRoomAPIRequest()).Send(_ => OnRegistered());
+        request.OnInterruption = returnLiveSelect;
+        request.ErrorHandlingMessageChange = (_, _) => IsBrokenOff ? Untold : null;
     }
 
     MultiRoom setupCreateRoomAPIRequest()
@@ -38,16 +45,17 @@ partial class ScreenLayerMultiPlayLoading
         };
     }
 
-    /// <summary>If the room has broken up meanwhile, its dialog leads away.</summary>
-    void onErrorCreateRoomAPI()
+    /// <summary>Without the room there is nothing to ask the server for, or to try again.</summary>
+    void DropRequest()
     {
-        if (!IsBrokenOff)
-            returnLiveSelect();
+        request?.Abort();
+        foreach (var question in Screens.GetLayerObject(VaskAPIExecutor.Instance.DialogLayer)!.GetAllBelow<SelectableCommonDialog>())
+            question.Close();
     }
 
     void executePreProcessApi()
     {
-        var request = UserMusicPreProcessAPI.ForComingPlay(localMatchingData.liveType ?? "", localMatchingData.roomId)
+        request = UserMusicPreProcessAPI.ForComingPlay(localMatchingData.liveType ?? "", localMatchingData.roomId)
             .Send(_ => successPreProcessCallback());
         request.OnInterruption = disconnectedPlayer;
         request.ErrorHandlingMessageChange = (http, _) => onErrorHandlingMessageChangeForPreProcess(http.ResultInfo.StatusCode);
@@ -58,10 +66,10 @@ partial class ScreenLayerMultiPlayLoading
         if (status is 412 or 423)
             disconnectedPlayer();
         else if (status != ERROR_CODE_ROOM_DAY_OF_WEEK_INVALID)
-            return null;
+            return IsBrokenOff ? Untold : null;
         else if (BreakOff())
             Dialogs.Tell("word_error", "dialog_weekdayRoomInvalidError_message", returnLiveSelect);
-        return new("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay);
+        return Untold;
     }
 
     /// <summary>Leaves the room at once, so that the others' play doesn't wait for this one.</summary>

@@ -78,6 +78,7 @@ public sealed partial class ScreenLayerMultiPlayLoading : ScreenLayerRoomStage<L
     protected override void OnBrokenOff()
     {
         AssetBundleManager.Instance.StopDownload();
+        DropRequest();
         if (failureDialog.Exists())
             failureDialog.Close();
     }

@@ -37,8 +37,7 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
     static SceneObject Template()
     {
         var screen = new ScreenLayerMultiPlayMusicSelect();
-        var userNameGrid = Group("Members",
-            [.. screen.memberCellList.Select((cell, i) => cell.Object.At(-16 * i, -(Height + 10) * i))]);
+        var userNameGrid = Group("Members", [.. screen.memberCellList.Select((cell, i) => cell.Object.At(0, -(Height + 10) * i))]);
         var foot = Group("Foot",
             Fill("Strip", Palette.Dusk, Display.ManualWidth, 100).Object.Add(new BoxCollider()),
             Button("Random", Look.Second, Word("word_randomSelect"), 270, 64).Calls(screen.OnClickRandomSelect).At(138, 0),
@@ -46,8 +45,8 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
         var root = Group("Root",
             screen.backdrop,
             screen.musicListRoot.At(-372, -17),
-            userNameGrid.At(350, 226),
-            RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(286, -232),
+            userNameGrid.At(342, 222),
+            RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(342, -234),
             foot.Add(new Panel()).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 50) }),
             screen.componentRoot);
         return Group("MultiPlayMusicSelect", root).Add(new Panel()).Add(screen.Room).Add(screen.messagePlateController).Add(screen);

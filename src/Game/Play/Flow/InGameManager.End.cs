@@ -46,6 +46,7 @@ partial class InGameManager
         foreach (var part in parts)
             part.OutroAnimation();
         ButtonManager_.FadeOutLineUI();
+        GameOverCoverManager.HideGameOverScorePlate();
         if (InGameRecord_.IsFullCombo)
         {
             FullComboAnimator.Play();

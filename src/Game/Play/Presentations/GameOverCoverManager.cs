@@ -37,10 +37,12 @@ public sealed class GameOverCoverManager : PlayComponent
 
     public void ShowGameOverScorePlate() => GameOverScorePlate.Active = true;
 
+    public void HideGameOverScorePlate() => GameOverScorePlate.Active = false;
+
     protected override void OnWake()
     {
         BgTexture.Enabled = false;
         BgTexture.Object.Scale = new(Scales[0]);
-        GameOverScorePlate.Active = false;
+        HideGameOverScorePlate();
     }
 }

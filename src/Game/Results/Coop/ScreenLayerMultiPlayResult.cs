@@ -10,7 +10,8 @@ namespace Lanelight.Results;
 
 /// <summary>
 /// Follows every co-op play, inside its room. The members agree on their results, each sends their own to the server, and then the
-/// show begins. Without the room the result is still sent, from the local record, and the player goes home.
+/// show begins. Without the room the result is still sent, from the local record, and the player goes home. The device keeps that
+/// form from the start, since the wait for the others may be long and the program may end in it.
 /// </summary>
 public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScreen
 {
@@ -31,6 +32,7 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
     protected override void OnInitComponent()
     {
         localMatchingData = MatchingDataFile.ReadMatchingData();
+        UnsentResults.Keep(RequestWithoutRoom());
         resultTransferData = LiveResultTransferData.BeforeResult();
         var header = ScreenLayerResultHeader.Add();
         header.SetupMusicInfo(Song.MusicId, resultTransferData.BeforeClearStatus);
@@ -89,6 +91,9 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
         multiClearRank = MasterDataManager.Instance.GetMultiLiveClearRank(Song, total).Letter(),
     };
 
+    /// <summary>With the total as the play last showed it.</summary>
+    UserMultiRoomRequest RequestWithoutRoom() => RequestFor((uint)Play.ReserveTotalScore);
+
     static LiveClearRank OwnRank => MasterDataManager.Instance.GetLiveClearRank(Song.MusicId, Song.Difficulty, (uint)Play.score);
 
     void executeLiveClearAPI(UserMultiRoomRequest request, Action<SuiteUserMultiRoom> onPaid) =>
@@ -132,10 +137,10 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
         Exchange.Stop();
         MatchingWaitMessageObject.Active = false;
         DisconnectedMessageManager.Instance.ShowDisconnectedDialog("word_error", "multiPlay_roomNetworkError_messageToHome",
-            () => executeLiveClearAPI(RequestFor((uint)Play.ReserveTotalScore), _ => moveToHome()));
+            () => executeLiveClearAPI(RequestWithoutRoom(), _ => moveToHome()));
     }
 
-    /// <summary>Home asks for the player's tables again, since the server may have paid all the same.</summary>
+    /// <summary>Home fetches the tables again, since the server may have paid; if not, the next log-in sends the result.</summary>
     void onErrorLiveClearAPI()
     {
         RhythmGameClearData.Instance.RhythmGameInterruptedFlag = true;

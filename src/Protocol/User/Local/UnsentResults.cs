@@ -1,6 +1,6 @@
 namespace Lanelight.Protocol;
 
-/// <summary>The results of solo lives that the server hasn't answered yet, the oldest first.</summary>
+/// <summary>The results of lives that the server hasn't answered yet, the oldest first.</summary>
 [Message]
 public sealed class UnsentResultList
 {
@@ -15,4 +15,6 @@ public sealed class UnsentResult
     /// <summary>The same at every attempt, so that the server pays once.</summary>
     [Field(3)] public string? requestId { get; set; }
     [Field(4)] public MusicClearRequest? request { get; set; }
+    /// <summary>For a co-op live, in place of <see cref="request"/>.</summary>
+    [Field(5)] public UserMultiRoomRequest? roomRequest { get; set; }
 }
