@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.MultiLive;
@@ -11,7 +12,7 @@ using static Lanelight.Protocol.RoomKeys;
 
 namespace Lanelight.Flows;
 
-/// <summary>From the vote to the play as an ordinary member, behind a master who is a scripted room client.</summary>
+/// <summary>From the vote to the result as an ordinary member, behind a master who is a scripted room client.</summary>
 public sealed class RoomMemberFlows : FlowTest
 {
     const uint Song = 7;
@@ -89,10 +90,7 @@ public sealed class RoomMemberFlows : FlowTest
     [Fact]
     public void Being_minimised_in_the_song_leaves_the_room_and_leads_home()
     {
-        GoTo(Stage.Download);
-        Reach(MULTIPLAY_STATE_DONWLOAD_COMPLETE | MULTIPlAY_STATE_WAIT_MUSIC_START);
-        Play("wait for InGameManager");
-        Until(() => Scene.Find<InGameManager>()!.GameStateCurrent_.IsPlaying(), Drive.Driver.LongPatience);
+        GoIntoTheSong();
         Scene.Pause(true);
         Scene.Pause(false);
         Deliver(() => master.Room!.Players.Count == 1);
@@ -102,6 +100,41 @@ public sealed class RoomMemberFlows : FlowTest
             wait for ScreenLayerHome
             """);
         Until(() => Content.SoundManager.Instance.IsPlayingBGM);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_result_outlasts_an_end_of_the_program_while_it_waits_for_the_others_and_a_cancel(bool cancels)
+    {
+        var play = GoIntoTheSong();
+        Scene.Find<MultiPlayFlow>()!.OutroAnimation();
+        play.OnGameClearAnimationFinished();
+        Play("wait for \"Waiting for the others to finish.\"");
+        if (cancels)
+        {
+            Server.Order("fail POST suite/user/{user}/multiroom/{room} 500");
+            Play("""
+                allow multiroom
+                wait for ConfirmCommonDialog
+                tap ConfirmCommonDialog/ConfirmButton
+                wait for SelectableCommonDialog
+                tap SelectableCommonDialog/CancelButton
+                wait for ScreenLayerHome
+                """);
+        }
+        Assert.Equal(0u, UserDataManager.Instance.UserInfo!.exp);
+
+        Start("device");
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            wait for "The result of Salt & Citrus has arrived*"
+            tap ConfirmCommonDialog/ConfirmButton
+            wait for ScreenLayerHome
+            """);
+        Assert.NotEqual(0u, UserDataManager.Instance.UserInfo!.exp);
+        Assert.Null(PersistentDataUtility.LoadUnsentResults());
     }
 
     [Fact]
@@ -157,6 +190,14 @@ public sealed class RoomMemberFlows : FlowTest
 
         Register();
         Play("wait for \"100%\"");
+    }
+
+    InGameManager GoIntoTheSong()
+    {
+        GoTo(Stage.Download);
+        Reach(MULTIPLAY_STATE_DONWLOAD_COMPLETE | MULTIPlAY_STATE_WAIT_MUSIC_START);
+        Until(() => Scene.Find<InGameManager>()?.GameStateCurrent_.IsPlaying() == true, Drive.Driver.LongPatience);
+        return Scene.Find<InGameManager>()!;
     }
 
     void Register()
