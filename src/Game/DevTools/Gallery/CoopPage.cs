@@ -32,11 +32,12 @@ static class CoopPage
     {
         MasterDataManager.Instance.UseBuiltTables();
         var cards = MasterDataManager.Instance.LoadMasterData()!.masterCharacterSituationMap!.entries!;
+        var party = MultiPlayUtil.SerializeRoomPlayerParty(new("20", "not_doing", "normal"));
         var rows = scores.GetAllBelow<MultiPlayResultMemberCell>();
         foreach (var (i, row) in rows.Index())
         {
             var card = cards.GetAt(i * 17).Value;
-            row.SetupUserInfo((ulong)i + 1, $"Player {i + 1}", card.situationId, card.characterId, 20, new() { idx = i });
+            row.SetupUserInfo((ulong)i + 1, $"Player {i + 1}", card.situationId, card.characterId, 20, new() { idx = i, pij = party });
             row.SetScoreLabel(1_234_567 >> (3 * i));
         }
         rows[^1].DisableCell();
