@@ -11,6 +11,7 @@ if (args is ["--help" or "-h"])
           --data FOLDER   where the players are kept
           --port N        for games on this machine, in plain http; 5050 unless given
           --guests on     made-up players stand in the rankings and fill public rooms
+          --player NAME   new accounts begin past the tutorial, as regular or newcomer of assets/world
           --developer on  answers the calls of ./play --developer: any player can then change the date
           --urls URLS     for games on other machines, such as https://*:5051, with ASP.NET Core's certificate settings:
                           --Kestrel:Certificates:Default:Path FILE and --Kestrel:Certificates:Default:KeyPath FILE
@@ -50,6 +51,7 @@ static ServerOptions ReadOptions(string[] args)
     return new(given["data"] ?? Path.Combine(home, "Lanelight", "server"), ServerOptions.BuiltContent)
     {
         Port = int.Parse(given["port"] ?? "5050"),
+        DemoPlayer = given["player"],
         HasGuests = given["guests"] == "on",
         IsForDevelopers = given["developer"] == "on",
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,

@@ -28,6 +28,8 @@ public sealed class RoomFlows : FlowTest
             """);
     }
 
+    static RoomClient Own => RoomNetwork.Instance.Client;
+
     public override void Dispose()
     {
         people.ForEach(person => person.Disconnect());
@@ -132,6 +134,100 @@ public sealed class RoomFlows : FlowTest
         Assert.Equal([false, true, false], new ulong[] { 10, 11, 12 }.Select(now => RoomLevels.IsWeeklyTerm(term, now)));
     }
 
+    [Fact]
+    public void Out_of_term_no_weekly_room_is_offered()
+    {
+        foreach (var term in MasterDataManager.Instance.GetMasterCommonConfigMap()!.entries!.Values)
+            term.value = "false";
+        Play("""
+            tap Header/BackButton
+            wait for MultiPlayEntrance/TalkWindow
+            tap MultiLive
+            tap LevelSelect/Tab1
+            expect LevelSelect/OutOfTerm
+            gone LevelSelect/Balloon
+            shot out-of-term
+            """);
+        Assert.False(Scene.Find("Search")!.Get<VaskUIButton>()!.Enabled);
+        Play("tap LevelSelect/Private\ntap PrivateRoomTopDialog/Create\ntap \"Today only\"\nshot out-of-term-private");
+        Assert.False(Scene.Find<PrivateRoomCreateDialog>()!.OkButton.Enabled);
+    }
+
+    [Fact]
+    public void A_weekly_private_room_gets_a_new_number_when_its_own_is_taken()
+    {
+        Play("tap LevelSelect/Private\ntap PrivateRoomTopDialog/Create\ntap \"Today only\"\ntap PrivateRoomCreateDialog/Copy");
+        var taken = Clipboard.Text;
+        Open(taken);
+        Play("""
+            tap PrivateRoomCreateDialog/OkButton
+            expect "Another room has this number.*"
+            shot number-taken
+            tap ConfirmButton
+            tap PrivateRoomCreateDialog/Copy
+            tap PrivateRoomCreateDialog/OkButton
+            expect MatchingUserCell_0/State Ready
+            shot weekly-private
+            """);
+        var room = Scene.Find<VaskMatchingManager>()!;
+        Assert.Equal((LiveType.WEEKLY_PRIVATE, Clipboard.Text), (GetLiveType(room), room.RoomProperties.Text(KEY_PASSWORD)));
+        Assert.True(RoomLevels.IsOpenToday(RoomType.Weekly, room.RoomProperties.Id(KEY_LIVE_DIFFICULTY_ID)));
+    }
+
+    /// <summary>The room's answers are held back, so that the search is still running however fast the server is.</summary>
+    [Fact]
+    public void A_search_that_is_cancelled_or_minimised_leaves_no_connection_and_the_next_one_works()
+    {
+        Server.Order("guests 0");
+        foreach (var cancel in (string[])["tap SearchRoomDialog/CancelButton", "key Escape"])
+        {
+            BeginSearch();
+            Play($"{cancel}\ngone SearchRoomDialog");
+            Assert.Equal(RoomClientState.Created, Own.State);
+        }
+        BeginSearch();
+        Minimise();
+        Own.IsPaused = false;
+        Play("expect \"The room's door is stuck*\"\ntap ConfirmButton\ntap LevelSelect/Search");
+
+        Until(() => Own.Room != null);
+        Minimise();
+        Play("expect \"The connection to the others broke off.\"\ntap ConfirmButton\ntap LevelSelect/Search");
+
+        Play("expect MatchingUserCell_0/State Ready\ntap StampSelect/Stamps");
+        Minimise();
+        Play("expect \"You were away*\"\nshot minimised\ntap ConfirmButton\nexpect LevelSelect/Search\ngone StampSelect");
+
+        void BeginSearch()
+        {
+            Play("wait 1");
+            Scene.Find<ScreenLayerMultiPlayLiveLevelSelect>()!.OnClickOKButton();
+            Own.IsPaused = true;
+            Play("shot searching");
+        }
+
+        static void Minimise()
+        {
+            Scene.Pause(true);
+            Assert.Equal(RoomClientState.Created, Own.State);
+            Scene.Pause(false);
+        }
+    }
+
+    [Theory]
+    [InlineData("wait 4\ntap Header/BackButton")]
+    [InlineData("wait for \"The connection to the others broke off.\"\ntap ConfirmButton")]
+    public void A_full_room_whose_master_writes_rubbish_and_never_starts_holds_nobody(string wayOut)
+    {
+        Open("00001", (KEY_ROOM_NAME, new string('[', 900)), (KEY_MEMBER_INFO_JSON, "[{\"uid\":[]}]"), (KEY_THEME_MUSIC_ID, 1.5f));
+        foreach (var name in (string[])["Bo", "Cy", "Di"])
+            Enter(name, person => person.JoinRoom("00001"));
+        Play("tap LevelSelect/Private\ntap PrivateRoomTopDialog/Join");
+        Join("00001");
+        Play("expect Matching/RoomName \"Private room\"\ntap Header/BackButton\nwait 1\nexpect ScreenLayerMultiPlayMatching");
+        Play($"{wayOut}\nexpect LevelSelect/Search");
+    }
+
     void Join(string number)
     {
         Play("tap PrivateRoomJoinDialog/Number");
@@ -158,6 +254,7 @@ public sealed class RoomFlows : FlowTest
         people.Add(person);
         person.LocalPlayer.Properties[PlayerKeys.KEY_USER_ID] = $"{caller.Account.userId}";
         person.LocalPlayer.Properties[PlayerKeys.KEY_USER_NAME] = name;
+        person.LocalPlayer.Properties[PlayerKeys.KEY_MULTI_PLAY_STATE] = MultiPlayState.MULTIPLAY_STATE_MATCHING;
         person.Connect(Server.Address, RealTimeNetworkBase.USE_RELAY_VERSION,
             new Dictionary<string, string> { ["X-Signature"] = caller.Account.hash!, ["X-Token"] = caller.Token! });
         Await(() => person.IsConnected);

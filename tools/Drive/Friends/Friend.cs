@@ -19,26 +19,23 @@ sealed class Friend : IDisposable
 
     public Friend(Driver driver, string pictures)
     {
-        // Guests keep out of private rooms; with them the server asks for beats, so that no game outruns it.
-        Server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path)
+        if (driver.Program.Server == null)
         {
-            Clock = driver.Program.Clock,
-            DemoPlayer = driver.Program.Player,
-            HasGuests = true,
-        });
-        Server.Started.Wait();
-        driver.Program = driver.Program with { Server = Server.Address.AbsoluteUri };
+            Server = StartServer(driver);
+            driver.Program = driver.Program with { Server = Server.Address.AbsoluteUri };
+        }
         string[] arguments =
         [
             typeof(Friend).Assembly.Location, Script, "--out", pictures, "--data", Path.Combine(folder, "game"),
-            "--", "--player", driver.Program.Player!, "--server", Server.Address.AbsoluteUri,
+            "--", "--player", driver.Program.Player!, "--server", driver.Program.Server,
         ];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true };
         process = Process.Start(start)!;
         link = new(process.StandardOutput, process.StandardInput);
     }
 
-    public LocalServer Server { get; }
+    /// <summary>None when the drive was given a server that runs by itself.</summary>
+    public LocalServer? Server { get; }
 
     /// <summary>The friend's side: its game runs on between lines, until the other program has ended.</summary>
     public static void Follow(Driver driver)
@@ -89,7 +86,20 @@ sealed class Friend : IDisposable
     {
         Kill();
         process.Dispose();
-        Server.Dispose();
+        Server?.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Guests keep out of private rooms; with them the server asks for beats, so that no game outruns it.</summary>
+    LocalServer StartServer(Driver driver)
+    {
+        var server = LocalServer.Start(new(Path.Combine(folder, "server"), ContentFolder.Path)
+        {
+            Clock = driver.Program.Clock,
+            DemoPlayer = driver.Program.Player,
+            HasGuests = true,
+        });
+        server.Started.Wait();
+        return server;
     }
 }

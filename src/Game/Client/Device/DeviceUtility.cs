@@ -1,3 +1,4 @@
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
 namespace Lanelight.Client;
@@ -16,6 +17,9 @@ public static class DeviceUtility
     public static string Os => "Android";
 
     public static string OsVersion => RuntimeInformation.OSDescription;
+
+    /// <summary>Whether a network is there that may lead to the game's server. One on this machine needs none.</summary>
+    public static bool IsNetworkReachable => ClientConfig.ServerAddress.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>There is a back key: Escape.</summary>
     public static bool IsAndroid() => true;

@@ -16,6 +16,11 @@ partial class ScreenLayerMultiPlayLiveLevelSelect
 
     public void OnClickRankButton(RoomType roomType, uint id)
     {
+        if (!DeviceUtility.IsNetworkReachable)
+        {
+            Dialogs.Tell("word_error", "multiPlay_roomEntryFailed_message", layer: DisplayLayerType.Layer_TopMost);
+            return;
+        }
         (selectedRoomType, selectedLiveDifficultyId) = (roomType, id);
         Screens.DisableHeaderButton();
         searchRoomDialog ??= Dialogs.Show<SearchRoomDialog>(cancel: onCancelSearchRoomDialog);

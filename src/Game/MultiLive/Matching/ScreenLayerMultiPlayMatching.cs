@@ -27,6 +27,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
     MultiPlayMenuSocketManager socketManager = null!;
     ScreenLayerStampSelect? stampSelect;
     DegreeDetailDialog? degreeDetailDialog;
+    float secondsFull;
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.MultiPlayMatching, Template, "roomLevel_title");
 
@@ -97,12 +98,22 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         Screens.EnableTapScreen(this);
     }
 
+    /// <summary>A full room starts by itself; one that doesn't has a master who hangs, and is given up.</summary>
+    protected override void OnUpdate()
+    {
+        secondsFull = IsFull && !isFinishing ? secondsFull + Time.Delta : 0;
+        if (secondsFull >= RealTimeNetworkBase.GIVE_UP_SECOND && !matchingManager.IsMaster)
+            matchingManager.Client.Abandon();
+    }
+
+    /// <summary>During the exit it is the next screen that tells the player.</summary>
     protected override void OnPause(bool paused)
     {
-        if (!paused || ScreenLayerState != State.Playing)
+        if (!paused)
             return;
         matchingManager.DisconnectRelay(false);
-        Disconnects.ShowDisconnectedDialogForBackgroundApplication();
+        if (ScreenLayerState != State.Exiting)
+            Disconnects.ShowDisconnectedDialogForBackgroundApplication();
     }
 
     static SceneObject Template()
@@ -136,8 +147,9 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         roomPasswordGrid.Object.Parent!.Active = IsPrivate;
         var name = Room.Text(KEY_ROOM_NAME);
         roomNameLabel.Text = WrittenText.Keeps(name, PrivateRoomCreateDialog.LongestName) ? name : Word("privateRoom_title");
+        var number = string.Concat(Room.Text(KEY_PASSWORD).Where(char.IsAsciiDigit)).PadRight(PrivateRoomDialogBase.Digits);
         foreach (var (i, digit) in roomPasswordGrid.Object.Children.Index())
-            digit.Child("Label")!.Get<Label>()!.Text = $"{Room.Text(KEY_PASSWORD).PadRight(PrivateRoomDialogBase.Digits)[i]}";
+            digit.Child("Label")!.Get<Label>()!.Text = $"{number[i]}";
     }
 
     /// <summary>A master takes the first place, and opens the room again unless matching has ended.</summary>
@@ -202,11 +214,14 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         }
     }
 
+    /// <summary>Who is told that the room has ended leaves it at once, so that nobody waits until the dialog has been read.</summary>
     void onPlayerLeft(RoomPlayer player)
     {
         WriteParty();
-        if (isFinishing)
-            Disconnects.ShowOtherUserDisconnectedDialog(VaskSyncMatchingUserInfo.NameOf(player));
+        if (!isFinishing)
+            return;
+        Disconnects.ShowOtherUserDisconnectedDialog(VaskSyncMatchingUserInfo.NameOf(player));
+        matchingManager.DisconnectRelay(true);
     }
 
     void onErrorDisconnected(RealTimeNetworkErrorInfo error)
@@ -230,10 +245,10 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
             degreeDetailDialog.Close();
     }
 
-    /// <summary>A full room is about to start, and nobody leaves it.</summary>
+    /// <summary>A full room is about to start, and nobody leaves it unless that start is overdue.</summary>
     void onClickBackButton()
     {
-        if (IsFull && matchingManager.Players.All(HasArrived))
+        if (IsFull && secondsFull < RealTimeNetworkBase.DELAY_NOTICE_SECOND)
             return;
         matchingManager.DisconnectRelay(true);
         ScreenLayerStampSelect.Remove();

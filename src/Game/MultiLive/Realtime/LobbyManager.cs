@@ -164,6 +164,13 @@ public sealed class LobbyManager : RealTimeNetworkBase
 
     protected override void OnWake() => Task.Run(MultiPlayUtil.Prepare);
 
+    /// <summary>A minimised game stands still while its connection lives: it would lead a room that can never start.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            Client.Abandon();
+    }
+
     /// <summary>Whichever of the three applies leads to the lobby.</summary>
     void Connect()
     {
