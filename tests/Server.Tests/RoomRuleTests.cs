@@ -123,6 +123,16 @@ public sealed class RoomRuleTests
 
     static Dictionary<string, RoomValue> Table(string key, object value) => new() { [key] = RoomValue.Of(value) };
 
+    [Theory]
+    [InlineData(100, 300)]
+    [InlineData(16_000, 19)]
+    public void A_flood_waits_for_the_next_second_and_the_sooner_the_larger_it_is(int bytes, int passed)
+    {
+        var allowance = new Allowance();
+        Assert.Equal(passed, Enumerable.Range(1, 1000).First(_ => allowance.Spend(bytes, now: 5000) > 0));
+        Assert.Equal((600, 0), (allowance.Spend(bytes, now: 5400), allowance.Spend(bytes, now: 6000)));
+    }
+
     Person Arrive(string lobby = "public", string version = "v1")
     {
         var person = new Person(service, ++lastUser, version);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using System.Text.Json;
 using System.Threading.Channels;
 using Lanelight.Protocol.Rooms;
 using Microsoft.AspNetCore.SignalR;
@@ -23,7 +25,7 @@ sealed class RoomHub(RoomService service) : Hub
             if (!outbox.Writer.TryWrite(news))
                 connection.Abort();
         });
-        connection.Items[typeof(Link)] = new Link(member);
+        connection.Items[typeof(Link)] = new Link(member, new());
         _ = Deliver(outbox.Reader, Clients.Client(connection.ConnectionId), connection);
         return Task.CompletedTask;
     }
@@ -35,10 +37,23 @@ sealed class RoomHub(RoomService service) : Hub
     }
 
     /// <summary>SignalR runs one connection's invocations one after another, which keeps their order.</summary>
-    public Task Ask(RoomEnvelope? envelope)
+    /// <param name="envelope">As it came, so that its size counts against the sender also when it is rubbish.</param>
+    public Task Ask(JsonElement envelope)
     {
-        service.Ask(Own.Member, envelope?.Request);
-        return Own.Throttle();
+        service.Ask(Own.Member, RequestIn(envelope));
+        return Task.Delay(Own.Allowance.Spend(JsonMarshal.GetRawUtf8Value(envelope).Length, Environment.TickCount64));
+    }
+
+    static RoomRequest? RequestIn(JsonElement envelope)
+    {
+        try
+        {
+            return envelope.Deserialize<RoomEnvelope>(RoomWire.Json)?.Request;
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException)
+        {
+            return null;
+        }
     }
 
     static async Task Deliver(ChannelReader<RoomEvent> outbox, IClientProxy client, HubCallerContext connection)
@@ -63,22 +78,5 @@ sealed class RoomHub(RoomService service) : Hub
     /// <summary>Whom a connection's request proved to be.</summary>
     public sealed record Visitor(ulong UserId, string Version);
 
-    sealed class Link(Member member)
-    {
-        const int RequestsPerSecond = 300;
-
-        long secondEnds;
-        int requests;
-
-        public Member Member => member;
-
-        /// <summary>A flood is slowed down at its source, before it fills the backlogs of the others.</summary>
-        public Task Throttle()
-        {
-            var now = Environment.TickCount64;
-            if (now >= secondEnds)
-                (secondEnds, requests) = (now + 1000, 0);
-            return ++requests < RequestsPerSecond ? Task.CompletedTask : Task.Delay((int)(secondEnds - now));
-        }
-    }
+    sealed record Link(Member Member, Allowance Allowance);
 }
