@@ -6,6 +6,13 @@ namespace Lanelight.Protocol.Charts;
 /// </summary>
 public sealed record ChartNotes(string Title, int StartBpm, int Level, List<NoteInformation> Notes, List<ChartFault> Faults)
 {
+    public string CueName { get; private init; } = "";
+
+    /// <summary>Whether the cue sheet lies in the player's data folder.</summary>
+    public bool IsCueAdded { get; private init; }
+
+    public float EndTime { get; private init; }
+
     public static ChartNotes Read(string text)
     {
         var reader = new NoteDataBMSBuilder();
@@ -21,7 +28,12 @@ public sealed record ChartNotes(string Title, int StartBpm, int Level, List<Note
         Chain(SlideGroup(notes, ChartKinds.IsSlideA));
         Chain(SlideGroup(notes, ChartKinds.IsSlideB));
         notes.RemoveAll(IsFoldedAway);
-        return new ChartNotes(reader.title_.TrimEnd(), reader.startBpm, reader.difficultyValue_, notes, reader.Faults);
+        return new ChartNotes(reader.title_.TrimEnd(), reader.startBpm, reader.difficultyValue_, notes, reader.Faults)
+        {
+            CueName = reader.cueName_.TrimEnd(),
+            IsCueAdded = reader.isAddingMusicResouce_,
+            EndTime = reader.endTime_,
+        };
     }
 
     static IEnumerable<NoteInformation> InReadingOrder(NoteDataBMSBuilder reader)

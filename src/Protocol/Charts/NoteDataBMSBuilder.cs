@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Lanelight.Protocol.Charts;
 
@@ -41,6 +42,9 @@ public sealed class NoteDataBMSBuilder
     public string title_ { get; private set; } = "";
     public string mainBgmName_ { get; private set; } = "";
     public float endTime_ { get; private set; }
+
+    /// <summary>Whether the cue sheet lies in the player's data folder.</summary>
+    public bool isAddingMusicResouce_ { get; private set; }
     public int difficultyValue_ { get; private set; } = -1;
     public float noteArrivalTime_ { get; private set; } = -1;
 
@@ -48,7 +52,7 @@ public sealed class NoteDataBMSBuilder
     {
         currentBpm = startBpm = DefaultTempo;
         (cueName_, title_, mainBgmName_) = ("", "", "");
-        (endTime_, difficultyValue_, noteArrivalTime_) = (0, -1, -1);
+        (endTime_, isAddingMusicResouce_, difficultyValue_, noteArrivalTime_) = (0, false, -1, -1);
         resultDictionary_.Clear();
         specificBpmBarDictionary_.Clear();
         keyedTempos.Clear();
@@ -80,10 +84,12 @@ public sealed class NoteDataBMSBuilder
             names[line[4..6]] = name.Split('.')[0];
         else if (After("#ENDTIME", 9) is { } end)
             endTime_ = Number(end, endTime_, line);
+        else if (After("#ADDING_REDSOURCE", 18) is { } flag)
+            isAddingMusicResouce_ |= flag.TrimEnd() is "1" or "TRUE";
         else if (After("#BGM", 5) is { } music)
             mainBgmName_ = music;
         else if (After("#PLAYLEVEL", 11) is { } level)
-            difficultyValue_ = (int)Number(level, difficultyValue_, line);
+            difficultyValue_ = Number(level, difficultyValue_, line);
         else if (After("#TITLE", 7) is { } title)
             title_ = title;
         else if (After("#ArrivalSecond", 15) is { } seconds)
@@ -114,7 +120,7 @@ public sealed class NoteDataBMSBuilder
         }
 
         var key = blank > 4 ? line[4..blank] : "";
-        if (TryHex(key, out var number) && float.TryParse(value, CultureInfo.InvariantCulture, out var keyed) && keyed > 0)
+        if (TryHex(key, out var number) && TryNumber(value, out float keyed) && keyed > 0)
             keyedTempos[number] = keyed;
         else
             Report($"SpecificBPM Parse ERROR!!! bpmValue: {value.TrimEnd()} bpmKey: {key}");
@@ -143,7 +149,7 @@ public sealed class NoteDataBMSBuilder
         }
 
         if (channel == LengthChannel)
-            target.magnification_ = float.TryParse(data, CultureInfo.InvariantCulture, out var length) && length > 0 ? length : 1;
+            target.magnification_ = TryNumber(data, out float length) && length > 0 ? length : 1;
         else if (channel == TempoChannel)
             ReadTempoChanges(data, bar, target);
         else if (channel == KeyedTempoChannel)
@@ -319,11 +325,15 @@ public sealed class NoteDataBMSBuilder
     static bool TryHex(string text, out int number) =>
         int.TryParse(text, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out number);
 
-    float Number(string text, float otherwise, string line)
+    /// <summary>Without thousands separators, so that "0,75" isn't taken for 75.</summary>
+    static bool TryNumber<T>(string text, out T number) where T : struct, INumber<T> =>
+        T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && T.IsFinite(number);
+
+    T Number<T>(string text, T otherwise, string line) where T : struct, INumber<T>
     {
-        if (float.TryParse(text, CultureInfo.InvariantCulture, out var number))
+        if (TryNumber(text, out T number))
             return number;
-        Report($"The chart's line '{line.TrimEnd()}' holds no number");
+        Report($"The chart's line '{line.TrimEnd()}' holds no number of the kind that it needs");
         return otherwise;
     }
 }

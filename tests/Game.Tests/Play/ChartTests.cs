@@ -1,3 +1,4 @@
+using Lanelight.Frame;
 using Lanelight.Play;
 
 namespace Lanelight.Game.Tests.Play;
@@ -30,6 +31,18 @@ public sealed class ChartTests : PlayTest
         var batch = Assert.Single(Read("#00113:01", "#00116:0102", "#00118:01")[..^1]);
 
         Assert.Equal([3, 0, 6], batch.informationList_.Select(note => (int)note.buttonType_));
+    }
+
+    [Fact]
+    public void Header_values_belong_to_the_chart_that_was_read_last()
+    {
+        var factory = NoteBatchInformationListFactory.Instance_;
+
+        Read("#cueName own\r", "#ADDING_REDSOURCE TRUE\r", "#ENDTIME 90.5");
+        Assert.Equal(($"{FileUtility.GetPersistentDataPath()}/snd/own", 90.5f), (factory.GetCueName(), factory.GetEndTime()));
+
+        Read("#cueName song", "#ADDING_REDSOURCE 0");
+        Assert.Equal(("song", 0f), (factory.GetCueName(), factory.GetEndTime()));
     }
 
     [Fact]

@@ -48,26 +48,29 @@ public class ChartTests
     [InlineData("#00116:01\n#00111:01\n#00112:01", 7, "more notes at once than hands")]
     [InlineData("#00151:01000001\n#00114:00010000\n#00111:00010000", 7, "still taken")]
     [InlineData("#00153:01000001\n#00111:00010000\n#00115:00010000", 6, "no hand can be on lane 1")]
-    [InlineData("#00116:0100000000000000\n#00118:0001000000000000\n#00113:0000010000000000\n#00111:0000000100000000", 5, "six")]
     [InlineData("#09916:01", 5, "the music ends")]
     [InlineData("#00151:01", 5, "has no end")]
     [InlineData("#WAV02 slide_a.wav\n#00116:0202", 6, "the slide has no end")]
     [InlineData("#00116:01\n#00203:0G", 6, "the tempo '0G'")]
+    [InlineData("#00116:01\n#PLAYLEVEL 12.5", 6, "no number")]
+    [InlineData("#00116:01\n#BPM0A 60,5", 6, "SpecificBPM")]
+    [InlineData("#WAV02 cmd_fever_ready.wav\n#00116:01\n#00111:02\n#00112:01", 8, "more notes at once than hands")]
     public void WhatCantBePlayedIsRefusedWithItsLine(string bars, int line, string what)
     {
         var text = $"#TITLE Test\n#BPM 120\n#PLAYLEVEL 7\n#WAV01 tap.wav\n{bars}\n";
-        if (what == "six")
-        {
-            // a playable chart that only lacks its skill notes
-            var missing = Assert.Throws<BadAssetException>(() => ChartCheck.Check("test", ChartFile.Read("test", text), Expert, 60, isWhole: true));
-            Assert.Contains("0 skill notes instead of 6", missing.Message);
-            return;
-        }
 
-        var fault = Assert.Throws<BadAssetException>(() => ChartCheck.Check("test", ChartFile.Read("test", text), Expert, 60, isWhole: false));
+        var fault = Assert.Throws<BadAssetException>(() => Check(text, isWhole: false));
 
         Assert.StartsWith($"test({line}): ", fault.Message);
         Assert.Contains(what, fault.Message);
+    }
+
+    [Fact]
+    public void AWholeSongNeedsItsSkillNotes()
+    {
+        var fault = Assert.Throws<BadAssetException>(() => Check("#BPM 120\n#WAV01 tap.wav\n#00116:01\n", isWhole: true));
+
+        Assert.Contains("0 skill notes instead of 6", fault.Message);
     }
 
     [Theory]
@@ -100,10 +103,13 @@ public class ChartTests
                     ? new Move(tick, kind, pitch, false) { Way = [(tick + length * 12, 1 - pitch)] }
                     : new Move(tick, kind, pitch, both));
             }
-            var chart = new Chart("Test", new Tempo((0, tempo)), 7) { Notes = new Hands(new Tempo((0, tempo))).Play(moves, bar => $"{bar % 4}") };
+            var steady = new Tempo((0, tempo));
+            var chart = new Chart("Test", steady, 7) { Notes = new Hands(steady).Play(moves, bar => $"{bar % 4}") };
 
             ChartCheck.Check("test", chart, Expert, 600, isWhole: false);
             Assert.True(chart.Notes.Count >= moves.Count / 2);
         }, iter: 60);
     }
+
+    static void Check(string text, bool isWhole) => ChartCheck.Check("test", ChartFile.Read("test", text), Expert, 60, isWhole);
 }

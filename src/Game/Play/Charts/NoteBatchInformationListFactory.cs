@@ -10,6 +10,8 @@ public sealed class NoteBatchInformationListFactory
     /// <summary>Header values of the chart read last.</summary>
     public int startBpm => last.StartBpm;
     public string GetTitle() => last.Title;
+    public float GetEndTime() => last.EndTime;
+    public string GetCueName() => last.IsCueAdded ? $"{FileUtility.GetPersistentDataPath()}/snd/{last.CueName}" : last.CueName;
 
     /// <summary>One batch for each position that holds something, in their order.</summary>
     public List<NoteBatchInformation> CreateNoteBatchInformationList(string musicScoreData)

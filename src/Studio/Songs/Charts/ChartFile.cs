@@ -101,20 +101,18 @@ public static class ChartFile
         if (read.Faults is [var fault, ..])
             throw new BadAssetException(file, fault.Line, fault.Text);
 
+        // Whatever stands in a lane is a note to the game, also under a command's name.
+        var byIsPlayed = read.Notes.ToLookup(note => note.buttonType_.IsLane());
         var changes = read.Notes.Where(note => note.IsTempoChange).Select(note => (note.AbsolutePos, note.NewTempo));
         return new Chart(read.Title, new Tempo([(0, read.StartBpm), .. changes]), Math.Max(0, read.Level))
         {
-            Notes = [.. read.Notes.Where(IsPlayed).Select(note => NoteOf(file, note)).OrderBy(note => (note.Tick, note.Lane))],
-            Commands = [.. read.Notes.Where(note => !IsPlayed(note)).SelectMany(CommandsOf)],
+            Notes = [.. byIsPlayed[true].Select(note => NoteOf(file, note)).OrderBy(note => (note.Tick, note.Lane))],
+            Commands = [.. byIsPlayed[false].SelectMany(CommandsOf)],
         };
     }
 
-    static bool IsPlayed(NoteInformation note) => note.buttonType_.IsLane() && !IsCommand(note.SoundValue);
-
-    static bool IsCommand(string name) => name.StartsWith("cmd_") || name.StartsWith("chara_") || name.StartsWith("psy_");
-
     static IEnumerable<Command> CommandsOf(NoteInformation note) => note.SoundValueList.Prepend(note.SoundValue).Distinct()
-        .Where(IsCommand).Select(name => new Command(note.AbsolutePos, name, note.CCNum));
+        .Where(name => name.StartsWith("cmd_", StringComparison.Ordinal)).Select(name => new Command(note.AbsolutePos, name, note.CCNum));
 
     static ChartNote NoteOf(string file, NoteInformation note)
     {
