@@ -28,6 +28,20 @@ public class SongChartTests
         });
     }
 
+    [Theory]
+    [MemberData(nameof(Songs))]
+    public void TheGentlerChartsUseBothHandsAtOnceAndAreDensestNearTheEnd(string song)
+    {
+        foreach (var notes in new[] { "easy", "normal" }.Select(name => Read($"{song}/{name}.bms")))
+        {
+            int InFourBars(ChartNote first) =>
+                notes.Where(note => note.Tick - first.Tick is >= 0 and < 4 * Clip.Bar).Sum(note => note.Count);
+
+            Assert.Contains(notes.CountBy(note => note.Tick), moment => moment.Value == 2);
+            Assert.Equal(notes.Max(InFourBars), notes.Where(note => note.Tick > notes[^1].Tick * 2 / 3).Max(InFourBars));
+        }
+    }
+
     [Fact]
     public void TheTutorialsSongHasAllThatIsTaught() =>
         Assert.Equal(Enum.GetValues<NoteKind>(), Read("paper-planets/easy_tutorial.bms").Select(note => note.Kind).Distinct().Order());

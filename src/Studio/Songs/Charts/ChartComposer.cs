@@ -36,8 +36,10 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     IEnumerable<(Section Section, double Rate)> Rates()
     {
         var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
+        var finale = score.Sections.Reverse<Section>().SkipWhile(s => s.Force < LoudForce).TakeWhile(s => s.Force >= LoudForce).ToList();
         double Energy(Section s) =>
-            (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
+            (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) *
+            (s.Bar == 0 ? 0.8 : finale.Contains(s) ? difficulty.FinaleLift : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
         return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo.At(s.Start) / 150 * Energy(s) / mean));
     }
@@ -67,15 +69,15 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
                : move with { Kind = move.Kind == NoteKind.Flick ? NoteKind.Tap : move.Kind, EndsInFlick = false },
     ];
 
-    /// <summary>A loud section begins with two flicks, and its last glide takes both hands.</summary>
+    /// <summary>A loud section begins with both hands: for the skilled with two flicks, and its last glide takes both too.</summary>
     List<Move> WithHighlights(List<Move> moves, Section section)
     {
-        if (!difficulty.IsForTheSkilled || section.Force < LoudForce)
+        if (section.Force < LoudForce)
             return moves;
         if (moves is [{ Kind: NoteKind.Tap } first, ..] && first.Tick == section.Start &&
             !score.Marks.Contains(new Mark(first.Tick, "skill")))
-            moves[0] = first with { Kind = NoteKind.Flick, Both = true };
-        if (moves.FindLastIndex(move => move.Kind == NoteKind.Slide) is var glide and >= 0)
+            moves[0] = first with { Kind = difficulty.IsForTheSkilled ? NoteKind.Flick : NoteKind.Tap, Both = true };
+        if (difficulty.IsForTheSkilled && moves.FindLastIndex(move => move.Kind == NoteKind.Slide) is var glide and >= 0)
             moves[glide] = moves[glide] with { Both = true };
         return moves;
     }

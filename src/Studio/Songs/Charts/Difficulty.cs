@@ -23,6 +23,9 @@ public sealed record Difficulty(
     /// <summary>A flick is an event: so many bars have one at most.</summary>
     public int BarsPerFlick => Index switch { 0 => 8, 1 => 4, _ => 2 };
 
+    /// <summary>Makes the last loud sections the densest; harder charts rise steeply enough with the loudness alone.</summary>
+    public double FinaleLift => IsForTheSkilled ? 1 : 1.15;
+
     /// <summary>Within the difficulty's range, by how many notes come on average and at the worst.</summary>
     public int LevelOf(Chart chart)
     {
