@@ -23,8 +23,10 @@ static class SmallFigures
         var town = Scene.Add(new SceneObject("Town").Sized(Display.UnitScale * 0.5f));
         loop.Draw();
 
+        var singer = ShowSinger(loop);
+        Console.WriteLine($"the title's first singer, with cold code and decoder: {singer.Total:0} ms, its step {singer.Step:0.0} ms");
         var arrivals = Enumerable.Range(0, Walkers).Select(i => Appear(loop, town, i)).ToList();
-        Console.WriteLine($"the first figure, with cold code: {arrivals[0].Total:0} ms, worst step {arrivals[0].Step:0.0} ms");
+        Console.WriteLine($"the first figure from the cache: {arrivals[0].Total:0} ms, worst step {arrivals[0].Step:0.0} ms");
         arrivals.RemoveAt(0);
         var usual = arrivals.Select(a => a.Total).Order().ElementAt(Walkers / 2);
         var (longest, worst) = (arrivals.Max(a => a.Total), arrivals.Max(a => a.Step));
@@ -43,6 +45,24 @@ static class SmallFigures
             if (Time.Frame % 7 == 0)
                 band[Time.Frame % band.Length].Play(Motions[Time.Frame % Motions.Length]);
         });
+    }
+
+    /// <summary>The first figure of every run of the game is built in, and is read as the title reads it.</summary>
+    static (double Total, double Step) ShowSinger(GameLoop loop)
+    {
+        var total = Stopwatch.StartNew();
+        SDFigure.Prepare();
+        var atlas = SDFigure.ReadBuiltIn<SkeletonAtlas>("singer1");
+
+        var step = Stopwatch.StartNew();
+        var singer = new SceneObject("Singer", new SDFigure { Atlas = atlas });
+        Scene.Add(singer.Sized(Display.UnitScale).SetLayerBelow(RenderLayer.UI));
+        App.Step();
+        loop.Submit();
+        var result = (total.Elapsed.TotalMilliseconds, step.Elapsed.TotalMilliseconds);
+        loop.Present();
+        singer.Destroy();
+        return result;
     }
 
     /// <summary>Milliseconds until the figure has been drawn, at sixty steps a second, and of the longest step on the way.</summary>

@@ -14,6 +14,11 @@ static class HalfFigureMeasures
     /// <summary>A software renderer holds on to the textures of its last few dozen frames, so each figure must stay for some.</summary>
     const int FramesPerFigure = 16;
 
+    /// <summary>
+    /// Enough drawings for the runtime to have optimised the renderer. It then binds SDL's functions once more, which allocates 32 B each.
+    /// </summary>
+    const int WarmingRounds = 3;
+
     static readonly string[] Keys = ["001_stage", "007_casual", "016_casual", "021_stage", "025_casual"];
     static readonly string[] Motions = ["wave", "laugh", "think", "cheer", "sing"];
     static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond);
@@ -38,7 +43,8 @@ static class HalfFigureMeasures
         var figures = Keys.Select((key, i) => Appear(loop, root, key, (i - 2) * 260)).ToList();
         foreach (var key in Keys)
             Finish(SoundManager.Instance.LoadSoundBundleAsync(AssetBundleNames.GetSystemDeformVoiceBundleName(uint.Parse(key[..3]))));
-        Speak(loop, figures);
+        for (var round = 0; round < WarmingRounds; round++)
+            Speak(loop, figures);
         Speak(loop, figures, report: true);
         figures.ForEach(figure => figure.Object.Destroy());
         ComeAndGo(loop, root);
