@@ -52,6 +52,11 @@ public sealed class Builder(string output)
 
     void Pack(string file, List<IStep> steps)
     {
+        if (steps.SelectMany(step => step.Inputs).FirstOrDefault(input => !hashes.ContainsKey(input) && !File.Exists(input)) is { } missing)
+        {
+            faults.Add(BadAssetException.Missing(missing));
+            return;
+        }
         var sources = steps.ConvertAll(Fingerprint);
         var assets = new BundleAsset?[steps.Count];
 

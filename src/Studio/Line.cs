@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lanelight.Studio;
 
 /// <summary>
@@ -18,16 +20,26 @@ public sealed record Line(string File, int Number, string Text)
     public BadAssetException Wrong(string what) => new(File, Number, what);
 
     public double Double(int word) =>
-        word < Words.Length && double.TryParse(Words[word], out var value)
-            ? value
-            : throw Wrong($"'{Name}' needs a number as word {word + 1}");
+        word < Words.Length && IsNumber(Words[word], out var value) ? value : throw Wrong($"'{Name}' needs a number as word {word + 1}");
 
     public int Int(int word) =>
         word < Words.Length && int.TryParse(Words[word], out var value)
             ? value
             : throw Wrong($"'{Name}' needs a whole number as word {word + 1}");
 
-    public static List<Line> Read(string file) => Parse(file, System.IO.File.ReadAllText(file));
+    /// <summary>Refuses lines indented below one that takes none, which would be lost in silence.</summary>
+    public void RefuseInner()
+    {
+        if (Inner is [var inner, ..])
+            throw inner.Wrong($"nothing can be indented below '{Name}'");
+    }
+
+    /// <summary>Finite, and without thousands separators, so that "0,5" isn't taken for 5.</summary>
+    public static bool IsNumber(string word, out double value) =>
+        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && float.IsFinite((float)value);
+
+    public static List<Line> Read(string file) =>
+        Parse(file, System.IO.File.Exists(file) ? System.IO.File.ReadAllText(file) : throw BadAssetException.Missing(file));
 
     public static List<Line> Parse(string file, string text)
     {

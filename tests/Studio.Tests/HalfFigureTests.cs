@@ -43,6 +43,9 @@ public sealed class HalfFigureTests
     [InlineData("    move 1 height", 5, "neither a number nor a measure")]
     [InlineData("    move 1 2 3", 5, "'3' is not expected")]
     [InlineData("opening eye -9 9\n    top 1 2 3", 6, "a number is expected")]
+    [InlineData("    move 0,5 1", 5, "neither a number nor a measure")]
+    [InlineData("    turn NaN", 5, "neither a number nor a measure")]
+    [InlineData("parameter NOD 0 1 0\n    turn 4 NOD", 6, "nothing can be indented")]
     public void A_broken_rig_names_its_line(string text, int line, string what) => Refuses($"rig.txt({line})", what, () => Rig(text));
 
     [Theory]
@@ -51,6 +54,7 @@ public sealed class HalfFigureTests
     [InlineData("blink 0.9", "times must rise")]
     [InlineData("ARM_L 0.5 100", "runs from -90 to 90")]
     [InlineData("ARM_L 0.5", "pairs")]
+    [InlineData("ARM_L 0.5 1,5", "is no number")]
     [InlineData("LEG 0.5 1", "no parameter LEG")]
     [InlineData("left 0.5 down", "no pose 'down'")]
     [InlineData("arms 0.5 up", "already moves ARM_R")]
@@ -63,6 +67,10 @@ public sealed class HalfFigureTests
         Refuses("f(2)", "no parameter", () => Acting.ExpressionJson(Line.Parse("f", "expression sad\n TEARS 1")[0]));
         Refuses("f(1)", "letters, digits", () => ActingReader.ByName(Line.Parse("f", "motion a.b 1"), "motion"));
         Refuses("f(1)", "no parameter HOP", () => Acting.Physics(Line.Parse("f", "spring ARM_L 1 0.3 HOP 1")));
+        Refuses("f(1)", "needs a number", () => Acting.Motion(Line.Parse("f", "motion endless NaN")[0]));
+        Refuses("f(2)", "nothing can be indented", () => Acting.Physics(Line.Parse("f", "drift ARM_L 1 1\n drift ARM_R 1 1")));
+        Refuses("f(1)", "another parameter", () => new ActingReader(Rig("").Parameters, Line.Parse("f", "columns ARM_L\nup 80")));
+        Refuses("nowhere.txt(1)", "missing", () => Line.Read("nowhere.txt"));
         Refuses("f(3)", "no motion 'bow'", () => ActingReader.Transitions(Line.Parse("f", "default nod\nafter nod\n play bow"), ["nod"]));
 
         var written = ActingReader.Transitions(Line.Parse("f", "default nod\nafter nod\n on yes nod hello"), ["nod"]);

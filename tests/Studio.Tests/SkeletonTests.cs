@@ -42,12 +42,24 @@ public sealed class SkeletonTests : IDisposable
         Assert.StartsWith($"{In(file)}({line}):", Assert.Throws<BadAssetException>(Build).Message);
     }
 
-    byte[] Build() => new SkeletonAtlasStep("figure", "atlas", new Sheets(), 1)
+    [Fact]
+    public void AMissingSheetStopsTheBuildWithItsName()
+    {
+        File.Delete(In("sheet.svg"));
+
+        var faults = Assert.Throws<BadAssetsException>(() => new Builder(In("content")).Build([Step])).Faults;
+
+        Assert.StartsWith($"{In("sheet.svg")}(1):", Assert.Single(faults));
+    }
+
+    byte[] Build() => Step.Build();
+
+    SkeletonAtlasStep Step => new("figure", "atlas", new Sheets(), 1)
     {
         SkeletonText = In("bones.txt"),
         JointsText = In("joints.txt"),
         SheetFiles = [In("sheet.svg")],
-    }.Build();
+    };
 
     string In(string file) => Path.Combine(folder, file);
 

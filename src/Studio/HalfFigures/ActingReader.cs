@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Lanelight.Engine.Deforming;
 
@@ -18,8 +17,9 @@ public sealed class ActingReader
         parameters = rig.ToDictionary(parameter => parameter.Name);
         foreach (var line in poseTable)
         {
+            line.RefuseInner();
             if (line.Name == "columns")
-                poseColumns = line.Words[1..];
+                poseColumns = poseColumns is [] ? ColumnsOf(line) : throw line.Wrong("the columns are named once, above all poses");
             else if (line.Words.Length != poseColumns.Length + 1)
                 throw line.Wrong($"a pose needs a number for each of the {poseColumns.Length} columns");
             else if (!poses.TryAdd(line.Name, [.. poseColumns.Select((column, i) => ValueOf(line, column, line.Words[i + 1]))]))
@@ -51,8 +51,8 @@ public sealed class ActingReader
     public DeformMotion Motion(Line motion)
     {
         var duration = (float)motion.Double(2);
-        if (duration <= 0)
-            throw motion.Wrong("a motion must last longer than 0 seconds");
+        if (duration <= 0 || motion.Words.Length > 3)
+            throw motion.Wrong("expected: motion NAME SECONDS, more than 0 of them");
         var curves = new OrderedDictionary<string, MotionCurve>();
         foreach (var line in motion.Inner)
             foreach (var keys in KeysOf(line).GroupBy(key => key.Parameter))
@@ -82,9 +82,10 @@ public sealed class ActingReader
         var (drifts, springs) = (new List<Drift>(), new List<Spring>());
         foreach (var (line, _) in Sides.Expand(lines))
         {
-            if (line.Words is not ["drift" or "spring", var name, _, _, ..])
+            line.RefuseInner();
+            if (line.Words is not (["drift", _, _, _] or ["drift", _, _, _, _] or ["spring", _, _, _, ..]))
                 throw line.Wrong("expected: drift PARAMETER AMPLITUDE SECONDS [HOLD], or spring PARAMETER HERTZ DAMPING and its inputs");
-            var (parameter, first, second) = (Known(line, name).Single(), (float)line.Double(2), (float)line.Double(3));
+            var (parameter, first, second) = (Known(line, line.Words[1]).Single(), (float)line.Double(2), (float)line.Double(3));
             if (first <= 0 || second <= 0)
                 throw line.Wrong("both numbers must be above 0");
             if (line.Name == "spring")
@@ -116,6 +117,12 @@ public sealed class ActingReader
         return new(MotionIn(lines[0], first), new([.. ByName(lines[1..], "after").Select(row =>
             new TransitionElementPair(MotionIn(row.Value, row.Key), new([.. row.Value.Inner.Select(Transition)])))]));
     }
+
+    string[] ColumnsOf(Line line) =>
+        line.Words[1..] is [_, ..] columns && columns.All(column => Known(line, column).Count() == 2) &&
+        columns.Distinct().Count() == columns.Length
+            ? columns
+            : throw line.Wrong("each column is another parameter, with ? for its side");
 
     IEnumerable<(string Parameter, float Time, float Value)> KeysOf(Line line) => line.Name switch
     {
@@ -157,7 +164,5 @@ public sealed class ActingReader
             : throw line.Wrong("words must come in pairs here");
 
     static float Number(Line line, string word) =>
-        float.TryParse(word, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value)
-            ? value
-            : throw line.Wrong($"'{word}' is no number");
+        Line.IsNumber(word, out var value) ? (float)value : throw line.Wrong($"'{word}' is no number");
 }

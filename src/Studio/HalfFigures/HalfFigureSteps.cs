@@ -90,14 +90,16 @@ public static class HalfFigureSteps
             expressions: [.. Entries("expression").Select(face => Add($"{face.Key}.face", acting.ExpressionJson(face.Value)))]));
     }
 
-    /// <summary>A person's measures, and the parameters with the arms resting in the person's stance.</summary>
+    /// <summary>A person's measures, and the parameters with the arms resting in the person's stance; "-" leaves the rig's own rest.</summary>
     static (Dictionary<string, float>, RigParameter[]) Figure(List<Line> lines, RigParameter[] parameters, ActingReader acting)
     {
         var (measures, rests) = (new Dictionary<string, float>(), new Dictionary<string, float>());
         foreach (var line in lines)
         {
+            line.RefuseInner();
             if (line.Words is ["stance", var left, var right])
-                rests = acting.Pose(line, left, "L").Concat(acting.Pose(line, right, "R")).ToDictionary();
+                rests = acting.Pose(line, left, "L").Concat(acting.Pose(line, right, "R"))
+                    .Where(rest => !float.IsNaN(rest.Value)).ToDictionary();
             else
                 measures[line.Name] = (float)line.Double(1);
         }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Lanelight.Engine.Deforming;
 
@@ -28,6 +27,7 @@ public sealed class RigReader
         var parameters = new List<RigParameter>();
         foreach (var (line, _) in Sides.Expand(rig.Where(line => line.Name == "parameter")))
         {
+            line.RefuseInner();
             if (line.Words is not ([_, _, _, _, _] or [_, _, _, _, _, "stepped"]))
                 throw line.Wrong("expected: parameter NAME MIN MAX REST [stepped]");
             var (name, min, max, rest) = (line.Words[1], (float)line.Double(2), (float)line.Double(3), (float)line.Double(4));
@@ -60,6 +60,7 @@ public sealed class RigReader
         switch (words.Next("a word"))
         {
             case "canvas":
+                line.RefuseInner();
                 canvas = Size(words);
                 break;
             case "deformer":
@@ -187,7 +188,8 @@ public sealed class RigReader
 
     /// <summary>Numbers and measures, multiplied where stars join them.</summary>
     float Number(Line line, string word) => word.Split('*').Aggregate(1f, (product, term) => product * (
-        float.TryParse(term, CultureInfo.InvariantCulture, out var value) || measures.TryGetValue(term, out value) ? value
+        Line.IsNumber(term, out var value) ? (float)value
+        : measures.TryGetValue(term, out var measure) ? measure
         : term == "side" ? side
         : throw line.Wrong($"'{term}' is neither a number nor a measure")));
 

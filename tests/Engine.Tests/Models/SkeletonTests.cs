@@ -50,6 +50,9 @@ public sealed class SkeletonTests : EngineTest
     [InlineData("animation nod 1\n  eyes shows shut", 2, "'shut'")]
     [InlineData("animation nod 1\n  use nod", 2, "no other pose")]
     [InlineData("animation nod 1\n  with drums", 2, "no skin")]
+    [InlineData("animation nod 1\n  with", 2, "too early")]
+    [InlineData("animation nod 1 mix -1", 1, "shorter than 0")]
+    [InlineData("hair tail body 0 0 10 20 12 30", 1, "faster than")]
     public void A_mistake_is_reported_with_its_file_and_line(string text, int line, string what)
     {
         var fault = Assert.Throws<SkeletonException>(() => SkeletonFile.Parse([("bones.txt", Text), ("more.txt", text)]));

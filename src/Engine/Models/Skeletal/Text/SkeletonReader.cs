@@ -8,6 +8,9 @@ sealed class SkeletonReader
     const float DefaultMix = 0.35f;
     const int MostSkins = 32;
 
+    /// <summary>A stiffer spring gains energy from step to step, until its pictures are gone.</summary>
+    const float MostHertz = 6;
+
     readonly List<BoneSetup> bones = [];
     readonly List<SlotSetup> slots = [];
     readonly List<Skin> skins = [];
@@ -98,6 +101,8 @@ sealed class SkeletonReader
     BoneSetup ReadSpring(SkeletonLine line)
     {
         var spring = new Spring(OnlyBelow: line[0] == "cloth", line.Float(5), line.Positive(6), line.Positive(7), line.Positive(8));
+        if (spring.Hertz > MostHertz)
+            throw line.Wrong($"nothing swings faster than {MostHertz} Hertz");
         if (spring.To <= spring.From)
             throw line.Wrong("what swings must end farther out than it starts");
         return ReadBone(line) with { Spring = spring };
@@ -151,7 +156,7 @@ sealed class SkeletonReader
                     inBeats = true;
                     break;
                 case "mix":
-                    mix = line.Float(++word);
+                    mix = line.Float(++word) is >= 0 and var seconds ? seconds : throw line.Wrong("a mix can't be shorter than 0");
                     break;
                 case "travels":
                     travel = new Vector2(line.Float(++word), line.Float(++word)) * scale;

@@ -22,7 +22,7 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
         foreach (var line in block.Inner)
         {
             if (line[0] == "with")
-                chosen = line.Words.Skip(1).Aggregate(0u, (bits, name) => bits | 1u << skins.IndexIn(line, name));
+                chosen = Names(line).Aggregate(0u, (bits, name) => bits | 1u << skins.IndexIn(line, name));
             else if (line[0] == "event")
                 events.Add(new SkeletonEvent(Share(line, line[1]), line[2], string.Join(' ', line.Words[3..])));
             else
@@ -36,7 +36,7 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
     List<Timeline> Used(SkeletonLine line, bool isCycle)
     {
         List<Timeline> timelines = [];
-        foreach (var name in line.Words.Skip(1))
+        foreach (var name in Names(line))
         {
             if (!blocks.TryGetValue(name, out var block) || !beingUsed.Add(name))
                 throw line.Wrong($"there is no other pose or animation '{name}' above");
@@ -108,6 +108,9 @@ sealed class TimelineReader(List<BoneSetup> bones, List<SlotSetup> slots, List<S
         var index = held == "none" ? -1 : bones.IndexIn(line, held);
         return index < bones.IndexIn(line, end) ? index : throw line.Wrong($"'{held}' must be declared above '{end}'");
     }
+
+    /// <summary>All words behind the first; there must be one.</summary>
+    static string[] Names(SkeletonLine line) => [line[1], .. line.Words[2..]];
 
     static bool IsBack(SkeletonLine line, string side) =>
         side is "front" or "back" ? side == "back" : throw line.Wrong($"expected front or back instead of '{side}'");
