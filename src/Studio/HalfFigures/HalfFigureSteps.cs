@@ -90,7 +90,7 @@ public static class HalfFigureSteps
             expressions: [.. Entries("expression").Select(face => Add($"{face.Key}.face", acting.ExpressionJson(face.Value)))]));
     }
 
-    /// <summary>A person's measures, and the parameters with the arms resting in the person's stance; "-" leaves the rig's own rest.</summary>
+    /// <summary>A person's measures, and the parameters with the arms resting in their stance; "-" leaves the rig's rest.</summary>
     static (Dictionary<string, float>, RigParameter[]) Figure(List<Line> lines, RigParameter[] parameters, ActingReader acting)
     {
         var (measures, rests) = (new Dictionary<string, float>(), new Dictionary<string, float>());
