@@ -40,6 +40,7 @@ public static class SongPicture
     static void Save(SKSurface surface, string file)
     {
         using var data = surface.Snapshot().Encode(SKEncodedImageFormat.Png, 90);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         File.WriteAllBytes(file, data.ToArray());
     }
 
