@@ -50,7 +50,7 @@ public sealed partial class Drawing : IDisposable
         var text = File.ReadAllBytes(file).AsSpan();
         if (text.IndexOf("<text"u8) >= 0)
             files.UnionWith(HouseFonts.Files);
-        if (text.IndexOf(".svg\""u8) < 0)
+        if (text.IndexOf("<image"u8) < 0)
             return;
         foreach (Match shown in Shown().Matches(Encoding.UTF8.GetString(text)))
             Collect(Beside(file, shown.Groups[1].Value), files);
@@ -66,8 +66,11 @@ public sealed partial class Drawing : IDisposable
             throw new BadAssetException(file, 1, "the drawing shows itself");
         return Shown().Replace(File.ReadAllText(file), shown =>
         {
-            var inner = WithThoseShown(Beside(file, shown.Groups[1].Value), [.. within, file]);
-            return $"href=\"data:image/svg+xml;base64,{Convert.ToBase64String(Encoding.UTF8.GetBytes(inner))}\"";
+            var inner = Beside(file, shown.Groups[1].Value);
+            var (type, bytes) = inner.EndsWith(".jpg", StringComparison.Ordinal)
+                ? ("jpeg", File.ReadAllBytes(inner))
+                : ("svg+xml", Encoding.UTF8.GetBytes(WithThoseShown(inner, [.. within, file])));
+            return $"href=\"data:image/{type};base64,{Convert.ToBase64String(bytes)}\"";
         });
     }
 
@@ -102,7 +105,8 @@ public sealed partial class Drawing : IDisposable
                 {
                     if (reader.LocalName == "id")
                         ids.Add(reader.Value);
-                    else if (reader.LocalName == "href" && reader.Value.EndsWith(".svg", StringComparison.Ordinal) && !File.Exists(Beside(file, reader.Value)))
+                    else if (reader.LocalName == "href" && Path.GetExtension(reader.Value) is ".svg" or ".jpg"
+                        && !File.Exists(Beside(file, reader.Value)))
                         throw new BadAssetException(file, ((IXmlLineInfo)reader).LineNumber, $"there is no drawing {reader.Value}");
                     else if (IdIn(reader) is { } id)
                         uses.Add((id, ((IXmlLineInfo)reader).LineNumber));
@@ -124,7 +128,7 @@ public sealed partial class Drawing : IDisposable
         return (Path.IsPathRooted(file) ? path : Path.GetRelativePath(".", path)).Replace('\\', '/');
     }
 
-    [GeneratedRegex("href=\"([^\"]+\\.svg)\"")]
+    [GeneratedRegex("href=\"([^\"]+\\.(?:svg|jpg))\"")]
     private static partial Regex Shown();
 
     static string? IdIn(XmlReader attribute)

@@ -72,6 +72,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     {
         ScreenManager.Instance.SetHeaderBackButtonEvent(onClickBackButton);
         Header?.HideMainInfo();
+        Header?.HideMenuButton();
         charaViewer.InitializeProfile(characterId, CharacterCostumeViewer.Side.Left);
         (charaViewer.OnClickCharacter, charaViewer.ShowFadeTime) = (onClickCharacter, Content.VaskDeformModel.FADE_OPACITY_TIME);
 
@@ -93,6 +94,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         executeUserCharacterAPI();
         SlideContainer(0, 1);
         Header?.ShowMainInfo();
+        Header?.ShowMenuButton();
         Header?.ShowScreenName();
         waitSerifRoutine?.Stop();
         charaViewer.Exit();
