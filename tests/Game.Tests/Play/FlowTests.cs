@@ -137,16 +137,34 @@ public sealed class FlowTests : LivePlayTest
     }
 
     [Theory]
-    [InlineData(7, "difficult")]
-    [InlineData(999, "easy")]
-    public void A_song_without_notes_or_music_is_refused(int song, string difficulty)
+    [InlineData("no-such-chart.bms", null)]
+    [InlineData(null, "no-such-music")]
+    public void A_song_without_notes_or_music_is_refused(string? chart, string? music)
     {
         App.Begin();
-        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
-        DirectPlay.Load(song, difficulty);
+        Scene.Register(SceneNames.RhythmGame, () =>
+        {
+            var start = RhythmGameStartData.Instance;
+            (start.BMSFileName, start.BgmId) = (chart ?? start.BMSFileName, music ?? start.BgmId);
+            return RhythmGameScene.Build();
+        });
+        DirectPlay.Load(7, "easy");
         StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show });
         Step(15);
 
         Assert.Equal("interrupted 0", Outcome(() => TapKey(Key.Escape)));
+    }
+
+    [Theory]
+    [InlineData(7, "difficult")]
+    [InlineData(999, "easy")]
+    public void Asking_for_a_song_that_does_not_exist_names_those_that_do_and_ends_with_an_error(int song, string difficulty)
+    {
+        App.Begin();
+        DirectPlay.Load(song, difficulty);
+        StepUntil(() => App.IsEnding);
+
+        Assert.NotEqual(0, App.ExitCode);
+        Assert.Contains("Paper Planets", Assert.Single(Errors));
     }
 }

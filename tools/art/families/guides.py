@@ -32,12 +32,14 @@ def text(words, x, y, size, colour=INK2, weight=500, anchor="start"):
 
 def hand(x, y):
     """Its fingertip is at the place."""
-    outline = "M-10 52V0A10 10 0 0 1 10 0V36Q14 30 22 34Q28 30 34 36Q42 34 44 44V70Q44 100 14 100H2Q-14 100 -22 82L-34 58Q-34 46 -22 48L-10 60Z"
+    fingers = "M-10 52V0A10 10 0 0 1 10 0V36Q14 30 22 34Q28 30 34 36Q42 34 44 44"
+    outline = fingers + "V70Q44 100 14 100H2Q-14 100 -22 82L-34 58Q-34 46 -22 48L-10 60Z"
     return group(path(outline, PAPER, f'stroke="{INK}" stroke-width="4" stroke-linejoin="round"'), x, y, 1.25, -12)
 
 
 def ring(left, top, right, bottom, tap=False):
-    edges = (rect(left, top, right - left, bottom - top, 26, "none", f'stroke="{c}" stroke-width="{w}"') for c, w in ((INK, 18), (SUN, 10)))
+    box = left, top, right - left, bottom - top, 26, "none"
+    edges = (rect(*box, f'stroke="{colour}" stroke-width="{width}"') for colour, width in ((INK, 18), (SUN, 10)))
     return "".join(edges) + (hand(right - 50, bottom - 30) if tap else "")
 
 
@@ -55,7 +57,8 @@ def on_lane(lane, near=1):
 
 def note(name, lane, near=1):
     (x, y), width = on_lane(lane, near), 220 * near
-    return f'<image href="../play/skin00/{name}_{lane}.svg" x="{num(x - width / 2)}" y="{num(y - width * 0.218)}" width="{num(width)}" height="{num(width * 0.436)}"/>'
+    box = f'x="{num(x - width / 2)}" y="{num(y - width * 0.218)}" width="{num(width)}" height="{num(width * 0.436)}"'
+    return f'<image href="../play/skin00/{name}_{lane}.svg" {box}/>'
 
 
 def band(*stops):
@@ -83,37 +86,166 @@ STAGE = "stage-skills-and-cutins/stage"
 FLICK_TOP = '<image href="../play/skin00/note_flick_top.svg" x="755" y="506" width="120" height="96"/>'
 
 PAGES = {
-    "A1": Page("songs-choose/songs", "Choose a song", "Turn the list by dragging it or with the mouse wheel.\nBegin with Easy, then press Choose band.", ring(682, 498, 846, 616) + ring(950, 640, 1310, 730, True)),
-    "B1": Page(STAGE, "Tap", "Hit a note when it reaches the line.\nKeys: S D F Space J K L, one for each lane.\nMouse or finger: Tap the lane's ring.", note("note_normal", 4, 0.55) + note("note_normal", 2) + keys("F") + touch(2)),
-    "B2": Page(STAGE, "Hold", "Green notes are long.\nKeys: Keep the key down, and let go at the end.\nMouse or finger: Press the ring and hold it as long.", band((4, 1), (4, 0.5)) + note("note_long", 4, 0.5) + note("note_long", 4) + keys("J") + touch(4)),
-    "B3": Page(STAGE, "Flick", "Pink notes want a flick.\nKeys: A plain tap of the key is enough.\nMouse or finger: Press and swipe at once, in any direction.", FLICK_TOP + note("note_flick", 4) + keys("J") + arrow(940, 570, 1020, 420) + touch(4)),
-    "B4": Page(STAGE, "Slide", "Some long notes wander.\nKeys: Press the key of each lane that it comes to.\nMouse or finger: Stay down and follow it along the line.", band((1, 1), (2, 0.72), (4, 0.5)) + note("note_long", 4, 0.5) + note("note_long", 2, 0.72) + note("note_long", 1) + keys("D", "F", "J") + arrow(520, 612, 810, 612) + touch(1)),
-    "C1": Page("live-result/reward", "Rewards", "Every live brings experience for you, your cards and their bands.\nA new rank refills your boosts."),
-    "C2": Page("live-boost/setting", "Live boosts", "A live spends boosts and brings many times as much for them.\nThey come back by themselves. Tap their gauge to choose how many.", ring(378, 250, 956, 496)),
-    "D1": Page("town-world/world", "The town", "The Map button at home shows all of Murvette. Tap a place to go there.\nDrag to look around; the wheel or two fingers zoom."),
-    "D2": Page("town-talk/cafe", "Talks", "NEW over somebody means a talk that you haven't heard. Tap them to listen.\nThe first time brings experience.", ring(380, 310, 680, 620, True)),
-    "E1": Page("town-talk/cafe", "Play", "LIVE leads to the songs, alone or together with others.\nNew songs wait in the record shop.", ring(970, 560, 1324, 740, True)),
-    "E2": Page("town-talk/cafe", "Members", "Gacha draws new cards.\nBand is where you train them and put your own five together.", ring(672, 570, 968, 740, True)),
-    "E3": Page("town-talk/cafe", "Stories", "Read how five bands and a town full of lamps got along.\nEscape leads back from everywhere.", ring(528, 590, 684, 740, True)),
+    "A1": Page(
+        "songs-tutorial/tutorial-songs",
+        "Choose a song",
+        "Turn the list by dragging it or with the mouse wheel.\nBegin with Easy, then press Choose band.",
+        ring(682, 498, 846, 616, True),
+    ),
+    "B1": Page(
+        STAGE,
+        "Tap",
+        "Hit a note when it reaches the line.\nKeys: S D F Space J K L, one for each lane.\nMouse or finger: Tap the lane's ring.",
+        note("note_normal", 4, 0.55) + note("note_normal", 2) + touch(2) + keys("F"),
+    ),
+    "B2": Page(
+        STAGE,
+        "Hold",
+        "Green notes are long.\nKeys: Keep the key down, and let go at the end.\nMouse or finger: Press the ring and hold it as long.",
+        band((4, 1), (4, 0.5)) + note("note_long", 4, 0.5) + note("note_long", 4) + touch(4) + keys("J"),
+    ),
+    "B3": Page(
+        STAGE,
+        "Flick",
+        "Pink notes want a flick.\nKeys: A plain tap of the key is enough.\nMouse or finger: Press and swipe at once, in any direction.",
+        FLICK_TOP + note("note_flick", 4) + arrow(940, 570, 1020, 420) + touch(4) + keys("J"),
+    ),
+    "B4": Page(
+        STAGE,
+        "Slide",
+        "Some long notes wander.\n"
+        "Keys: Press the key of each lane that it comes to.\n"
+        "Mouse or finger: Stay down and follow it along the line.",
+        band((1, 1), (2, 0.72), (4, 0.5))
+        + note("note_long", 4, 0.5)
+        + note("note_long", 2, 0.72)
+        + note("note_long", 1)
+        + arrow(520, 612, 810, 612)
+        + touch(1)
+        + keys("D", "F", "J"),
+    ),
+    "C1": Page(
+        "live-result/reward",
+        "Rewards",
+        "Every live brings experience for you, your cards and their bands.\nA new rank refills your boosts.",
+    ),
+    "C2": Page(
+        "live-boost/setting",
+        "Live boosts",
+        "A live spends boosts and brings many times as much for them.\n"
+        "They come back by themselves. Tap their gauge to choose how many.",
+        ring(378, 250, 956, 496),
+    ),
+    "D1": Page(
+        "town-world/world",
+        "The town",
+        "The Map button at home shows all of Murvette. Tap a place to go there.\nDrag to look around; the wheel or two fingers zoom.",
+    ),
+    "D2": Page(
+        "town-talk/cafe",
+        "Talks",
+        "NEW over somebody means a talk that you haven't heard. Tap them to listen.\nThe first time brings experience.",
+        ring(380, 310, 680, 620, True),
+    ),
+    "E1": Page(
+        "town-talk/cafe",
+        "Play",
+        "LIVE leads to the songs, alone or together with others.\nNew songs wait in the record shop.",
+        ring(970, 560, 1324, 740),
+    ),
+    "E2": Page(
+        "town-talk/cafe",
+        "Members",
+        "Gacha draws new cards.\nBand is where you train them and put your own five together.",
+        ring(672, 570, 968, 740),
+    ),
+    "E3": Page(
+        "town-talk/cafe",
+        "Stories",
+        "Read how five bands and a town full of lamps got along.\nEscape leads back from everywhere.",
+        ring(528, 590, 684, 740),
+    ),
     "band_story1": Page("story-bands/story-bands", "Band stories", "Each of the five bands has a story of its own, in six chapters."),
-    "band_story2": Page("story-bands/story-band-list", "Chapters", "Chapters open with the band's rank. It grows when the band's cards play a live.", ring(700, 654, 1020, 732)),
+    "band_story2": Page(
+        "story-bands/story-band-list",
+        "Chapters",
+        "Chapters open with the band's rank. It grows when the band's cards play a live.",
+        ring(700, 654, 1020, 732),
+    ),
     "band_story3": Page("story-main/story-reward", "Readers are paid", "There are stars for each chapter, and a title for a whole story."),
-    "costume": Page("cards-costumes/costumes", "Costumes", "Choose what a member wears on the stage and in the menus.\nCards and events bring new clothes.", ring(1070, 420, 1270, 506, True)),
-    "exchange1": Page("exchanges/seals", "Seals", "Spare cards become seals in the waiting room.\nSeals buy tickets, books, stamps, lamp glass and coins.", ring(1076, 92, 1306, 166, True)),
-    "exchange2": Page("exchanges/badges", "Badges", "An event's points come with its badges.\nSpend them before its exchange closes.", ring(26, 90, 290, 168) + ring(1090, 90, 1308, 168)),
-    "multi_play1": Page("coop-into-the-play/votes", "Together", "Up to five players share a stage and one score.\nEverybody names a song, and one of them is drawn."),
-    "multi_play2": Page("stage-fever/fever", "Fever", "Hit the fever notes together, and the score doubles.\nSay thanks with a stamp.", ring(1080, 90, 1328, 170)),
-    "practice1": Page("card-training/training", "Practice", "Books give a card experience, and each level makes it stronger.\nEvery book suits every card. Auto picks them for you.", ring(644, 330, 1310, 636)),
+    "costume": Page(
+        "cards-costumes/costumes",
+        "Costumes",
+        "Choose what a member wears on the stage and in the menus.\nCards and events bring new clothes.",
+        ring(1070, 420, 1270, 506, True),
+    ),
+    "exchange1": Page(
+        "exchanges/seals",
+        "Seals",
+        "Spare cards become seals in the waiting room.\nSeals buy tickets, books, stamps, lamp glass and coins.",
+        ring(1076, 92, 1306, 166, True),
+    ),
+    "exchange2": Page(
+        "exchanges/badges",
+        "Badges",
+        "An event's points come with its badges.\nSpend them before its exchange closes.",
+        ring(26, 90, 290, 168) + ring(1090, 90, 1308, 168),
+    ),
+    "multi_play1": Page(
+        "coop-into-the-play/votes",
+        "Together",
+        "Up to five players share a stage and one score.\nEverybody names a song, and one of them is drawn.",
+    ),
+    "multi_play2": Page(
+        "stage-fever/fever",
+        "Fever",
+        "Hit the fever notes together, and the score doubles.\nSay thanks with a stamp.",
+        ring(1080, 90, 1328, 170),
+    ),
+    "practice1": Page(
+        "card-training/training",
+        "Practice",
+        "Books give a card experience, and each level makes it stronger.\nEvery book suits every card. Auto picks them for you.",
+        ring(644, 330, 1310, 636),
+    ),
     "shop1": Page("town-shop/shop", "Things for the town", "Buy things and put them up. While they stand, they make your cards stronger."),
     "shop2": Page("town-shop/owned", "Levels", "Things have three levels. A higher one helps more, and looks the part."),
-    "shop3": Page("town-shop/placing", "Somebody noticed", "New things are talked about. Look around in town.\nThe storeroom keeps what you take down."),
-    "shop_music1": Page("town-world/songs", "New releases", "The record shop sells songs for coins."),
-    "shop_music2": Page("town-world/song-detail", "Listen first", "Hear a piece of a song before you buy it."),
-    "situation_detail1": Page("cards-album/detail-other", "Cards", "A card has three values, an attribute and a skill.\nIts two episodes make it stronger when you read them.", ring(790, 556, 1314, 644)),
-    "skill_practice1": Page("card-training/skill-practice-tickets", "Skills", "Lesson tickets raise a card's skill, so that it lasts longer or helps more.", ring(644, 156, 1310, 470)),
-    "skill_practice2": Page("card-training/skill-practice", "From card to card", "Spare cards from the waiting room teach too.\nA copy of the same card teaches best.", ring(644, 236, 1310, 636)),
-    "training1": Page("card-training/special-training-done", "Special training", "Cards of three and four stars can bloom once their level is as high as it goes."),
-    "training2": Page("card-training/special-training", "What it takes", "Picks, forks and lamp glass drop in lives.\nThe card gets a new picture and ten more levels.", ring(740, 116, 1100, 240)),
+    "shop3": Page(
+        "town-shop/placing",
+        "Somebody noticed",
+        "New things are talked about. Look around in town.\nThe storeroom keeps what you take down.",
+    ),
+    "shop_music1": Page("town-world/songs", "New releases", "The record shop trades songs for picks, which drop in lives."),
+    "shop_music2": Page("songs-choose/songs-locked", "Listen first", "Your song list plays a piece of each song on offer."),
+    "situation_detail1": Page(
+        "cards-album/detail-other",
+        "Cards",
+        "A card has three values, an attribute and a skill.\nIts two episodes make it stronger when you read them.",
+        ring(790, 556, 1314, 644),
+    ),
+    "skill_practice1": Page(
+        "card-training/skill-practice-tickets",
+        "Skills",
+        "Lesson tickets raise a card's skill, so that it lasts longer or helps more.",
+        ring(644, 156, 1310, 470),
+    ),
+    "skill_practice2": Page(
+        "card-training/skill-practice",
+        "From card to card",
+        "Spare cards from the waiting room teach too.\nA copy of the same card teaches best.",
+        ring(644, 236, 1310, 636),
+    ),
+    "training1": Page(
+        "card-training/special-training-done",
+        "Special training",
+        "Cards of three and four stars can bloom once their level is as high as it goes.",
+    ),
+    "training2": Page(
+        "card-training/special-training",
+        "What it takes",
+        "Picks, forks and lamp glass drop in lives.\nThe card gets a new picture and ten more levels.",
+        ring(770, 110, 1120, 254),
+    ),
 }
 
 
