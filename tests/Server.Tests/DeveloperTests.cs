@@ -21,7 +21,7 @@ public sealed class DeveloperTests : ServerTest
     [Fact]
     public async Task A_reset_puts_one_player_back_to_the_beginning()
     {
-        using var server = LocalServer.Start(new(Path.Combine(Folder, "developers"), ServerOptions.BuiltContent) { IsForDevelopers = true });
+        using var server = StartAnother();
         var (caller, other) = (await Caller.Register(server.Address), await Caller.Register(server.Address));
         var first = await Holdings(caller);
         server.Order("give coin 0 500");
@@ -42,4 +42,27 @@ public sealed class DeveloperTests : ServerTest
             return (tables!.user!.userGamedata!.coin, tables.userResourceCount!.present);
         }
     }
+
+    [Fact]
+    public async Task A_changed_date_outlives_the_server_until_it_is_reset_but_never_reaches_players()
+    {
+        var later = DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds();
+        Assert.Equal(40, await DaysAheadAfter(HttpMethod.Put, $"/{later}"));
+        Assert.Equal(40, await DaysAheadAfter(HttpMethod.Get));
+        Assert.Equal(0, await DaysAheadAfter(HttpMethod.Get, isForDevelopers: false));
+        Assert.Equal(0, await DaysAheadAfter(HttpMethod.Delete));
+        Assert.Equal(0, await DaysAheadAfter(HttpMethod.Get));
+
+        async Task<double> DaysAheadAfter(HttpMethod method, string tail = "", bool isForDevelopers = true)
+        {
+            using var server = StartAnother(isForDevelopers);
+            var caller = await Caller.Register(server.Address);
+            await caller.Call<EmptyResponse>(method, $"user/{caller.Account.userId}/debug/date{tail}", null);
+            var (_, system) = await caller.Get<ServerSystem>("system/application");
+            return Math.Round((DateTimeOffset.FromUnixTimeMilliseconds((long)system!.serverDate) - DateTimeOffset.UtcNow).TotalDays);
+        }
+    }
+
+    LocalServer StartAnother(bool isForDevelopers = true) =>
+        LocalServer.Start(new(Path.Combine(Folder, "developers"), ServerOptions.BuiltContent) { IsForDevelopers = isForDevelopers });
 }

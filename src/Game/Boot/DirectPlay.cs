@@ -46,7 +46,8 @@ public static class DirectPlay
                 Scene.Load(SceneNames.RhythmGame);
                 return;
             }
-            var songs = MasterDataManager.Instance.LoadMasterData()!.masterMusicList!.entries!.Select(known => $"{known.musicId,4}  {known.musicTitle}");
+            var songs = MasterDataManager.Instance.LoadMasterData()!.masterMusicList!.entries!
+                .Select(known => $"{known.musicId,4}  {known.musicTitle}");
             Log.Error($"There is no song {song} on {difficulty}. The songs are:\n{string.Join('\n', songs)}");
             App.Quit(2);
         }

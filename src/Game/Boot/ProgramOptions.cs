@@ -48,7 +48,9 @@ public sealed record ProgramOptions
         for (var i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            var value = name == "--developer" ? "" : ++i < arguments.Count ? arguments[i] : throw new FormatException($"{name} needs a value");
+            var value = name == "--developer" ? ""
+                : ++i < arguments.Count ? arguments[i]
+                : throw new FormatException($"{name} needs a value");
             options = name switch
             {
                 "--developer" => options with { IsDeveloper = true },

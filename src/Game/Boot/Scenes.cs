@@ -14,13 +14,16 @@ static class Scenes
         Scene.Register(SceneNames.PreRhythmGame, PreRhythmGame.Build);
         Scene.Register(SceneNames.RhythmGame, MultiPlayScene.Build);
         Scene.Register(FolderLock.RefusalScene, FolderLock.BuildRefusal);
-        DemoScenes.Register();
     }
 
+    /// <summary>Only for a program that was asked for a demo: a player's has none.</summary>
+    public static void RegisterDemos() => DemoScenes.Register();
+
     /// <summary>A demo that talks to the server gets a player, and a server that answers the developers' calls.</summary>
-    public static ProgramOptions WithWhatTheSceneNeeds(ProgramOptions options) => DemoScenes.Find(options.Scene) is { NeedsPlayer: true }
-        ? options with { Player = options.Player ?? "regular", IsDeveloper = true }
-        : options;
+    public static ProgramOptions WithWhatTheSceneNeeds(ProgramOptions options) =>
+        options.Scene != null && DemoScenes.Find(options.Scene) is { NeedsPlayer: true }
+            ? options with { Player = options.Player ?? "regular", IsDeveloper = true }
+            : options;
 
     /// <summary>The list of all demos, when what was asked for is none of them.</summary>
     public static string? ListUnlessKnown(string? name) => name == null || DemoScenes.Find(name) != null ? null : DemoScenes.List();

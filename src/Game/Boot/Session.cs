@@ -37,6 +37,8 @@ public sealed class Session : IDisposable
             Scene.Load(FolderLock.RefusalScene);
             return;
         }
+        if (options.Scene != null)
+            Scenes.RegisterDemos();
         if (options.IsDeveloper)
             Scenes.SwitchOnDeveloperTools();
         LoadFirstScene();

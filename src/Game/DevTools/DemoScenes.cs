@@ -9,7 +9,7 @@ static class DemoScenes
 {
     static readonly DemoScene[] All =
     [
-        new("gallery", "the engine's drawing, motion and sound, the controls, figures and thumbnails", GalleryScene.Build, NeedsPlayer: false),
+        new("gallery", "drawing, motion and sound, the controls, figures and thumbnails", GalleryScene.Build, NeedsPlayer: false),
         new("frame", "screens, dialogs, lists and effects of the frame", FrameScene.Build, NeedsPlayer: false),
         new("tutorial", "the tutorial's arrow and slides", TutorialScene.Build),
         new("demoAPI", "the codec and the sample API", ProtbufSample.Build),
@@ -49,5 +49,6 @@ static class DemoScenes
     }
 
     /// <summary>The scene is named as the method that its button calls.</summary>
-    static DemoScene OneButton(Action click, string about, string text = "Open") => new(click.Method.Name, about, DialogDemos.With(click, text));
+    static DemoScene OneButton(Action click, string about, string text = "Open") =>
+        new(click.Method.Name, about, DialogDemos.With(click, text));
 }

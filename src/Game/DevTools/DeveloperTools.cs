@@ -39,7 +39,8 @@ public sealed class DeveloperTools : Component
     static void AddButtons()
     {
         if (Scene.Find<InGameManager>() != null)
-            WidgetUtil.InstantiateTemplate(RhythmGameDebugWindow.Template, Scene.Find("UI_Root/Layer_TopMost"), nameof(RhythmGameDebugWindow));
+            WidgetUtil.InstantiateTemplate(RhythmGameDebugWindow.Template,
+                Scene.Find("UI_Root/Layer_TopMost"), nameof(RhythmGameDebugWindow));
         else if (Scene.Find<ScreenManager>() != null)
             AddToMenus(DebugWindowButton.Template, nameof(DebugWindowButton));
     }

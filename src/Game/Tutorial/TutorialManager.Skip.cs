@@ -17,7 +17,7 @@ partial class TutorialManager
 
     Routine? skipCoroutine;
 
-    /// <summary>Brings the tutorial forward to a state without playing it. A request that fails ends that, and leads to the title.</summary>
+    /// <summary>Brings the tutorial forward to a state without playing it. A failed request ends that, and leads to the title.</summary>
     public void Skip(TutorialState target, Action? onFinished)
     {
         skipCoroutine?.Stop();
@@ -52,10 +52,12 @@ partial class TutorialManager
                 break;
             case (start, "inputName"):
                 var name = UserDataManager.Instance.RegistrationInfo?.userName;
-                yield return Send(new PutUserNameAPI(new() { userName = string.IsNullOrEmpty(name) ? Word("tutorial_skippedName") : name }));
+                name = string.IsNullOrEmpty(name) ? Word("tutorial_skippedName") : name;
+                yield return Send(new PutUserNameAPI(new() { userName = name }));
                 break;
             case (live, RESULT_CHECKPOINT_NAME):
-                yield return Send(new MusicClearAPI(TutorialSong, new() { musicDifficulty = "easy", clearRank = "c", clearStatus = "cleared" }));
+                yield return Send(new MusicClearAPI(TutorialSong,
+                    new() { musicDifficulty = "easy", clearRank = "c", clearStatus = "cleared" }));
                 break;
             case (read_story_1, "play"):
                 yield return Send(new PostUserMainStoryAPI(2));

@@ -7,11 +7,26 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Developers;
 
 /// <summary>What the developers' window and samples call. A server that wasn't started for developers refuses all of it.</summary>
-sealed class DeveloperCalls(World world, ServerOptions options) : EndpointGroup
+sealed class DeveloperCalls : EndpointGroup
 {
+    readonly World world;
+    readonly ServerOptions options;
+
     /// <summary>The sample's records live as long as the server runs.</summary>
     readonly SortedDictionary<ulong, BasicResoponse> examples = new(
         new ulong[] { 1, 5, 37 }.ToDictionary(id => id, id => new BasicResoponse { id = id, num = (uint)id, text = $"Record {id}" }));
+
+    /// <summary>A date that was changed stays so through a restart for developers, until it is reset.</summary>
+    public DeveloperCalls(World world, ServerOptions options)
+    {
+        (this.world, this.options) = (world, options);
+        if (options.IsForDevelopers && File.Exists(ShiftFile) && long.TryParse(File.ReadAllText(ShiftFile), out var shift)
+            && world.Now.ToUnixTimeMilliseconds() + shift is var date && IsInASeason((ulong)date))
+            world.Now = DateTimeOffset.FromUnixTimeMilliseconds(date);
+    }
+
+    /// <summary>Holds by how many milliseconds the world's clock is ahead.</summary>
+    string ShiftFile => Path.Combine(options.DataFolder, "clock-shift.txt");
 
     public override IEnumerable<Endpoint> Endpoints => new[]
     {
@@ -23,9 +38,13 @@ sealed class DeveloperCalls(World world, ServerOptions options) : EndpointGroup
         Post<ExampleDataPostRequest, EmptyResponse>("example", (_, record) => Keep(null, record.num, record.text)),
         Put<ExampleDataPutRequest, EmptyResponse>("example/{id}", (call, record) => Keep(call.Number("id"), record.num, record.text)),
         Delete("example/{id}", DeleteExample),
-    }.Select(endpoint => options.IsForDevelopers ? endpoint : endpoint with { Run = (_, _) => throw new Refusal(403, "not_for_developers") });
+    }.Select(endpoint => options.IsForDevelopers ? endpoint : Refused(endpoint));
 
     public override void AddRoutes(IEndpointRouteBuilder routes) => routes.MapGet("api/example", AnswerPlainSample);
+
+    static Endpoint Refused(Endpoint endpoint) => endpoint with { Run = (_, _) => throw new Refusal(403, "not_for_developers") };
+
+    static bool IsInASeason(ulong date) => date >= Season.StartOf(0) && date < Season.StartOf(10_000);
 
     UserDebugDateResponse Dates()
     {
@@ -35,13 +54,14 @@ sealed class DeveloperCalls(World world, ServerOptions options) : EndpointGroup
 
     /// <summary>The world has one clock, so the date changes for everybody on this server.</summary>
     UserDebugDateResponse ChangeDate(Call call) =>
-        ulong.TryParse(call.Text("date"), out var date) && date >= Season.StartOf(0) && date < Season.StartOf(10_000)
+        ulong.TryParse(call.Text("date"), out var date) && IsInASeason(date)
             ? MoveClock(DateTimeOffset.FromUnixTimeMilliseconds((long)date))
             : throw new Refusal(400, "bad_date");
 
     UserDebugDateResponse MoveClock(DateTimeOffset date)
     {
         world.Now = date;
+        File.WriteAllText(ShiftFile, $"{(date - world.Clock.GetUtcNow()).TotalMilliseconds:0}");
         return Dates();
     }
 

@@ -23,7 +23,10 @@ public sealed class demoAssetBundle : Demo
         var bars = Plate("Bars", 700, 130).Object.AddChildren(
             Group("AllFiles", demo.allProgress, demo.allLabel).At(-40, 26),
             Group("ThisFile", demo.oneProgress, demo.oneLabel).At(-40, -26));
-        return demo.Stage(new SceneObject("Model", demo.deformModel).At(-380, 0), Group("Bones", demo.boneAnimObj).At(280, -280), bars.At(280, 240));
+        return demo.Stage(
+            new SceneObject("Model", demo.deformModel).At(-380, 0),
+            Group("Bones", demo.boneAnimObj).At(280, -280),
+            bars.At(280, 240));
     }
 
     /// <summary>The log-in has fetched everything, so the cache is emptied first: else there would be nothing to see.</summary>
@@ -34,7 +37,8 @@ public sealed class demoAssetBundle : Demo
         Bundles.DownloadResourceList(result =>
         {
             if (result.HttpStatus == HttpResult.Status.Success)
-                Bundles.StartCategoryDownload([nameof(AssetBundleCategory.StartApp)], ShowProgress, Finish, info => StartRoutine(Retry(info)));
+                Bundles.StartCategoryDownload([nameof(AssetBundleCategory.StartApp)], ShowProgress, Finish,
+                    info => StartRoutine(Retry(info)));
         });
     }
 
@@ -174,6 +178,6 @@ public sealed class demoMasterData : Demo
         if (request != null && (tables == null || !Master.SaveMasterData(tables)))
             Log.Error("master data download failed.");
         else
-            outcome.Text = $"Master data {ClientConfig.CurrentAppStatus?.masterDataVersion} {(request == null ? "are current" : "are stored")}";
+            outcome.Text = $"Master data {ClientConfig.CurrentAppStatus?.masterDataVersion} are {(request == null ? "current" : "stored")}";
     }
 }

@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Numerics;
 using Lanelight.Content;
+using Lanelight.Map;
 
 namespace Lanelight.DevTools;
 
@@ -41,7 +43,10 @@ public sealed class DeformDemo : Demo
     }
 }
 
-/// <summary>Small figures that go through lists of motions, and buttons for every animation and skin of the first.</summary>
+/// <summary>
+/// Small figures that go through lists of motions, and buttons for every animation and skin of the first. They are seen
+/// through the town's camera, which is dragged and zoomed as it is there.
+/// </summary>
 public sealed class demoSkeletal : Demo
 {
     /// <param name="playTime">Seconds until the next motion of the list begins.</param>
@@ -53,6 +58,9 @@ public sealed class demoSkeletal : Demo
         public VaskSkeletalModelCharacter Model { get; } = VaskSkeletalModelCharacter.Template();
     }
 
+    static readonly Vector2 WorldSize = new(2597, 1684);
+
+    readonly MapCamera mapCamera = MapCamera.Template();
     readonly DemoSkeletalModelSet[] modelSet = [new(1), new(16, new("Idle", true, 2), new("Walk", true, 3))];
     readonly Slider blendSlider = Slider("Blend", 240);
     readonly Label blendLabel = Label("BlendTime", Type.Strong);
@@ -74,17 +82,26 @@ public sealed class demoSkeletal : Demo
             flipToggle.At(30, 0),
             Label("TrackCaption", Type.Row, "Track").At(190, 0),
             trackList.At(296, 0));
-        var figures = demo.modelSet.Select((set, index) => Group("SDChara", set.Model).At(330 + (200 * index), -240));
-        return demo.Stage([.. figures, controls.At(0, -300)]);
+        return demo.Stage(controls.At(0, -300));
     }
 
     public void OnBlendValueChanged(float value) => (blendTime, blendLabel.Text) = (value, $"{MathF.Floor(value * 100) / 100}");
 
     protected override void OnStart()
     {
+        Screens.HideBareGround();
+        Screens.GetLayerObject(DisplayLayerType.Layer_Map)!.AddChild(World().SetLayerBelow(MapLayers.Map));
+        mapCamera.Setup(WorldSize / 2, Vector2.Zero, WorldSize);
         OnBlendValueChanged(blendSlider.Value = 0.2f);
         foreach (var set in modelSet)
             StartRoutine(Run(set));
+    }
+
+    /// <summary>It hangs from its upper left corner, as an area of the town does.</summary>
+    SceneObject World()
+    {
+        var figures = modelSet.Select((set, index) => Group("SDChara", set.Model).At(1800 + (240 * index), -1160));
+        return Group("World", [mapCamera, .. figures]);
     }
 
     IEnumerator Run(DemoSkeletalModelSet set)

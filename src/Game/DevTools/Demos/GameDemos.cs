@@ -1,7 +1,7 @@
 using System.Collections;
+using Lanelight.Boot;
 using Lanelight.Cards;
 using Lanelight.Client;
-using Lanelight.Map;
 using Lanelight.Play;
 using Lanelight.Protocol;
 using static Lanelight.DevTools.DebugParts;
@@ -66,25 +66,13 @@ public sealed class demoActionSet : Component
 
     static readonly DemoActionSetTestDataElement[] testArea = [new(1, [4], []), new(4, [1], [])];
 
-    MapController? staged;
-
     public static IEnumerable<SceneObject> Build() => [new SceneObject(nameof(demoActionSet), new demoActionSet())];
 
     protected override void OnStart()
     {
-        Scene.Keep(Object);
+        var areaIds = MasterDataManager.Instance.LoadMasterData()!.masterAreaMap!.entries!.Keys;
+        MenuBootData.Instance.TestAreas = new() { entries = [.. areaIds.Select(Area)] };
         Scene.Load(SceneNames.Menu);
-    }
-
-    /// <summary>Each map that comes is restaged as soon as it shows the server's town.</summary>
-    protected override void OnUpdate()
-    {
-        if (MapController.Instance is not { CurrentAreaDataController: not null, IsChangingArea: false } map || map == staged
-            || ScreenManager.Instance is not { IsAtRest: true, IsFading: false })
-            return;
-        staged = map;
-        map.ReplaceUserAreaResponse(new() { entries = [.. MasterDataManager.Instance.LoadMasterData()!.masterAreaMap!.entries!.Keys.Select(Area)] });
-        map.ChangeArea(testArea[0].areaId, default);
     }
 
     static UserAreaResponse Area(uint areaId)

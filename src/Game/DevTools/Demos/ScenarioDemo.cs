@@ -34,7 +34,8 @@ public sealed class ScenarioDemo : DynamicScrollController<int, SnippetInfoCell>
     {
         var list = DynamicList("Snippets", SnippetInfoCell.Width, ListHeight, cellSpacing: 4);
         var demo = new ScenarioDemo { DynamicScrollView = list, EntryTemplate = SnippetInfoCell.Template };
-        demo.snippetListContainer = Plate("List", SnippetInfoCell.Width + 70, ListHeight + 40).Object.AddChild(list.Object.Parent!).At(0, -10).Hidden();
+        demo.snippetListContainer = Plate("List", SnippetInfoCell.Width + 70, ListHeight + 40).Object
+            .AddChild(list.Object.Parent!).At(0, -10).Hidden();
         var keys = Row(Key("Snippets", demo.OnClickSnippetListOnOff, 150), Key("Current", demo.OnClickCurrentSnippetCellOnOff, 150));
         var frame = MenuFrame.Build([Dark, .. Catalogue.All]).ToList();
         frame[0].Child(nameof(DisplayLayerType.Layer_Header))!

@@ -27,14 +27,15 @@ public sealed class demoGacha : Demo
         yield return art.Prepare(cards.Select(card => card.characterId));
         var spinController = GachaSpinController.Template(art);
         Object.AddChild(spinController);
-        var psylliumManager = WidgetUtil.InstantiateTemplate(() => GachaPsylliumManager.Template(art), spinController.PsylliumRoot, "psyllium")
+        var psylliumManager = WidgetUtil
+            .InstantiateTemplate(() => GachaPsylliumManager.Template(art), spinController.PsylliumRoot, "psyllium")
             .Get<GachaPsylliumManager>()!;
         psylliumManager.Setup(PsylliumMoveMode.IdleLoop, GachaPsylliumManager.PsylliumColor.White, 1);
         Screens.AttachBlur(downsample: 1, size: 1, iterations: 2);
 
         spinController.Initialize(GachaSpinController.LoopMode.Scene2);
         (spinController.IsDebugMode, spinController.OnFinished) = (true, () => Scene.Load(nameof(demoGacha)));
-        var drawn = getElement.Select(element => new UserGachaResponse { situationId = element.situationId, isFirstGet = element.isFirstGet });
+        var drawn = getElement.Select(card => new UserGachaResponse { situationId = card.situationId, isFirstGet = card.isFirstGet });
         spinController.Setup(new() { entries = [.. drawn] }, psylliumManager);
         spinController.Play();
         Sounds.PlayBGM("19_Gacha_Play", 0.25f, 0);
@@ -64,7 +65,8 @@ public sealed class demoSpecialTrainingAnimation : Demo
     {
         var bundle = AssetBundleNames.GetCharacterResourceSetBundleName(DeckUtility.GetMasterSituationData(Card)!.resourceSetName!);
         var (before, after) = (Load(bundle, "card_normal"), Load(bundle, "card_after_training"));
-        var materials = new[] { "material041", "material042", "material051" }.Select(name => Load(AssetBundleNames.MaterialItemBundleName, name)).ToList();
+        var materials = new[] { "material041", "material042", "material051" }
+            .Select(name => Load(AssetBundleNames.MaterialItemBundleName, name)).ToList();
         var effects = SpecialTrainingAnimation.LoadEffects();
         yield return SpotAssetManager.Instance.WaitForAllLoadFinished();
 
@@ -76,17 +78,20 @@ public sealed class demoSpecialTrainingAnimation : Demo
     }
 }
 
-/// <summary>The frame rate by the machine's clock; after it the last rates below 50, 30, 20 and 10, and below them how many there were.</summary>
+/// <summary>
+/// The frame rate by the machine's clock; after it the last rates below 50, 30, 20 and 10, and below them how many there were
+/// in this run of the program.
+/// </summary>
 public sealed class FPSDemo : Demo
 {
     const int UnmeasuredFrames = 299;
 
     static readonly int[] Bounds = [50, 30, 20, 10];
+    static readonly int[] lastBelow = new int[Bounds.Length], countBelow = new int[Bounds.Length];
+    static int counter60;
 
     readonly Label label = Label("Rate", Type.Page, "Warming up").Within(900, 2);
-    readonly int[] lastBelow = new int[Bounds.Length], countBelow = new int[Bounds.Length];
-    int counter60;
-    long lastFrame;
+    long lastFrame = System.Diagnostics.Stopwatch.GetTimestamp();
 
     public static IEnumerable<SceneObject> Build()
     {

@@ -40,7 +40,8 @@ public sealed class SoundManagerDemo : Demo
             Row(Key("One shot", () => Sounds.PlaySEOneShot("game_button")), Key("Loop", demo.seLoop), Key("Pause", demo.pause)),
             Row([.. new[] { "voice001", "voice002", "voice003" }.Select(cue => Key(cue, () => Speak(cue)).Object)]));
         var sliders = demo.volumes.Select((slider, row) =>
-            Group("Volume", Label("Caption", Type.Row, slider.Object.Name).ToTheRight().At(-300, 0), slider.At(80, 0)).At(0, -70 - (56 * row)));
+            Group("Volume", Label("Caption", Type.Row, slider.Object.Name).ToTheRight().At(-300, 0), slider.At(80, 0))
+                .At(0, -70 - (56 * row)));
         return demo.Stage([Plate("Plate", 760, 640), demo.playing.At(0, 264), keys.At(0, 100), .. sliders]);
     }
 

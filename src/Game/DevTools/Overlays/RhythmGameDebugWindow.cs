@@ -4,7 +4,7 @@ using static Lanelight.DevTools.DebugParts;
 
 namespace Lanelight.DevTools;
 
-/// <summary>The developers' overlay of a play. Its button goes from a window of text to that of the skills, and on to a metronome.</summary>
+/// <summary>The developers' overlay of a play. Its button goes from a window of text to the skills and on to a metronome.</summary>
 public sealed class RhythmGameDebugWindow : PlayComponent
 {
     const int DynamicLines = 30, FpsSamples = 600, RecentSamples = 60, StepsPerBeat = 48;
@@ -12,7 +12,8 @@ public sealed class RhythmGameDebugWindow : PlayComponent
 
     static RhythmGameDebugWindow? debugWindow;
 
-    readonly Label staticLabel = Lines("Static", 420, 16, 13).At(-430, 200), dynamicLabel = Lines("Dynamic", 420, DynamicLines, 11).At(10, 200);
+    readonly Label staticLabel = Lines("Static", 420, 16, 13).At(-430, 200);
+    readonly Label dynamicLabel = Lines("Dynamic", 420, DynamicLines, 11).At(10, 200);
     readonly Label gcCountLabel = Lines("Collections", 420, 1, 14).At(-430, -80);
     readonly SkillDebugWindow skillDebugWindow = SkillDebugWindow.Template().At(0, 60).Hidden();
     readonly string[] staticTextArray = new string[15];
@@ -115,7 +116,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
         gcCountLabel.Text = $"GC回数 = {GC.CollectionCount(0)}";
     }
 
-    /// <summary>By the machine's clock, since every step counts a sixtieth of a second. Both means read 0 until all samples are there.</summary>
+    /// <summary>By the machine's clock, since all steps count the same. Both means read 0 until all samples are there.</summary>
     void CheckFPS()
     {
         var now = System.Diagnostics.Stopwatch.GetTimestamp();

@@ -111,15 +111,16 @@ public static class SituationSkillTestData
         Skill(6, 8, "ライフ回復！", new(heal, real_value, NoteResultType.Great, 4), new(SituationSkillOnceEffectType.life, rate, 15)),
     ];
 
-    static SituationSkillMaster Skill(uint id, float duration, string words, SituationSkillActivateEffect effect, SituationSkillOnceEffect? once = null) => new()
-    {
-        situationSkillId = id,
-        skillName = $"Test skill {id}",
-        simpleDescription = words,
-        description = words,
-        duration = duration,
-        level = 1,
-        onceEffect = once,
-        activateEffectList = [effect],
-    };
+    static SituationSkillMaster Skill(uint id, float duration, string words, SituationSkillActivateEffect effect,
+        SituationSkillOnceEffect? once = null) => new()
+        {
+            situationSkillId = id,
+            skillName = $"Test skill {id}",
+            simpleDescription = words,
+            description = words,
+            duration = duration,
+            level = 1,
+            onceEffect = once,
+            activateEffectList = [effect],
+        };
 }

@@ -10,7 +10,8 @@ public sealed class GetExampleDataListAPI(ExampleDataListRequest request)
     protected override string Path => $"example.map?offset={Request.offset}&limit={Request.limit}";
 }
 
-public sealed class PostExampleDataAPI(ExampleDataPostRequest request) : APICaller<ExampleDataPostRequest, EmptyResponse>(Method.POST, request)
+public sealed class PostExampleDataAPI(ExampleDataPostRequest request)
+    : APICaller<ExampleDataPostRequest, EmptyResponse>(Method.POST, request)
 {
     protected override string Path => "example";
 }

@@ -7,7 +7,7 @@ using HttpClient = Lanelight.Client.HttpClient;
 
 namespace Lanelight.DevTools;
 
-/// <summary>The smallest uses of the codec, of the API and of plain HTTP. Each button writes what happened into a log on the screen.</summary>
+/// <summary>The smallest uses of the codec, of the API and of plain HTTP. Each button writes what happened into a log.</summary>
 public sealed class ProtbufSample : Component
 {
     const int LineLength = 64;
@@ -41,7 +41,8 @@ public sealed class ProtbufSample : Component
 
     public void OnProtbufClick()
     {
-        var item = new ItemData { Key = $"Foo{Random.Shared.Next(100)}", Name = $"Bar{Random.Shared.Next(100)}", CreatedAt = 12345, Done = true };
+        var random = Random.Shared;
+        var item = new ItemData { Key = $"Foo{random.Next(100)}", Name = $"Bar{random.Next(100)}", CreatedAt = 12345, Done = true };
         var bytes = serializer.Serialize(item);
         var decoded = serializer.Deserialize<ItemData>(bytes);
         writeLog("############# QovSerializer ################", $"length:{bytes.Length}");
@@ -92,8 +93,8 @@ public sealed class ProtbufSample : Component
             writeLog(http.ResponseText, JsonMapper.ToObject<ExampleJson>(http.ResponseText)?.userId);
     }
 
-    void WriteOutcome(HttpClient http) => writeLog(
-        http.RequestURL, $"code:{http.ResultInfo.StatusCode}", $"message:{http.ResultInfo.StatusMessage}", $"kind:{http.ResultInfo.HttpStatus}");
+    void WriteOutcome(HttpClient http) => writeLog(http.RequestURL,
+        $"code:{http.ResultInfo.StatusCode}", $"message:{http.ResultInfo.StatusMessage}", $"kind:{http.ResultInfo.HttpStatus}");
 
     /// <summary>A line for each value, and more for a long one.</summary>
     void writeLog(params object?[] values)

@@ -9,7 +9,8 @@ namespace Lanelight.DevTools;
 /// <summary>Reads, sets and resets the server's date. The six fields are in the device's time zone.</summary>
 public sealed class DebugWindowDialogPageAPIDateTime : Component
 {
-    readonly TextInput[] parts = [.. new[] { "Year", "Month", "Day", "Hour", "Minute", "Second" }.Select(name => Field(name, 150, name, 4))];
+    readonly TextInput[] parts =
+        [.. new[] { "Year", "Month", "Day", "Hour", "Minute", "Second" }.Select(name => Field(name, 150, name, 4))];
     readonly TextInput Generated = Field("Generated", 420, "Milliseconds since 1970", 15);
 
     public static SceneObject Template()
@@ -48,15 +49,10 @@ public sealed class DebugWindowDialogPageAPIDateTime : Component
         AskServerTime(Show);
     });
 
-    /// <summary>On the title nobody has logged in yet, so there is nobody to ask for.</summary>
-    protected override void OnStart()
-    {
-        if (UserDataManager.Instance.UserInfo != null)
-            new GetUserDebugDateAPI().Send(answer => Show(answer.userDate));
-    }
+    protected override void OnStart() => new GetUserDebugDateAPI().Send(answer => Show(answer.userDate));
 
-    static void AskServerTime(Action<ulong>? then) =>
-        new GetServerSystemAPI().Send(answer => then?.Invoke(answer.serverDate), AfterErrorDetectionType.RetryCancel, AfterInterruptionType.Restart);
+    static void AskServerTime(Action<ulong>? then) => new GetServerSystemAPI()
+        .Send(answer => then?.Invoke(answer.serverDate), AfterErrorDetectionType.RetryCancel, AfterInterruptionType.Restart);
 
     void Show(ulong time)
     {
@@ -119,7 +115,7 @@ public sealed class DebugWindowDialogPageAPITutorial : Component
 
     public void OnClickJumpTutorialStateButton()
     {
-        if (Tutorial.CurrentTutorialState is var current && (current == TutorialState.none || current >= tutorialState))
+        if (Tutorial.CurrentTutorialState >= tutorialState)
         {
             jumpTutorialStateResultLabel.Text = "DON'T\nBACK!!";
             return;

@@ -3,7 +3,7 @@ using static Lanelight.DevTools.DebugParts;
 
 namespace Lanelight.DevTools;
 
-/// <summary>Notes which development server is meant. Another choice than before deletes the device's account and begins at the title.</summary>
+/// <summary>Notes which development server is meant. A new choice deletes the device's account and begins at the title.</summary>
 public sealed class DebugChangeAPIDialog : ConfirmCommonDialog, ITemplate
 {
     static readonly string[] table = [.. Enumerable.Range(1, 10).Select(number => $"dev{number}")];
@@ -56,5 +56,6 @@ public sealed class DebugChangeAPIDialog : ConfirmCommonDialog, ITemplate
             Close();
     }
 
-    void ShowUser() => userIdLabel.Text = UserAccountManager.Instance.LoadAccountData() is { } account ? $"user id = {account.userId}" : "no user id";
+    void ShowUser() =>
+        userIdLabel.Text = UserAccountManager.Instance.LoadAccountData() is { } account ? $"user id = {account.userId}" : "no user id";
 }

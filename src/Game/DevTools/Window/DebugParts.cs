@@ -1,10 +1,14 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.DevTools;
 
 /// <summary>What the developers' windows are made of. Their words stand in the code, since no player reads them.</summary>
 static class DebugParts
 {
+    /// <summary>Not on the title, where calls in a player's name would fail, and tables and bundles may be missing.</summary>
+    public static bool HasPlayer => Scene.Name != SceneNames.Title && UserDataManager.Instance.UserInfo != null;
+
     /// <summary>A small button, named by its words without their blanks.</summary>
     public static VaskUIButton Key(string text, Action click, float width = 190) =>
         Button(text.Replace(" ", ""), Look.Quiet, text, width, SmallButtonHeight).Calls(click);

@@ -11,7 +11,7 @@ public static class DebugWindowButton
     public static void OnClick() => Dialogs.Show<DebugWindowDialog>();
 }
 
-/// <summary>The developers' window. Each page sets itself up when it is first shown; the window opens on the tab that was chosen last.</summary>
+/// <summary>The developers' window. It opens on the tab that was chosen last; each page sets itself up when first shown.</summary>
 public sealed class DebugWindowDialog : ConfirmCommonDialog, ITemplate
 {
     public enum DebugWindowTab { DebugLog, API, ValueCheck, DebugCommand, SoundTest }
@@ -33,13 +33,16 @@ public sealed class DebugWindowDialog : ConfirmCommonDialog, ITemplate
     public void ForceClose() => onPressConfirmButton();
 
     static SceneObject PageAPI() => Tabbed("API", 760, 150, 0, null,
-        ("Date", DebugWindowDialogPageAPIDateTime.Template()),
+        ("Date", ForAPlayer(DebugWindowDialogPageAPIDateTime.Template)),
         ("Status code", DebugWindowDialogPageAPIStatusCode.Template()),
-        ("Tutorial", DebugWindowDialogPageAPITutorial.Template()),
+        ("Tutorial", ForAPlayer(DebugWindowDialogPageAPITutorial.Template)),
         ("Measuring", Key("Send tutorial clear", AdMeasureInterface.SendLTV_TutorialClear, 300)));
 
+    static SceneObject ForAPlayer(Func<SceneObject> page) => HasPlayer ? page() : Label("NoPlayer", Type.Body, "Log in first").Object;
+
     /// <summary>A row of tabs at this height, and their pages, of which one shows.</summary>
-    static SceneObject Tabbed(string name, float width, float y, int first, Action<int>? onChosen, params (string Title, SceneObject Page)[] pages)
+    static SceneObject Tabbed(string name, float width, float y, int first, Action<int>? onChosen,
+        params (string Title, SceneObject Page)[] pages)
     {
         var tabs = Tabs("Tabs", width, [.. pages.Select(page => page.Title)]).At(0, y);
         tabs.Init(first);

@@ -37,28 +37,31 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
             Switch("Remote chart", Start.rgMusicScoreRemotemode, isOn => Start.rgMusicScoreRemotemode = isOn),
             Switch("No damage", InGameManager.DebugNoDamageFlag, isOn => InGameManager.DebugNoDamageFlag = isOn),
             Switch("Higher score", InGameManager.DebugHigherScoreFlag, isOn => InGameManager.DebugHigherScoreFlag = isOn));
-        var keys = Row(12,
+        var server = Key("Server", page.OnClickDevelopAPIChangeButton, 166);
+        var keys = !HasPlayer ? Row(server) : Row(12,
             Key("Choose song", OnClickForcePlayButton, 166),
             Key("Test music", page.OnClickRemoteTestMusicPlayButton, 166),
             Key("Event", OnClickSuspendButton, 166),
-            Key("Server", page.OnClickDevelopAPIChangeButton, 166),
+            server,
             Key("Reward", page.OnClickOneButtonTestDialog, 166),
             Key("Comics", OnClickComicButton, 166));
         return Group("Commands",
             switches.At(-70, 140),
             Stepper("Chart variant", page.musicScoreLabel, () => page.StepVariant(-1), () => page.StepVariant(1)).At(40, 60),
-            Stepper("Test song", page.remoteTestMusicCueSheetLabel, () => page.StepTestMusic(-1, 0), () => page.StepTestMusic(1, 0)).At(40, -8),
-            Stepper("Test chart", page.remoteTestMusicScoreLabel, () => page.StepTestMusic(0, -1), () => page.StepTestMusic(0, 1)).At(40, -76),
+            Stepper("Test song", page.remoteTestMusicCueSheetLabel, () => page.StepTestMusic(-1, 0), () => page.StepTestMusic(1, 0))
+                .At(40, -8),
+            Stepper("Test chart", page.remoteTestMusicScoreLabel, () => page.StepTestMusic(0, -1), () => page.StepTestMusic(0, 1))
+                .At(40, -76),
             keys.At(0, -176)).Add(page);
     }
 
     /// <summary>Presses the song select's button, if that screen shows.</summary>
     public static void OnClickForcePlayButton() => Scene.Find<ScreenLayerMusicSelect>()?.OnClickMusicSelectButton();
 
-    /// <summary>Opens the event that is open now.</summary>
+    /// <summary>Goes to the event that is open now, if the menus show.</summary>
     public static void OnClickSuspendButton()
     {
-        if (!Screens.IsRegistered(MenuScreenType.StoryEvent)
+        if (Scene.Name != SceneNames.Menu || Screens.IsActiveScreen(MenuScreenType.StoryEvent)
             || EventUtility.GetEvent(MasterEvent.EventType.story, EventUtility.EventState.Open) is not { } open)
             return;
         ScreenLayerStoryEvent.Open(open.eventId);
@@ -120,7 +123,8 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
     {
         musicScoreTypeIndex = Turn(musicScoreTypeIndex, by, musicScoreTypeDictionary.Length);
         if (bmsName.Length > 5)
-            musicScoreLabel.Text = Start.BMSFileName = bmsName.Insert(bmsName.Length - ".bms".Length, musicScoreTypeDictionary[musicScoreTypeIndex]);
+            musicScoreLabel.Text = Start.BMSFileName =
+                bmsName.Insert(bmsName.Length - ".bms".Length, musicScoreTypeDictionary[musicScoreTypeIndex]);
         else
             musicScoreLabel.Text = "No song is chosen";
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Protocol;
 using Lanelight.Tutorial;
@@ -101,6 +102,7 @@ partial class MapController
             return false;
         }
         (mapAPIResponseData, isAreaAPIDirty) = (state, false);
+        ReplaceUserAreaResponse(MenuBootData.Instance?.TestAreas);
         ResumeWorld();
         return true;
     }
