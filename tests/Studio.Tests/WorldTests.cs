@@ -69,10 +69,16 @@ public sealed class WorldTests : IDisposable
     [InlineData("events.csv", "day 28,day 28 06:00", "day 28,soon", "'soon'")]
     [InlineData("event_rewards.csv", "1,6000,", "1,2000,", "points must rise")]
     [InlineData("menu_lines.csv", "serious,idle01,Read it slowly", "solemn,idle01,Read it slowly", "'solemn'")]
+    [InlineData("upgrades.csv", "3,memorial,30", "3,memorial,51", "end at level 50")]
+    [InlineData("main_stories.csv", "main011,30,", "main011,101,", "end at 100")]
+    [InlineData("band_stories.csv", "band106,15,", "band106,31,", "end at 30")]
+    [InlineData("areas.csv", "5,main_story_5", "5,main_story_13", "no chapter 13")]
+    [InlineData("songs.csv", "9,6,Normal,3000", "9,6,Normal,0", "nothing gives music 9")]
+    [InlineData("seal_offers.csv", "none,,day 0,day 7", "none,,day 7,day 7", "closes before it opens")]
+    [InlineData("event_rewards.csv", "1,,101,1000", "1,,1000,101", "no rank lies")]
     public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)
     {
-        foreach (var table in Directory.EnumerateFiles(Tables))
-            File.Copy(table, Path.Combine(folder, Path.GetFileName(table)));
+        CopyTables();
         var path = Path.Combine(folder, file);
         var text = File.ReadAllText(path);
         Assert.Contains(right, text);
@@ -84,6 +90,21 @@ public sealed class WorldTests : IDisposable
         Assert.Contains(faults, text => text.StartsWith($"{path}({line}): error") && text.Contains(fault));
     }
 
+    [Theory]
+    [InlineData("item,22,", "upgrades.csv")]
+    [InlineData("item,63,", "upgrades.csv")]
+    [InlineData("gacha_ticket,3,", "payments.csv")]
+    public void ACostThatNothingGivesIsRefused(string source, string costs)
+    {
+        CopyTables();
+        foreach (var table in Directory.GetFiles(folder).Where(file => !file.EndsWith("regular.csv")))
+            File.WriteAllLines(table, File.ReadAllLines(table).Where(line => !line.Contains(source) || line.StartsWith("regular")));
+
+        var faults = Assert.Throws<BadAssetsException>(() => DemoWorld.Read(folder, Songs)).Faults;
+
+        Assert.Contains(faults, text => text.Contains(costs) && text.Contains($"nothing gives {source.Replace(',', ' ').Trim()}"));
+    }
+
     [Fact]
     public void ATableMayComeFromASpreadsheet()
     {
@@ -91,6 +112,12 @@ public sealed class WorldTests : IDisposable
         File.WriteAllText(file, "\uFEFFid,text\r\n# Remarks, too\r\n1,\"Well, \"\"maybe\"\"\"\r\n,\r\n2,No\r\n");
 
         Assert.Equal([(3, "1", "Well, \"maybe\""), (5, "2", "No")], new Table(file).Entries.Select(row => (row.Line, row["id"], row["text"])));
+    }
+
+    void CopyTables()
+    {
+        foreach (var table in Directory.EnumerateFiles(Tables))
+            File.Copy(table, Path.Combine(folder, Path.GetFileName(table)));
     }
 
     internal static string RepositoryRoot()

@@ -22,6 +22,7 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             var master = MasterOf(tables, songs);
             tables.Stop();
             Rules.Check(master, tables);
+            Economy.Check(master, tables);
             tables.Stop();
             return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
             {

@@ -15,7 +15,7 @@ static class Following
     static readonly string[] WaysOn =
     [
         "VoiceDLConfirmDialog/CancelButton", "ReviewRequestDialog/CancelButton", "WithoutVoice", "OkButton", "ConfirmButton",
-        "TutorialSlideWindow/Next", "TutorialSlideWindow/Close", "TutorialHighlight/TextWindow", "Title/Touch",
+        "CloseButton", "TutorialSlideWindow/Next", "TutorialSlideWindow/Close", "TutorialHighlight/TextWindow", "Title/Touch",
         "I agree", "ScenarioMenu/End", "ScenarioMenu/MenuButton",
         "ScreenLayerSoloLiveResult/Next", "ScreenLayerMultiPlayResult/Next", "ScreenLayerLiveReward/Next", "ScreenLayerLiveReward/Skip",
         "ResultEventPointController/Next", "ResultEventPointController/Skip", "LoginBonus/Skip",
@@ -54,7 +54,9 @@ static class Following
         {
             if (looks * Pause > Driver.LongPatience * Time.StepsPerSecond)
                 throw new ScriptException(reason);
-            if (Sight.IsAtRest && !Aim.IsTooSoonAfterClick)
+            if (App.IsEnding)
+                driver.Start();
+            if (!Aim.IsTooSoonAfterClick)
                 TakeStep(driver);
             driver.Step(Pause);
         }
@@ -79,6 +81,8 @@ static class Following
     /// <summary>In the town it points into the middle of a group, any of whom will do.</summary>
     static Vector2? WhereTheArrowPoints()
     {
+        if (!Sight.IsAtRest)
+            return null;
         if (Scene.Find<TutorialHighlightHUD>() != null)
             return PointOf($"{nameof(MapObjectCharacter)}/Collider");
         return Scene.Find<TutorialHighlight>()?.maskObject.Object is { } hole && Camera.Of(hole.Layer)?.ToScreen(hole.WorldPosition) is { } at

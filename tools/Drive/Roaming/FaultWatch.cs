@@ -1,5 +1,7 @@
 using Lanelight.Engine;
 using Lanelight.Frame;
+using Lanelight.Tutorial;
+using static Lanelight.Frame.MenuScreenType;
 
 namespace Lanelight.Drive;
 
@@ -16,6 +18,11 @@ sealed class FaultWatch
         ("The loading screen", screens => screens.IsActiveScreen(MenuScreenType.Loading)),
         ("The network indicator", screens => screens.IsActiveScreen(MenuScreenType.NetworkIndicator)),
         ("The transmitting overlay", screens => screens.IsActiveScreen(MenuScreenType.Transmitting)),
+    ];
+
+    static readonly MenuScreenType[] TutorialScreens =
+    [
+        None, Event, MusicSelect, SoloLiveDeckSelect, SoloLiveResult, LiveReward, MenuScreenType.Home, StoryTypeSelect, StorySelect, WorldMap,
     ];
 
     readonly int[] stepsThere = new int[Obstacles.Length];
@@ -42,6 +49,9 @@ sealed class FaultWatch
         }
         if (screens.Exists() && screens.IsActiveScreen(screens.CurrentScreenType))
             LookForSecondScreen(screens.GetLayerComponent<ScreenLayer>(screens.CurrentScreenType)!);
+        if (screens.Exists() && TutorialManager.Instance is { IsComplete: false, CurrentCheckPointName: not null }
+            && !TutorialScreens.Contains(screens.CurrentScreenType))
+            throw new ScriptException($"The tutorial has let the player out, to {screens.CurrentScreenType}");
     }
 
     void LookForSecondScreen(ScreenLayer current)

@@ -19,7 +19,7 @@ partial class ScreenLayerSoloLiveDeckSelect
         if (PersistentDataUtility.LoadInAppCacheData() is { isNeverShowHiSpeedDialog: true })
             liveStart();
         else
-            hiSpeedSettingDialog = Dialogs.Show<HiSpeedSettingDialog>(liveStart);
+            StartRoutine(GiveWayTo(hiSpeedSettingDialog = Dialogs.Show<HiSpeedSettingDialog>(liveStart)));
     }
 
     void liveStart()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Events;
@@ -38,7 +39,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         var cancel = Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel);
         var buttons = Group("Buttons",
             cancel.Calls(OnClickCancel).At(-543, 0),
-            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(OnClickLiveSetting).At(-85, 0),
+            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(screen.OnClickLiveSetting).At(-85, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(167, 0),
             screen.lbUseBadge.At(256, 28),
             screen.btnOK.Calls(screen.OnClickLiveStart).At(476, 0));
@@ -54,11 +55,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
 
     public static void OnClickCancel() => Screens.BackUIScreen(isWaitExitAnimation: true);
 
-    public static void OnClickLiveSetting()
-    {
-        TutorialLive.RemoveArrow();
-        Dialogs.Show<RhythmGameSettingDialog>();
-    }
+    public void OnClickLiveSetting() => StartRoutine(GiveWayTo(Dialogs.Show<RhythmGameSettingDialog>()));
 
     protected override void OnInitComponent()
     {
@@ -72,10 +69,24 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         TutorialLive.SetUpHeaderButtons();
         if (TutorialLive.IsRunning)
         {
-            TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+            // The other decks are empty, and the tutorial has no way to fill them.
+            foreach (var collider in deckSelectViewer.Object.GetAllBelow<BoxCollider>())
+                collider.Enabled = false;
+            PointAtStart();
             TutorialLive.Pass("confirm");
         }
         StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
+    }
+
+    void PointAtStart() => TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+
+    /// <summary>The tutorial's arrow comes back after a dialog, unless that has started the live.</summary>
+    IEnumerator GiveWayTo(AbstractDialog dialog)
+    {
+        TutorialLive.RemoveArrow();
+        yield return Wait.While(() => dialog.Exists());
+        if (TutorialManager.Instance.IsAt(TutorialState.live, "play") && Screens.IsAtRest && !Screens.IsTapDisabled)
+            PointAtStart();
     }
 
     protected override void OnExiting()

@@ -1,0 +1,115 @@
+using Lanelight.Boot;
+using Lanelight.Drive;
+using Lanelight.Engine;
+using Lanelight.Protocol;
+using Lanelight.Tutorial;
+using static Lanelight.Protocol.TutorialState;
+
+namespace Lanelight.Flows;
+
+/// <summary>Whatever happens at a step of the tutorial, the player who then does what it asks comes to its next state.</summary>
+public sealed class TutorialFlows : IDisposable
+{
+    const string Player = "suite/user/{user}", Chapter = $"POST {Player}/mainstory/{{chapter}}", Areas = $"GET {Player}/area";
+    const string Result = $"PUT {Player}/music/{{music}}", Talk = $"POST {Player}/area/{{area}}/actionset/{{set}}";
+    const string Chapters = "GET user/{user}/story/main", Name = "PUT user/{user}", Words = "POST validation/ngword";
+
+    const string AnyError = "allow e";
+
+    Driver game = null!;
+
+    /// <summary>The checkpoints at which the game waits for the player.</summary>
+    public static TheoryData<TutorialState, string> Steps => new()
+    {
+        { start, "entry" },
+        { live, "entry confirm play result" },
+        { read_story_1, "storyTop story confirm play" },
+        { area_talk, "worldMap enterCafe play" },
+        { read_story_2, "entry storyTop story confirm play guid" },
+    };
+
+    public void Dispose()
+    {
+        game.Dispose();
+        App.Begin();
+    }
+
+    [Theory]
+    [MemberData(nameof(Steps))]
+    public void The_program_may_end_at_any_checkpoint(TutorialState state, string checkPoints)
+    {
+        Begin(state);
+        foreach (var checkPoint in checkPoints.Split(' '))
+            Play($"follow {state} {checkPoint}", "wait 0.5", "restart");
+        Finish(state);
+    }
+
+    [Theory]
+    [MemberData(nameof(Steps))]
+    public void Stray_taps_and_keys_neither_lead_out_nor_block(TutorialState state, string checkPoints)
+    {
+        Begin(state);
+        foreach (var (seed, checkPoint) in checkPoints.Split(' ').Index())
+            Play($"follow {state} {checkPoint}", "key Escape", $"roam 4 {seed}");
+        Finish(state);
+    }
+
+    /// <summary>Each request is refused once, and once more it is carried out but its answer is lost.</summary>
+    [Theory]
+    [InlineData(start, Areas, Chapter, Words, Name)]
+    [InlineData(live, Name, "GET user/{user}", Result)]
+    [InlineData(read_story_1, Chapters, Chapter)]
+    [InlineData(area_talk, Areas, Talk)]
+    [InlineData(read_story_2, Chapters, Chapter, Areas)]
+    public void Every_request_may_fail(TutorialState state, params string[] requests)
+    {
+        Begin(state);
+        Play([.. requests.SelectMany(request => new[] { $"server fail {request} 500", $"server fail {request} cut" }), AnyError]);
+        Finish(state);
+    }
+
+    [Theory]
+    [InlineData(start, Words, "500")]
+    [InlineData(start, Name, "cut")]
+    [InlineData(read_story_1, Chapters, "500")]
+    [InlineData(read_story_1, Chapter, "cut")]
+    [InlineData(area_talk, Talk, "cut")]
+    [InlineData(read_story_2, Chapter, "500")]
+    [InlineData(area_talk, Areas, "500")]
+    public void The_player_may_decline_to_try_again(TutorialState state, string request, string how)
+    {
+        Begin(state);
+        Play(AnyError, $"server fail {request} {how}", "on to \"Try again\"", "key Escape", "gone \"Try again\"");
+        Finish(state);
+    }
+
+    [Fact]
+    public void A_result_that_was_kept_on_the_device_passes_the_live_at_the_next_start()
+    {
+        Begin(live);
+        Play(AnyError, $"server fail {Result} 500", "follow live result", "on to \"Try again\"");
+        Play("restart", "tap Title/Touch", "expect \"*Paper Planets*\"", "on to Home/Stories");
+
+        Assert.True(TutorialManager.Instance.IsAt(read_story_1, "storyTop"));
+        Finish(read_story_1);
+    }
+
+    void Begin(TutorialState state)
+    {
+        game = new Driver(new DriveOptions("")
+        {
+            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
+            Program = new ProgramOptions { Tutorial = state },
+        });
+        game.Start();
+    }
+
+    void Finish(TutorialState state)
+    {
+        Play($"follow {state + 1} entry");
+        if (TutorialManager.Instance.IsComplete)
+            Play("on to Home/Live");
+    }
+
+    void Play(params string[] lines) => game.Play(lines);
+}
