@@ -12,7 +12,7 @@ public sealed class TutorialFlows : IDisposable
 {
     const string Player = "suite/user/{user}", Chapter = $"POST {Player}/mainstory/{{chapter}}", Areas = $"GET {Player}/area";
     const string Result = $"PUT {Player}/music/{{music}}", Talk = $"POST {Player}/area/{{area}}/actionset/{{set}}";
-    const string Chapters = "GET user/{user}/story/main", Name = "PUT user/{user}", Words = "POST validation/ngword";
+    const string Name = "PUT user/{user}", Words = "POST validation/ngword";
 
     const string AnyError = "allow e";
 
@@ -58,9 +58,9 @@ public sealed class TutorialFlows : IDisposable
     [Theory]
     [InlineData(start, Areas, Chapter, Words, Name)]
     [InlineData(live, Name, "GET user/{user}", Result)]
-    [InlineData(read_story_1, Chapters, Chapter)]
+    [InlineData(read_story_1, Chapter)]
     [InlineData(area_talk, Areas, Talk)]
-    [InlineData(read_story_2, Chapters, Chapter, Areas)]
+    [InlineData(read_story_2, Chapter, Areas)]
     public void Every_request_may_fail(TutorialState state, params string[] requests)
     {
         Begin(state);
@@ -69,9 +69,7 @@ public sealed class TutorialFlows : IDisposable
     }
 
     [Theory]
-    [InlineData(start, Words, "500")]
     [InlineData(start, Name, "cut")]
-    [InlineData(read_story_1, Chapters, "500")]
     [InlineData(read_story_1, Chapter, "cut")]
     [InlineData(area_talk, Talk, "cut")]
     [InlineData(read_story_2, Chapter, "500")]
@@ -87,7 +85,7 @@ public sealed class TutorialFlows : IDisposable
     public void A_result_that_was_kept_on_the_device_passes_the_live_at_the_next_start()
     {
         Begin(live);
-        Play(AnyError, $"server fail {Result} 500", "follow live result", "on to \"Try again\"");
+        Play(AnyError, $"server fail {Result} 500", "follow live result", "on to ConfirmCommonDialog/ConfirmButton");
         Play("restart", "tap Title/Touch", "expect \"*Paper Planets*\"", "on to Home/Stories");
 
         Assert.True(TutorialManager.Instance.IsAt(read_story_1, "storyTop"));

@@ -73,7 +73,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("main_stories.csv", "main011,30,", "main011,101,", "end at 100")]
     [InlineData("band_stories.csv", "band106,15,", "band106,31,", "end at 30")]
     [InlineData("areas.csv", "5,main_story_5", "5,main_story_13", "no chapter 13")]
-    [InlineData("songs.csv", "9,6,Normal,3000", "9,6,Normal,0", "nothing gives music 9")]
+    [InlineData("songs.csv", "3,4,Normal,31,5", "3,4,Normal,,", "nothing gives music 3")]
     [InlineData("seal_offers.csv", "none,,day 0,day 7", "none,,day 7,day 7", "closes before it opens")]
     [InlineData("event_rewards.csv", "1,,101,1000", "1,,1000,101", "no rank lies")]
     public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)
@@ -92,7 +92,7 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData("item,22,", "upgrades.csv")]
-    [InlineData("item,63,", "upgrades.csv")]
+    [InlineData("item,61,", "area_items.csv")]
     [InlineData("gacha_ticket,3,", "payments.csv")]
     public void ACostThatNothingGivesIsRefused(string source, string costs)
     {

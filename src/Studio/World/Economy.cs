@@ -59,7 +59,9 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
                 RequireSource(payment, "star", "");
         foreach (var offer in tables["seal_offers"].Take(1))
             Require(tables["rarities"].Any(rarity => rarity.Number("seal") > 0), offer, "nothing gives seals: see rarities.csv");
-        foreach (var song in tables["songs"].Where(song => song.Number("coins") == 0))
+        foreach (var ware in tables["songs"].Concat(tables["area_items"]).Where(ware => ware["material"] != ""))
+            RequireSource(ware, "item", ware["material"]);
+        foreach (var song in tables["songs"].Where(song => song["material"] == ""))
             RequireSource(song, "music", song["musicId"]);
     }
 

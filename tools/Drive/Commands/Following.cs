@@ -85,7 +85,8 @@ static class Following
             return null;
         if (Scene.Find<TutorialHighlightHUD>() != null)
             return PointOf($"{nameof(MapObjectCharacter)}/Collider");
-        return Scene.Find<TutorialHighlight>()?.maskObject.Object is { } hole && Camera.Of(hole.Layer)?.ToScreen(hole.WorldPosition) is { } at
+        return Scene.Find<TutorialHighlight>()?.maskObject.Object is { } hole
+            && Camera.Of(hole.Layer)?.ToScreen(hole.WorldPosition) is { } at
             ? new(at.X, at.Y)
             : null;
     }

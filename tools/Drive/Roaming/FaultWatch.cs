@@ -22,7 +22,8 @@ sealed class FaultWatch
 
     static readonly MenuScreenType[] TutorialScreens =
     [
-        None, Event, MusicSelect, SoloLiveDeckSelect, SoloLiveResult, LiveReward, MenuScreenType.Home, StoryTypeSelect, StorySelect, WorldMap,
+        None, Event, MusicSelect, SoloLiveDeckSelect, SoloLiveResult, LiveReward, MenuScreenType.Home,
+        StoryTypeSelect, StorySelect, WorldMap,
     ];
 
     readonly int[] stepsThere = new int[Obstacles.Length];
