@@ -86,7 +86,7 @@ public sealed class TutorialFlows : IDisposable
     {
         Begin(live);
         Play(AnyError, $"server fail {Result} 500", "follow live result", "on to ConfirmCommonDialog/ConfirmButton");
-        Play("restart", "tap Title/Touch", "expect \"*Paper Planets*\"", "on to Home/Stories");
+        Play("restart", "on to ConfirmCommonDialog/ConfirmButton", "expect \"The result of *\"", "on to Home/Stories");
 
         Assert.True(TutorialManager.Instance.IsAt(read_story_1, "storyTop"));
         Finish(read_story_1);
