@@ -82,6 +82,16 @@ public sealed class TutorialFlows : IDisposable
     }
 
     [Fact]
+    public void Giving_up_the_download_of_the_opening_begins_it_again()
+    {
+        const int Tries = 4;
+        Begin(start);
+        Play([AnyError, .. Enumerable.Repeat("server fail GET assetbundle/sound/voice/scenario/mainstory1 500", Tries)]);
+        Play("on to \"Try again\"", "key Escape", "expect Title/Touch");
+        Finish(start);
+    }
+
+    [Fact]
     public void A_result_that_was_kept_on_the_device_passes_the_live_at_the_next_start()
     {
         Begin(live);
