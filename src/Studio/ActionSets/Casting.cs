@@ -24,7 +24,8 @@ public sealed record Casting(uint Id, AreaFile Area, Dictionary<string, uint> Me
                 var (category, point) = (row.Number("categoryId"), row["spawnPoint"]);
                 var id = Town.TalkAbout(category * 10 + (uint)index + 1);
                 yield return Cast(row, id, area => area.Data.spawns.Exists(spawn => spawn.name == point), members.Split(' '))
-                    with { Thing = ((int)category, point) };
+                    with
+                { Thing = ((int)category, point) };
             }
 
         Casting Cast(Entry row, uint id, Predicate<AreaFile> isItsArea, string[] members) => new(

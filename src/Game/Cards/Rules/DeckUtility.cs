@@ -1,7 +1,7 @@
 using System.Collections.Immutable;
 using Lanelight.Client;
-using Lanelight.Play;
 using Lanelight.Map;
+using Lanelight.Play;
 using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 

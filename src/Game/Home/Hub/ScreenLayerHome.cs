@@ -1,9 +1,9 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Events;
+using Lanelight.Gacha;
 using Lanelight.Map;
 using Lanelight.Play;
-using Lanelight.Gacha;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using Lanelight.Tutorial;

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Numerics;
-using Lanelight.Client;
 using Lanelight.Boot;
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Tutorial;
 
