@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 using SkiaSharp;
@@ -10,7 +11,7 @@ namespace Lanelight.Engine.Formats;
 /// </summary>
 public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale = 1)
 {
-    const int WebpQuality = 92;
+    const int WebpQuality = 92, BlockRows = 16, MostBands = 4, PixelsPerBand = 256 * 1024;
 
     /// <summary>Stored as WebP in about a quarter of the room: its colours come back nearly the same, its alpha exactly.</summary>
     public bool IsLossy { get; init; }
@@ -74,22 +75,64 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
         zlib.ReadExactly(Pixels);
     }
 
-    /// <summary>The file holds straight alpha, so that errors shrink with it and edges get no dark fringe.</summary>
-    unsafe byte[] EncodeWebp()
+    /// <summary>A large picture is a few files, one for each band of rows, so that several cores can decode it.</summary>
+    byte[] EncodeWebp()
     {
-        fixed (byte* start = Pixels)
+        var bands = Math.Clamp(Width * Height / PixelsPerBand, 1, MostBands);
+        var rows = (Height / bands / BlockRows + 1) * BlockRows;
+        using var packed = new MemoryStream();
+        for (var top = 0; top < Height; top += rows)
+            packed.Write(EncodeBand(top, Math.Min(rows, Height - top)));
+        return packed.ToArray();
+    }
+
+    /// <summary>The file holds straight alpha, so that errors shrink with it and edges get no dark fringe.</summary>
+    unsafe byte[] EncodeBand(int top, int rows)
+    {
+        fixed (byte* start = Pixels.AsSpan(top * Width * 4))
         {
-            using var pixels = new SKPixmap(Layout, (nint)start);
+            using var pixels = new SKPixmap(Layout.WithSize(Width, rows), (nint)start);
             using var file = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, WebpQuality));
             return file?.ToArray() ?? throw new InvalidDataException($"WebP can't hold a picture of {Width} × {Height} pixels");
         }
     }
 
-    void DecodeWebp(byte[] packed)
+    void DecodeWebp(ReadOnlySpan<byte> packed)
     {
-        using var file = SKData.CreateCopy(packed);
-        using var codec = SKCodec.Create(file);
-        if (codec?.GetPixels(Layout, Pixels) != SKCodecResult.Success)
-            throw new InvalidDataException("a WebP picture that can't be decoded");
+        List<(SKCodec Codec, int Top)> bands = [];
+        try
+        {
+            for (var top = 0; top < Height; top += bands[^1].Codec.Info.Height)
+                bands.Add((NextFile(ref packed), top));
+            var failures = 0;
+            Parallel.ForEach(bands, band => Interlocked.Add(ref failures, DecodeBand(band.Codec, band.Top) ? 0 : 1));
+            if (failures > 0)
+                throw Undecodable();
+        }
+        finally
+        {
+            bands.ForEach(band => band.Codec.Dispose());
+        }
     }
+
+    /// <summary>After its first four bytes a file tells how many follow those eight.</summary>
+    static SKCodec NextFile(ref ReadOnlySpan<byte> packed)
+    {
+        if (packed.Length < 8)
+            throw Undecodable();
+        var length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(packed[4..]) + 8L, packed.Length);
+        using var file = SKData.CreateCopy(packed[..length]);
+        packed = packed[length..];
+        return SKCodec.Create(file) ?? throw Undecodable();
+    }
+
+    unsafe bool DecodeBand(SKCodec codec, int top)
+    {
+        if (codec.Info.Width != Width || top + codec.Info.Height > Height)
+            return false;
+        fixed (byte* start = Pixels.AsSpan(top * Width * 4))
+            return codec.GetPixels(Layout.WithSize(Width, codec.Info.Height), (nint)start) == SKCodecResult.Success;
+    }
+
+    static InvalidDataException Undecodable() => new("a WebP picture that can't be decoded");
 }

@@ -30,6 +30,19 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_large_lossy_picture_comes_back_without_seams_and_a_cut_one_is_refused()
+    {
+        const int width = 1100, height = 1001;
+        var pixels = Enumerable.Range(0, width * height)
+            .SelectMany(i => new[] { (byte)(i / width / 4), (byte)(i % width / 5), (byte)90, (byte)255 }).ToArray();
+        var packed = new Picture(width, height, pixels) { IsLossy = true }.ToBytes();
+
+        Assert.InRange(Picture.FromBytes(packed).Pixels.Zip(pixels, (read, written) => Math.Abs(read - written)).Max(), 0, 6);
+        Assert.Throws<InvalidDataException>(() => Picture.FromBytes(packed[..(packed.Length / 2)]));
+        Assert.Throws<InvalidDataException>(() => Picture.FromBytes(packed[..^40]));
+    }
+
+    [Fact]
     public void Assets_are_found_by_name_also_without_their_last_extension()
     {
         Write();

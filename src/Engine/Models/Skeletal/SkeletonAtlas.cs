@@ -5,7 +5,7 @@ namespace Lanelight.Engine;
 
 /// <summary>
 /// What makes a skeleton somebody: the pictures of the slots, and where this figure's joints are. Its textures are on the
-/// graphics card only while a skeleton shows them, so that releasing one figure never takes them from another.
+/// graphics card until the last skeleton that shows them goes, so that releasing one figure never takes them from another.
 /// </summary>
 /// <param name="pictures">A sprite's offset counts from the figure's origin to its top left corner, downwards.</param>
 /// <param name="skin">The skin in which the figure does what it does best, such as "guitar"; may be empty.</param>
@@ -47,6 +47,13 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         }
         writer.Write(pictures.ToBytes());
         return memory.ToArray();
+    }
+
+    /// <summary>Sends the textures now, so that the step which builds and shows a figure needn't.</summary>
+    public void Ready()
+    {
+        for (var i = 0; i < pages.Length; i++)
+            Page(i).Ready();
     }
 
     /// <summary>Gives the textures back, unless a skeleton still shows them: then they go with the last one.</summary>

@@ -51,7 +51,7 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         return buildData != null;
     }
 
-    /// <summary>Reads all parts at the same time, beside the main thread.</summary>
+    /// <summary>Reads all parts at the same time, beside the main thread; then each atlas has a step for its upload.</summary>
     public IEnumerator LoadResourceAsync(Component parent, Action onError)
     {
         if (buildData != null)
@@ -62,6 +62,11 @@ public sealed class CharacterCacheData : IMapResourceCacheData
             while (!reading.IsCompleted)
                 yield return null;
             Take(reading);
+        }
+        foreach (var atlas in textureAssets ?? [])
+        {
+            atlas.Ready();
+            yield return null;
         }
         if (buildData == null)
             onError();
