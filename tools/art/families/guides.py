@@ -243,7 +243,7 @@ PAGES = {
     "training2": Page(
         "card-training/special-training",
         "What it takes",
-        "Picks, forks and lamp glass drop in lives.\nThe card gets a new picture and ten more levels.",
+        "Picks and forks drop in lives; seals buy lamp glass.\nThe card gets a new picture and ten more levels.",
         ring(770, 110, 1120, 254),
     ),
 }
