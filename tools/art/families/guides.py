@@ -89,7 +89,7 @@ PAGES = {
     "A1": Page(
         "songs-tutorial/tutorial-songs",
         "Choose a song",
-        "Turn the list by dragging it or with the mouse wheel.\nBegin with Easy, then press Choose band.",
+        "Begin with Easy, then press Choose band.\nLater, drag the list or use the mouse wheel for other songs.",
         ring(682, 498, 846, 616, True),
     ),
     "B1": Page(
@@ -145,7 +145,7 @@ PAGES = {
         "town-talk/cafe",
         "Talks",
         "NEW over somebody means a talk that you haven't heard. Tap them to listen.\nThe first time brings experience.",
-        ring(380, 310, 680, 620, True),
+        ring(380, 300, 524, 500, True),
     ),
     "E1": Page(
         "town-talk/cafe",
