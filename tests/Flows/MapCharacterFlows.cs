@@ -12,24 +12,15 @@ using Mode = Lanelight.Map.ActionSetController.ActionSetPlanPlayMode;
 namespace Lanelight.Flows;
 
 /// <summary>Parts that the town's own action sets never have, played by four members in the emptied café.</summary>
-public sealed class MapCharacterFlows : IDisposable
+public sealed class MapCharacterFlows : BuiltInServerTest
 {
     const int Tick = 30;
     const uint Isolde = 1, Silas = 4, Oona = 8, Nalani = 18;
 
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
-    readonly Driver game;
-
     public MapCharacterFlows()
     {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = folder,
-            Program = new ProgramOptions().With(["--player", "regular"]),
-        });
-        game.Start();
-        game.Play(["sets 31 32"]);
+        Start("--player", "regular");
+        Game.Play(["sets 31 32"]);
         Empty();
     }
 
@@ -40,13 +31,6 @@ public sealed class MapCharacterFlows : IDisposable
     static MapClock Clock => Map.Get<MapClock>()!;
 
     static IEnumerable<string> Said => Scene.FindAll<TalkBalloon>().Select(balloon => balloon.Text).Order();
-
-    public void Dispose()
-    {
-        game.Dispose();
-        App.Begin();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Fact]
     public void An_area_that_is_built_late_shows_every_part_where_it_has_come_to()
@@ -64,9 +48,9 @@ public sealed class MapCharacterFlows : IDisposable
         Assert.Equal([true, false], talk.detailPlayers.Select(part => part.chara.infoIcon.Object.Active));
         Assert.Equal(("Walk", true), (Member(Nalani).Model.GetCurrentAnimation(0)!.Name, Member(Nalani).Model.FlipX));
         Assert.Equal(1, Scene.Find<TalkBalloon>()!.Object.Scale.X);
-        game.Step(Tick - 2);
+        Game.Step(Tick - 2);
         Assert.Equal(["Late"], Said);
-        game.Step(Tick);
+        Game.Step(Tick);
         Assert.Empty(Said);
 
         Empty();
@@ -86,10 +70,10 @@ public sealed class MapCharacterFlows : IDisposable
         var (isolde, way) = (Member(Isolde), new List<IntVector2>());
         Assert.False(isolde.IsTapEvent);
 
-        game.WaitUntil(() => isolde.ActionSetId == 2 ? null : "The second part doesn't start");
+        Game.WaitUntil(() => isolde.ActionSetId == 2 ? null : "The second part doesn't start");
         Assert.Equal((true, "scene"), (isolde.IsTapEvent, isolde.HaveScenarioId));
         Assert.Equal([2u], Sets.CurrentPlayers.Keys);
-        for (var i = 0; i < 8 * Tick && isolde.Exists(); i++, game.Step())
+        for (var i = 0; i < 8 * Tick && isolde.Exists(); i++, Game.Step())
             way.Add(isolde.CellPosition);
 
         Assert.Equal([new(2, 3), new(3, 3), new(4, 3), new(4, 2), new IntVector2(4, 1)], way.Distinct());
@@ -105,9 +89,9 @@ public sealed class MapCharacterFlows : IDisposable
         var part = Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 1, 1, 3), Step(Stay, 1, 1, 9)), Part(Nalani, Step(Stay, 5, 5, 1), waiting))
             .detailPlayers[1];
 
-        game.Step(2 * Tick);
+        Game.Step(2 * Tick);
         Assert.Equal((0f, 0f, false), (part.timeProgress, part.chara.Model.BaseColor.A, part.chara.colliderObject!.Active));
-        game.Step(2 * Tick);
+        Game.Step(2 * Tick);
         Assert.Equal((1f, true), (part.chara.Model.BaseColor.A, part.chara.colliderObject.Active));
         Assert.InRange(part.timeProgress, 290, 310);
     }
@@ -120,7 +104,7 @@ public sealed class MapCharacterFlows : IDisposable
         Say(Isolde, 9, "A");
         Say(Silas, 1, "B");
         Say(Oona, 9, "C");
-        game.Step(2 * Tick);
+        Game.Step(2 * Tick);
         Say(Nalani, 9, "D");
         Assert.Equal(["A", "C", "D"], Said);
         Say(Oona, 9, "E");
@@ -128,9 +112,9 @@ public sealed class MapCharacterFlows : IDisposable
         Assert.Equal(["D", "E", "F"], Said);
 
         Map.PauseWorld();
-        game.Step(3 * Tick);
+        Game.Step(3 * Tick);
         Member(Oona).Object.Destroy();
-        game.Step();
+        Game.Step();
         Assert.Equal(["D", "F"], Said);
     }
 
@@ -153,8 +137,8 @@ public sealed class MapCharacterFlows : IDisposable
     [Fact]
     public void The_parts_of_a_talk_keep_in_step_for_days()
     {
-        game.Play(["sets 35"]);
-        game.Step(3 * 96 * 60);
+        Game.Play(["sets 35"]);
+        Game.Step(3 * 96 * 60);
 
         var moments = Sets.CurrentPlayers[35].detailPlayers
             .Select(part => part.CurrentPath.tickToPlayProgress * 300 + part.timeProgress).ToList();
@@ -193,7 +177,7 @@ public sealed class MapCharacterFlows : IDisposable
     void LookAt(MapObjectCharacter member, float zoom)
     {
         Map.MapCamera.FocusTarget(member.Object.WorldPosition, zoom, 0, 0, null);
-        game.Step();
+        Game.Step();
     }
 
     static ActionSetPath Step(ActionSetPath.ActionType type, int column, int row, float ticks) =>

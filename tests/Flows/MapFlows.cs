@@ -11,7 +11,7 @@ using Lanelight.Tutorial;
 namespace Lanelight.Flows;
 
 /// <summary>What other screens ask of the map, in orders and at speeds that no script can.</summary>
-public sealed class MapFlows : IDisposable
+public sealed class MapFlows : BuiltInServerTest
 {
     const string SkipScene = """
         expect MenuButton
@@ -20,21 +20,11 @@ public sealed class MapFlows : IDisposable
         gone ScreenLayerEvent
         """;
 
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
-    Driver game = null!;
-
     static MapController Map => MapController.Instance!;
 
     static ScreenManager Screens => ScreenManager.Instance;
 
     static TutorialManager Tutorial => TutorialManager.Instance;
-
-    public void Dispose()
-    {
-        game.Dispose();
-        App.Begin();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Fact]
     public void However_fast_covers_and_areas_change_the_last_request_holds()
@@ -49,12 +39,12 @@ public sealed class MapFlows : IDisposable
             for (var i = 0; i < 12; i++)
             {
                 cover = covers[i == 11 ? round % covers.Length : chance.Next(covers.Length)];
-                game.StepWith(cover == "" ? Screens.HideCoverBg : () => Screens.ShowCoverBg(cover));
+                Game.StepWith(cover == "" ? Screens.HideCoverBg : () => Screens.ShowCoverBg(cover));
                 if (chance.Next(6) == 0)
-                    game.StepWith(() => Map.ChangeArea(area = (uint)chance.Next(1, 6), default));
-                game.Step(chance.Next(14));
+                    Game.StepWith(() => Map.ChangeArea(area = (uint)chance.Next(1, 6), default));
+                Game.Step(chance.Next(14));
             }
-            game.WaitUntil(() => Screens.IsAtRest && Screens.IsCoverBgShowCompleted == (cover != "") ? null : "It doesn't come to rest");
+            Game.WaitUntil(() => Screens.IsAtRest && Screens.IsCoverBgShowCompleted == (cover != "") ? null : "It doesn't come to rest");
             Play("wait 1");
 
             Assert.Equal((area, cover == ""), (Map.CurrentAreaId, Map.IsLive));
@@ -87,19 +77,19 @@ public sealed class MapFlows : IDisposable
         Play($"area {from}");
         var (view, isDone) = (Map.MapCamera.ScrollPosition, false);
         Map.StashUserAreaResponse(new() { entries = [new() { areaId = 4, areaItemIds = [Microphone] }] });
-        game.StepWith(() => Map.PlayAreaItemFocusCamera(Microphone, () => isDone = true));
+        Game.StepWith(() => Map.PlayAreaItemFocusCamera(Microphone, () => isDone = true));
 
-        game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
+        Game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
         Play($"wait 0.3\nshot placing-from-{from} now");
-        game.WaitUntil(() => Screens.IsTapDisabled ? "The scene doesn't end" : null);
+        Game.WaitUntil(() => Screens.IsTapDisabled ? "The scene doesn't end" : null);
         Assert.True(isDone);
 
         Assert.Equal((from, view), (Map.CurrentAreaId, Map.MapCamera.ScrollPosition));
         Assert.Contains(Microphone, DeckUtility.PlacedAreaItems!.Keys);
 
         Play("area 4");
-        game.StepWith(() => Map.AreaItemLevelUp(Microphone + 1));
-        game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone + 1) != null ? null : "The item isn't raised");
+        Game.StepWith(() => Map.AreaItemLevelUp(Microphone + 1));
+        Game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone + 1) != null ? null : "The item isn't raised");
         Assert.Equal((false, true), (Map.IsPutAreaItem(Microphone), Map.IsPutAreaItem(Microphone + 1)));
     }
 
@@ -108,7 +98,7 @@ public sealed class MapFlows : IDisposable
     {
         Start("--player", "newcomer");
         Play("area 1");
-        game.StepWith(() => UserGameDataUtility.NotifyUnlockNewlyContents(new()
+        Game.StepWith(() => UserGameDataUtility.NotifyUnlockNewlyContents(new()
         {
             entries = [new() { contentType = "area", contentId = 2 }, new() { contentType = "shop_list", contentId = 21 }],
         }));
@@ -126,7 +116,7 @@ public sealed class MapFlows : IDisposable
     public void The_tutorial_points_at_its_talk_waits_for_a_reading_that_counts_and_ends_in_the_studio()
     {
         Start("--player", "newcomer", "--tutorial", "area_talk");
-        game.WaitUntil(() => Tutorial.IsAt(TutorialState.area_talk, "worldMap") ? null : "The map doesn't take its step");
+        Game.WaitUntil(() => Tutorial.IsAt(TutorialState.area_talk, "worldMap") ? null : "The map doesn't take its step");
         Assert.Empty(Map.Object.GetAllBelow<MapObjectIconBase>());
         Play("""
             tap Home/World
@@ -173,10 +163,10 @@ public sealed class MapFlows : IDisposable
         Start("--player", "regular");
         Play("area 5");
         var area = Map.CurrentAreaDataController!;
-        game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Night));
+        Game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Night));
         Play("wait 0.5");
-        game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Evening));
-        game.StepWith(area.CreateGridObjectForDebug);
+        Game.StepWith(() => area.ChangeDailyTimeZone(DailyTimeZone.Evening));
+        Game.StepWith(area.CreateGridObjectForDebug);
         Play("wait 1.2\nshot evening-with-grid");
 
         var looks = area.Object.GetAllBelow<ColorFader>().Where(view => Enum.IsDefined(typeof(DailyTimeZone), view.Object.Name)).ToList();
@@ -190,7 +180,7 @@ public sealed class MapFlows : IDisposable
         Start("--player", "regular");
         Play("area 1\nallow onLocationResourceLoadError");
         Map.GetAreaResponseInfo(2)!.actionSets = [new() { actionSetId = 98 }, new() { actionSetId = 99 }];
-        game.StepWith(() => Map.ChangeArea(2, default));
+        Game.StepWith(() => Map.ChangeArea(2, default));
         Play("wait 2\nshot no-way");
 
         Assert.Single(Scene.FindAll<AbstractDialog>());
@@ -200,17 +190,4 @@ public sealed class MapFlows : IDisposable
 
     void CloseSlides(int pages) =>
         Play(string.Concat(Enumerable.Repeat("tap TutorialSlide/Next\nwait 0.5\n", pages - 1)) + "tap TutorialSlide/Close");
-
-    void Start(params string[] options)
-    {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = folder,
-            Program = new ProgramOptions().With(options),
-        });
-        game.Start();
-    }
-
-    void Play(string script) => game.Play(script.Split('\n'));
 }

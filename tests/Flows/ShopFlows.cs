@@ -9,28 +9,12 @@ using static Lanelight.Protocol.GameDefine;
 namespace Lanelight.Flows;
 
 /// <summary>Offers and rewards of the town that the demo world doesn't have.</summary>
-public sealed class ShopFlows : IDisposable
+public sealed class ShopFlows : BuiltInServerTest
 {
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
-    readonly Driver game;
-
     public ShopFlows()
     {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = folder,
-            Program = new ProgramOptions().With(["--player", "regular"]),
-        });
-        game.Start();
+        Start("--player", "regular");
         Play("area 3");
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        App.Begin();
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
@@ -55,7 +39,7 @@ public sealed class ShopFlows : IDisposable
     public void Chips_of_any_kind_land_and_the_overlay_leaves()
     {
         var screens = ScreenManager.Instance;
-        game.StepWith(() =>
+        Game.StepWith(() =>
         {
             screens.AddScreen(MenuScreenType.AreaReward);
             screens.GetLayerComponent<ScreenLayerAreaReward>(MenuScreenType.AreaReward)!.Setup(default,
@@ -66,8 +50,6 @@ public sealed class ShopFlows : IDisposable
         });
         Play("wait 0.85\nshot chips-of-any-kind now");
 
-        game.WaitUntil(() => screens.IsActiveScreen(MenuScreenType.AreaReward) ? "The overlay stays" : null);
+        Game.WaitUntil(() => screens.IsActiveScreen(MenuScreenType.AreaReward) ? "The overlay stays" : null);
     }
-
-    void Play(string script) => game.Play(script.Split('\n'));
 }

@@ -16,23 +16,13 @@ using static Lanelight.Story.ScreenLayerEvent;
 namespace Lanelight.Flows;
 
 /// <summary>The story menus that other screens open with arguments, and so no script can.</summary>
-public sealed class StoryMenuFlows : IDisposable
+public sealed class StoryMenuFlows : BuiltInServerTest
 {
     const string SkipScene = """
         expect MenuButton
         key Escape
         tap OkButton
         """;
-
-    readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
-    Driver game = null!;
-
-    public void Dispose()
-    {
-        game.Dispose();
-        App.Begin();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Fact]
     public void An_episode_needs_its_level_and_a_second_reading_brings_nothing()
@@ -71,7 +61,7 @@ public sealed class StoryMenuFlows : IDisposable
     public void An_event_shows_its_chapters_up_to_the_first_unread_one()
     {
         // In the middle of a season, whenever the test runs.
-        using var server = LocalServer.Start(new(Path.Combine(folder, "events"), ServerOptions.BuiltContent) { DemoPlayer = "regular" });
+        using var server = LocalServer.Start(new(Path.Combine(Folder, "events"), ServerOptions.BuiltContent) { DemoPlayer = "regular" });
         server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
         Start("--player", "regular", "--server", server.Address.AbsoluteUri);
         UserStoryEventStoryList reached = new() { entries = [Unread(1), Unread(2), Unread(3)] };
@@ -198,20 +188,7 @@ public sealed class StoryMenuFlows : IDisposable
         Start("--player", "regular");
         RhythmGameStartData.Instance.Choose(MasterMusicUtil.GetMusicDataList().Single(song => song.MusicId == 7), DifficultyType.easy);
         DeckUtility.SetupRhythmGameDeckUserSituation(null);
-        game.Play(["allow assetbundle", .. Enumerable.Repeat("server fail GET assetbundle/musicscore/007 404", failures)]);
+        Game.Play(["allow assetbundle", .. Enumerable.Repeat("server fail GET assetbundle/musicscore/007 404", failures)]);
         Play("open StoryLiveLoading");
     }
-
-    void Start(params string[] options)
-    {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = folder,
-            Program = new ProgramOptions().With(options),
-        });
-        game.Start();
-    }
-
-    void Play(string script) => game.Play(script.Split('\n'));
 }
