@@ -44,10 +44,10 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
     /// <summary>How many cells there are. Unless it is set, as many as the view can show at once, and one row more.</summary>
     public int instantiatedEntries { get => poolSize ?? entriesView.Count; set => (poolSize, isScrollInit) = (value, false); }
 
-    /// <summary>Makes the cells ahead of the first load, a row in each step: for the rows that show and two more.</summary>
+    /// <summary>Makes the cells ahead of the first load, a row in each step: for the rows that show and the spare ones.</summary>
     public IEnumerator InitScroll(int cellsPerRow, int visibleRows)
     {
-        (entriesPerRow, instantiatedEntries) = (cellsPerRow, cellsPerRow * (visibleRows + 2));
+        (entriesPerRow, instantiatedEntries) = (cellsPerRow, cellsPerRow * (visibleRows + SpareRows));
         for (var i = entriesView.Count; i < instantiatedEntries; i++)
         {
             entriesView.Add(CreateNewEntryView($"cell{i}"));
@@ -124,13 +124,20 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         return made.Get<TView>() ?? throw new InvalidOperationException($"The template of {this} has no {typeof(TView).Name}");
     }
 
+    /// <summary>Rows of cells beyond those that show at 16:9.</summary>
+    protected int SpareRows => Grows ? 3 : 2;
+
+    bool Grows => ListScrollView.Get<FollowsHeight>() != null;
+
     int RowsInView
     {
         get
         {
             var cell = entriesView[0].GetUIWidget();
             var rowHeight = cell.Height * cell.Object.Scale.Y + 2 * DynamicScrollView.Container.CellVerticalSpacing;
-            return (int)MathF.Ceiling(ListScrollView.Panel.ClipSize.Y / rowHeight) + 1;
+            // A list that grows has the cells for its greatest height, since the window may change its shape at any time.
+            var growth = Grows ? FollowsHeight.Highest - Display.ActiveHeight : 0;
+            return (int)MathF.Ceiling((ListScrollView.Panel.ClipSize.Y + growth) / rowHeight) + 1;
         }
     }
 
