@@ -56,7 +56,10 @@ sealed class ServerLoad(Uri address) : IDisposable
         await Task.WhenAll(guessers);
     }
 
-    /// <summary>The worst case: the caller is among the last, behind 5,000 with the same points. Only rows that are shown have accounts.</summary>
+    /// <summary>
+    /// The worst case: the caller is among the last, behind 5,000 with the same points.
+    /// Only rows that are shown have accounts.
+    /// </summary>
     async Task MeasureRanking(string database)
     {
         var players = await Task.WhenAll(Enumerable.Range(0, 130).Select(_ => Register()));
@@ -78,7 +81,8 @@ sealed class ServerLoad(Uri address) : IDisposable
             List<double> taken = [];
             for (var clock = Stopwatch.StartNew(); clock.Elapsed is var begun && begun < length;)
             {
-                (await Send(HttpMethod.Get, $"user/{caller.Id}/event/1/story/ranking", new EmptyRequest(), caller)).EnsureSuccessStatusCode();
+                var path = $"user/{caller.Id}/event/1/story/ranking";
+                (await Send(HttpMethod.Get, path, new EmptyRequest(), caller)).EnsureSuccessStatusCode();
                 taken.Add((clock.Elapsed - begun).TotalMilliseconds);
             }
             return [.. taken.Order()];

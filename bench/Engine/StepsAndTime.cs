@@ -24,7 +24,8 @@ static class StepsAndTime
         over.Cancel();
 
         Console.WriteLine($"{counter.Steps} steps in {counter.Real:0.000} s of real time ({counter.Real * Time.StepsPerSecond:0.0} due)");
-        Console.WriteLine($"steps that were late by a step or more, and made up for: {counter.Late}; the latest by {counter.Latest * 1000:0.0} ms");
+        Console.WriteLine(
+            $"steps that were late by a step or more, and made up for: {counter.Late}; the latest by {counter.Latest * 1000:0.0} ms");
     }
 
     sealed class Counter(int seconds) : Component

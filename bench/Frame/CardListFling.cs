@@ -32,14 +32,16 @@ static class CardListFling
         var after = GC.GetTotalMemory(forceFullCollection: true);
 
         times.Sort();
+        var (median, most) = (times[times.Count / 2], times[times.Count * 99 / 100]);
         Console.WriteLine($"""
-            {times.Count} steps: median {times[times.Count / 2]:0.00} ms, 99 in 100 under {times[times.Count * 99 / 100]:0.0} ms, worst {times[^1]:0.0} ms
+            {times.Count} steps: median {median:0.00} ms, 99 in 100 under {most:0.0} ms, worst {times[^1]:0.0} ms
             wrong pictures: {wrong}; memory {before >> 20} MB before, {after >> 20} MB after
             """);
     }
 
     static bool ShowsAnotherCard(CardThumbnail cell) =>
-        cell is { FileName: not "", SituationData: { } row } && cell.FileName != $"{row.CharacterSituation.resourceSetName}_{row.UserSituation.illust}";
+        cell is { FileName: not "", SituationData: { } row }
+            && cell.FileName != $"{row.CharacterSituation.resourceSetName}_{row.UserSituation.illust}";
 
     /// <summary>Milliseconds of the step; then it is drawn, and the rest of its sixtieth of a second passes.</summary>
     static double Step(Session session, Action move)

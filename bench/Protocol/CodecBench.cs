@@ -60,7 +60,8 @@ public class CodecBench
             if (member.GetCustomAttributes(typeof(FieldAttribute), inherit: true) is [FieldAttribute field])
             {
                 meta.Add(field.Number, member.Name);
-                foreach (var part in (Type[])[member.PropertyType, .. member.PropertyType.GenericTypeArguments, member.PropertyType.GetElementType() ?? typeof(int)])
+                var element = member.PropertyType.GetElementType() ?? typeof(int);
+                foreach (var part in (Type[])[member.PropertyType, .. member.PropertyType.GenericTypeArguments, element])
                     if (part.IsDefined(typeof(MessageAttribute), inherit: false))
                         Teach(part);
             }

@@ -10,7 +10,10 @@ static class MasterData
     public static SuiteMasterGetResponse Make() => new()
     {
         masterMusicList = new() { entries = [.. Ids(300).Select(Song)] },
-        masterMusicDifficultyList = new() { entries = [.. Ids(300).SelectMany(song => Difficulties.Select(difficulty => Chart(song, difficulty)))] },
+        masterMusicDifficultyList = new()
+        {
+            entries = [.. Ids(300).SelectMany(song => Difficulties.Select(difficulty => Chart(song, difficulty)))],
+        },
         masterCharacterSituationMap = new() { entries = Map(5000, Card) },
     };
 
@@ -31,7 +34,13 @@ static class MasterData
         publishedAt = 1_760_000_000_000,
         achievements = [.. from goal in (string[])["score_rank", "combo", "full_combo"]
             from difficulty in Difficulties
-            select new MasterMusicAchievement { musicId = id, achievementType = $"{goal}_{difficulty}", rewardType = "star", quantity = 50 }],
+            select new MasterMusicAchievement
+            {
+                musicId = id,
+                achievementType = $"{goal}_{difficulty}",
+                rewardType = "star",
+                quantity = 50,
+            }],
     };
 
     static MasterMusicDifficultyGetResponse Chart(uint song, string difficulty) => new()
@@ -80,7 +89,15 @@ static class MasterData
         sdResourceName = $"sd{id:000000}",
         costumeId = id,
         episodes = new() { entries = [Episode(id, "standard"), Episode(id, "memorial")] },
-        training = new() { situationId = id, trainingLevelLimit = 10, trainingPerformance = 300, trainingTechnique = 300, trainingVisual = 300, costs = Costs() },
+        training = new()
+        {
+            situationId = id,
+            trainingLevelLimit = 10,
+            trainingPerformance = 300,
+            trainingTechnique = 300,
+            trainingVisual = 300,
+            costs = Costs(),
+        },
     };
 
     static MasterEpisode Episode(uint card, string type) => new()
@@ -100,7 +117,11 @@ static class MasterData
 
     static PlayerResourceList Costs() => new()
     {
-        entries = [new() { resourceType = "item", resourceId = 3, quantity = 20 }, new() { resourceType = "item", resourceId = 8, quantity = 5 }],
+        entries =
+        [
+            new() { resourceType = "item", resourceId = 3, quantity = 20 },
+            new() { resourceType = "item", resourceId = 8, quantity = 5 },
+        ],
     };
 
     static IEnumerable<uint> Ids(int count) => Enumerable.Range(1, count).Select(id => (uint)id);

@@ -48,10 +48,11 @@ static class MusicAndClock
         over.Cancel();
 
         var jitter = offsets.Zip(offsets.Skip(1), (a, b) => Math.Abs(b - a)).ToList();
+        var (least, most, last) = (offsets.Min() - offsets[0], offsets.Max() - offsets[0], offsets[^1] - offsets[0]);
         taps.Sort();
         Console.WriteLine($"""
             {seconds} s beside {busyThreads} busy threads, buffers of {speakers.BufferFrames} frames
-            music against clock: {offsets.Min() - offsets[0]:+0.00;-0.00} to {offsets.Max() - offsets[0]:+0.00;-0.00} ms, {offsets[^1] - offsets[0]:+0.00;-0.00} ms at the end
+            music against clock: {least:+0.00;-0.00} to {most:+0.00;-0.00} ms, {last:+0.00;-0.00} ms at the end
             unevenness from step to step: at most {jitter.Max():0.000} ms
             from a tap to its buffer: {taps[taps.Count / 2]:0.0} ms, 99 in 100 within {taps[taps.Count * 99 / 100]:0.0} ms
             gaps: {speakers.Gaps}

@@ -24,7 +24,8 @@ static class Routines
             static {{message.Name}} Read({{message.Name}}? message, ProtoReader reader)
             {
                 message ??= new();
-        {{Lines(Arrays(message), member => $"        var items{member.Number} = new Growing<{member.Element.Type}>(message.@{member.Name});")}}
+        {{Lines(Arrays(message), member =>
+            $"        var items{member.Number} = new Growing<{member.Element.Type}>(message.@{member.Name});")}}
                 while (reader.ReadTag() is var tag and not 0)
                     switch (tag)
                     {

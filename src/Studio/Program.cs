@@ -42,7 +42,8 @@ try
 
     IEnumerable<IStep>[] areas =
     [
-        PictureSteps.All(), HalfFigureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(), StorySteps.All(), TextSteps.All(),
+        PictureSteps.All(), HalfFigureSteps.All(), SkeletonSteps.All(), SongSteps.All(), SoundSteps.All(),
+        StorySteps.All(), TextSteps.All(),
         AreaSteps.All(), ActionSetSteps.All(),
     ];
     var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);

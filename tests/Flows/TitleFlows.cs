@@ -67,7 +67,8 @@ public sealed class TitleFlows : FlowTest
         Play(Begin);
         var player = PlayerId;
         UserInherit? takeOver = null;
-        VaskAPIExecutor.Instance.Execute(new PostTakeOverSettingAPI(new() { inheritId = "", password = "rehearsal7" }), request => takeOver = request.Response);
+        VaskAPIExecutor.Instance.Execute(
+            new PostTakeOverSettingAPI(new() { inheritId = "", password = "rehearsal7" }), request => takeOver = request.Response);
         Play("wait 0.5");
 
         Start("new");

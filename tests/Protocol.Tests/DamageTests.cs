@@ -20,8 +20,8 @@ public class DamageTests
         static void Descend(Type type, Type[] above)
         {
             Assert.DoesNotContain(type, above);
-            foreach (var member in type.GetProperties())
-                foreach (var part in (Type?[])[member.PropertyType, member.PropertyType.GetElementType(), .. member.PropertyType.GenericTypeArguments])
+            foreach (var kind in type.GetProperties().Select(member => member.PropertyType))
+                foreach (var part in (Type?[])[kind, kind.GetElementType(), .. kind.GenericTypeArguments])
                     if (part is not null && Messages.Contains(part))
                         Descend(part, [.. above, type]);
         }

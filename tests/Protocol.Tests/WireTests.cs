@@ -12,8 +12,14 @@ public class WireTests
         { new EmptyRequest(), "" },
         { new AppGetResponse(), "" },
         { new ClientErrorResponse { errorCode = "" }, "12 00" },
-        { new MusicClearRequest { musicDifficulty = "easy", clearRank = "s", clearStatus = "cleared" }, "0A 04 65 61 73 79 12 01 73 18 00 20 00 32 07 63 6C 65 61 72 65 64 40 00 48 00 50 00 58 00 60 00" },
-        { new UserStoryEventLiveClearResponse { memberBonusRate = 1.5, eventPoint = 1ul << 32, isBadUser = true }, "21 00 00 00 00 00 00 F8 3F 38 80 80 80 80 10 50 01" },
+        {
+            new MusicClearRequest { musicDifficulty = "easy", clearRank = "s", clearStatus = "cleared" },
+            "0A 04 65 61 73 79 12 01 73 18 00 20 00 32 07 63 6C 65 61 72 65 64 40 00 48 00 50 00 58 00 60 00"
+        },
+        {
+            new UserStoryEventLiveClearResponse { memberBonusRate = 1.5, eventPoint = 1ul << 32, isBadUser = true },
+            "21 00 00 00 00 00 00 F8 3F 38 80 80 80 80 10 50 01"
+        },
         { new MultiRoom { member2 = 0 }, "40 00" },
         { new EditUserDeckRequest { member3 = 0 }, "30 00" },
         { new UserMultiRoomRequest(), "10 00 20 00 28 00 38 00 48 00 58 00 78 00 80 01 00 88 01 00 90 01 00 98 01 00" },
@@ -35,7 +41,8 @@ public class WireTests
                 greatCount = 20,
                 goodCount = 1,
             },
-            "10 03 1A 0C 72 61 6E 64 6F 6D 5F 6D 61 74 63 68 20 0C 28 02 32 01 61 38 F8 F5 1F 42 04 68 61 72 64 48 AD 02 52 01 73 58 80 BE 92 01 6A 07 63 6C 65 61 72 65 64 78 98 02 80 01 14 88 01 01 90 01 00 98 01 00"
+            "10 03 1A 0C 72 61 6E 64 6F 6D 5F 6D 61 74 63 68 20 0C 28 02 32 01 61 38 F8 F5 1F 42 04 68 61 72 64 48 AD 02 52 01 73 "
+            + "58 80 BE 92 01 6A 07 63 6C 65 61 72 65 64 78 98 02 80 01 14 88 01 01 90 01 00 98 01 00"
         },
         { new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = 2 }, "0A 09 66 72 65 65 5F 6C 69 76 65 18 02" },
         { new UserInherit { inheritId = "", password = "" }, "0A 00 12 00" },
@@ -58,24 +65,45 @@ public class WireTests
         { new MasterBandExpTable { level = 2 }, "08 02" },
         { new MasterBandExpTableMap { entries = new() { [2] = new() { level = 2, exp = 300 } } }, "0A 09 08 02 12 05 08 02 10 AC 02" },
         { new MasterCharacterRarity(), "10 00 18 00 20 00" },
-        { new MasterCharacterSituation { situationId = 5, parameterMap = new() { [1] = new() { level = 1, performance = 100 } } }, "08 05 42 08 08 01 12 04 10 01 18 64" },
+        {
+            new MasterCharacterSituation { situationId = 5, parameterMap = new() { [1] = new() { level = 1, performance = 100 } } },
+            "08 05 42 08 08 01 12 04 10 01 18 64"
+        },
         { new MasterSituationSkillEffect { duration = 7.5f, onceEffectValue = -5 }, "1D 00 00 F0 40 48 FB FF FF FF FF FF FF FF FF 01" },
         { new MasterTraining { costs = new() }, "3A 00" },
-        { new MasterMusicDifficultyGetResponse { musicId = 1, difficulty = "easy", playLevel = 5, multiLiveScoreMap = new() { [3] = new() { scoreS = 100 } } }, "08 01 12 04 65 61 73 79 18 05 22 06 08 03 12 02 20 64" },
+        {
+            new MasterMusicDifficultyGetResponse
+            {
+                musicId = 1, difficulty = "easy", playLevel = 5, multiLiveScoreMap = new() { [3] = new() { scoreS = 100 } },
+            },
+            "08 01 12 04 65 61 73 79 18 05 22 06 08 03 12 02 20 64"
+        },
         { new MasterMusicGetResponse { publishedAt = 1000 }, "80 01 E8 07" },
         { new MasterMultiLiveDifficulty { id = 2, bonusRate = 1.5f, seq = 1 }, "08 02 25 00 00 C0 3F 28 01" },
         { new MasterMultiLiveDifficulty { bonusRate = -0f }, "" },
         { new MasterAfterLiveTalk { afterLiveTalkId = 7, scenarioId = "a" }, "08 07 1A 01 61" },
         { new MasterAreaItem { areaItemId = 1, performance = 1.5f, valueType = "rate" }, "08 01 45 00 00 C0 3F 5A 04 72 61 74 65" },
-        { new MasterAreaItemSpawnMap { entries = new() { ["A1"] = new() { spawnPoint = "A1", seq = 2 } } }, "0A 0C 0A 02 41 31 12 06 0A 02 41 31 18 02" },
-        { new MasterBonds { bondsId = 3, bondsLevel = new() { [1] = new() { bondsId = 3, level = 1, bondsEffectId = 12 } } }, "08 03 2A 0A 08 01 12 06 08 03 10 01 20 0C" },
+        {
+            new MasterAreaItemSpawnMap { entries = new() { ["A1"] = new() { spawnPoint = "A1", seq = 2 } } },
+            "0A 0C 0A 02 41 31 12 06 0A 02 41 31 18 02"
+        },
+        {
+            new MasterBonds { bondsId = 3, bondsLevel = new() { [1] = new() { bondsId = 3, level = 1, bondsEffectId = 12 } } },
+            "08 03 2A 0A 08 01 12 06 08 03 10 01 20 0C"
+        },
         { new MasterItem { itemId = 5, itemName = "A", resourceId = 12 }, "08 05 12 01 41 18 0C" },
-        { new MasterStampMap { entries = new() { [1] = new() { stampId = 1, imageName = "a", stampType = "rare" } } }, "0A 0F 08 01 12 0B 08 01 1A 01 61 22 04 72 61 72 65" },
+        {
+            new MasterStampMap { entries = new() { [1] = new() { stampId = 1, imageName = "a", stampType = "rare" } } },
+            "0A 0F 08 01 12 0B 08 01 1A 01 61 22 04 72 61 72 65"
+        },
         { new UserGamedata(), "18 00 20 00 30 00 38 00 40 00 48 00" },
         { new UserResourceCount(), "08 00" },
         { new UserLiveBoost(), "10 00" },
         { new UserExchanges(), "10 00 18 00" },
-        { new ItemData { Key = "Foo42", Name = "Bar7", CreatedAt = 12345, Done = true }, "0A 05 46 6F 6F 34 32 12 04 42 61 72 37 18 B9 60 20 01" },
+        {
+            new ItemData { Key = "Foo42", Name = "Bar7", CreatedAt = 12345, Done = true },
+            "0A 05 46 6F 6F 34 32 12 04 42 61 72 37 18 B9 60 20 01"
+        },
         { new ExampleDataPutRequest { id = 5, num = 7, text = "é" }, "08 05 10 07 1A 02 C3 A9" },
         { new ExampleDataListMapResponse { entries = new() { [3] = new() { id = 3, text = "a" } } }, "0A 09 08 03 12 05 08 03 1A 01 61" },
         { KeyValuePair.Create(0u, new MasterBandExpTable { exp = 5 }), "08 00 12 02 10 05" },
@@ -105,7 +133,10 @@ public class WireTests
         { "88 80 80 00 85 80 00", new MasterBandExpTable { level = 5 } },
         { "08 FB FF FF FF 0F", new ExampleDataListRequest { offset = -5 } },
         // Elements in several runs, packed or not.
-        { "0A 02 18 01 38 00 0A 02 18 02 0A 02 18 03", new PlayerResourceList { entries = [new() { quantity = 1 }, new() { quantity = 2 }, new() { quantity = 3 }] } },
+        {
+            "0A 02 18 01 38 00 0A 02 18 02 0A 02 18 03",
+            new PlayerResourceList { entries = [new() { quantity = 1 }, new() { quantity = 2 }, new() { quantity = 3 }] }
+        },
         { "18 01 1A 02 00 05 08 07 18 02", new UserAreaResponse { areaId = 7, areaItemIds = [1, 0, 5, 2] } },
         { "0A 02 10 01 10 00 0A 02 10 02", new UserShoplistList { entries = [new() { shopId = 1 }, new() { shopId = 2 }] } },
         // A message in two pieces, also within a map's entry, which may have its key behind its row or none.
@@ -156,7 +187,9 @@ public class WireTests
     {
         var failure = Assert.Throws<DecodingException>(() => Read(typeof(MasterTrainingList), Bytes("0A 06 3A 04 0A 02 08 80")));
 
-        Assert.Equal("the data ends within a value (byte 8 of PlayerResource of PlayerResourceList of MasterTraining of MasterTrainingList)", failure.Message);
+        Assert.Equal(
+            "the data ends within a value (byte 8 of PlayerResource of PlayerResourceList of MasterTraining of MasterTrainingList)",
+            failure.Message);
     }
 
     [Fact]
@@ -170,7 +203,8 @@ public class WireTests
         var read = codec.Deserialize(codec.GetKeyImpl(typeof(UserAreaResponse)), held, reader);
 
         Assert.Same(held, read);
-        Assert.Equivalent(new UserAreaResponse { areaId = 3, areaItemIds = [1, 2], actionSets = [new() { actionSetId = 9 }] }, read, strict: true);
+        Assert.Equivalent(new UserAreaResponse { areaId = 3, areaItemIds = [1, 2], actionSets = [new() { actionSetId = 9 }] },
+            read, strict: true);
         Assert.Equal([1u], before);
     }
 
@@ -181,7 +215,8 @@ public class WireTests
 
         Assert.Equal("0A0208010A020802", Convert.ToHexString(Serializer.Serialize(drawn)));
         Assert.Throws<ArgumentNullException>(() => Serializer.Serialize(new UserShoplistList { entries = [null!] }));
-        Assert.Throws<ArgumentOutOfRangeException>(() => Serializer.Serialize(new LiveCoreSettingsProtoData { gameStyle = (LiveCoreSettingsProtoData.GameStyle)3 }));
+        Assert.Throws<ArgumentOutOfRangeException>(
+            () => Serializer.Serialize(new LiveCoreSettingsProtoData { gameStyle = (LiveCoreSettingsProtoData.GameStyle)3 }));
         Assert.Throws<NotSupportedException>(() => Serializer.Serialize(new ExampleJson()));
         Assert.Throws<NotSupportedException>(() => Serializer.Deserialize<ExampleJson>([1, 2]));
     }
@@ -202,7 +237,8 @@ public class WireTests
         Assert.Equal(keys.Order(), keys);
         Assert.Equal(Enumerable.Range(keys[4], 5), keys[4..9]);
         Assert.Equal(Enumerable.Range(keys[10], 4), keys[10..]);
-        Assert.All([typeof(int), typeof(List<int>), typeof(AppGetRequest), typeof(WireTests)], type => Assert.Equal(-1, codec.GetKeyImpl(type)));
+        Assert.All([typeof(int), typeof(List<int>), typeof(AppGetRequest), typeof(WireTests)],
+            type => Assert.Equal(-1, codec.GetKeyImpl(type)));
     }
 
     static object? Read(Type type, byte[] data) => typeof(QovSerializer).GetMethod(nameof(QovSerializer.Deserialize))!

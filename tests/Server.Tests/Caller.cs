@@ -38,7 +38,8 @@ public sealed class Caller(Uri server)
 
     public Task<(HttpStatusCode Status, T? Answer)> Get<T>(string path) where T : class => Call<T>(HttpMethod.Get, path, null);
 
-    public async Task<(HttpStatusCode Status, T? Answer)> Call<T>(HttpMethod method, string path, object? request, string? id = null) where T : class
+    public async Task<(HttpStatusCode Status, T? Answer)> Call<T>(HttpMethod method, string path, object? request, string? id = null)
+        where T : class
     {
         var message = new HttpRequestMessage(method, path);
         message.Headers.TryAddWithoutValidation("X-Signature", Account.hash);

@@ -64,5 +64,6 @@ public sealed class BuilderTests : IDisposable
     }
 
     static string Square(int size) =>
-        $"<svg xmlns='http://www.w3.org/2000/svg' width='{size}' height='{size}'><rect width='{size}' height='{size}' fill='#FF4080'/></svg>";
+        $"<svg xmlns='http://www.w3.org/2000/svg' width='{size}' height='{size}'>"
+        + $"<rect width='{size}' height='{size}' fill='#FF4080'/></svg>";
 }

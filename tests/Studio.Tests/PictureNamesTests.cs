@@ -10,7 +10,9 @@ public class PictureNamesTests
     [Fact]
     public void EverythingThatTheWorldShowsIsDrawn()
     {
-        var drawn = PictureSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets/pictures")).Select(step => (step.Bundle, step.Asset)).ToHashSet();
+        var drawn = PictureSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets/pictures"))
+            .Select(step => (step.Bundle, step.Asset))
+            .ToHashSet();
         drawn.UnionWith(SkeletonSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets")).Select(step => (step.Bundle, step.Asset)));
 
         Assert.Empty(Shown().Where(picture => !drawn.Contains(picture)).Order());
@@ -48,7 +50,8 @@ public class PictureNamesTests
         foreach (var character in Rows("characters"))
             yield return ($"sdchara/{character.Number("characterId"):D5}", "buildData");
         foreach (var ticket in Rows("tickets"))
-            yield return ("thumb/common", (ticket["ticketType"] == "practice" ? "practiceTicket" : "skillticket_") + ticket["practiceTicketId"]);
+            yield return ("thumb/common",
+                (ticket["ticketType"] == "practice" ? "practiceTicket" : "skillticket_") + ticket["practiceTicketId"]);
         foreach (var ticket in Rows("gacha_tickets"))
             yield return ("thumb/common", $"gachaTicket{ticket["gachaTicketId"]}");
         foreach (var badge in Rows("event_items"))
@@ -77,5 +80,6 @@ public class PictureNamesTests
             }
     }
 
-    static IReadOnlyList<Entry> Rows(string table) => new Table(Path.Combine(WorldTests.RepositoryRoot(), $"assets/world/{table}.csv")).Entries;
+    static IReadOnlyList<Entry> Rows(string table) =>
+        new Table(Path.Combine(WorldTests.RepositoryRoot(), $"assets/world/{table}.csv")).Entries;
 }

@@ -12,7 +12,8 @@ public sealed partial class TextTests : IDisposable
 
     [Fact]
     public void TablesAreJoinedWithTheirBlanksAndWithoutRemarks() =>
-        Assert.Equal("word_card,Card\nword_band,Band \nword_empty,\n", Built("# A remark, with a comma.\n\nword_band,Band \nword_empty,\n"));
+        Assert.Equal("word_card,Card\nword_band,Band \nword_empty,\n",
+            Built("# A remark, with a comma.\n\nword_band,Band \nword_empty,\n"));
 
     [Theory]
     [InlineData("word_yes,Yes, please", 3)]
@@ -31,7 +32,8 @@ public sealed partial class TextTests : IDisposable
     public void EveryKeyThatTheCodeNamesIsInATable()
     {
         var root = WorldTests.RepositoryRoot();
-        string[] Files(string folder, string pattern) => Directory.GetFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories);
+        string[] Files(string folder, string pattern) =>
+            Directory.GetFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories);
         var keys = Files("assets/texts", "*.csv").SelectMany(File.ReadLines).Select(line => line.Split(',')[0]);
         var pictures = Files("assets/pictures", "*.svg").Select(Path.GetFileNameWithoutExtension);
         var families = keys.Select(key => key.Split('_')[0]).ToHashSet();
@@ -47,7 +49,7 @@ public sealed partial class TextTests : IDisposable
         Assert.Empty(missing);
     }
 
-    /// <summary>A whole key: whatever is looked up, and whatever is spelt like those of a table ("dialog_…", "word_…", "header_subTitle…").</summary>
+    /// <summary>A whole key: whatever is looked up, and whatever is spelt like a table's keys ("dialog_…", "word_…").</summary>
     [GeneratedRegex("""
         (?: (?<lookUp>Word|Tell|Ask|Phrase\.Of)\( "(?<key>[\w.]+)"
           | (?<!\$) "(?<key>(?:dialog|word)_\w+ | [a-z]+_[a-z]+[A-Z]\w* | [a-z]+[A-Z][a-zA-Z]*_[a-z]\w*)" )
@@ -57,7 +59,8 @@ public sealed partial class TextTests : IDisposable
 
     string Built(string text)
     {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "builtin")).FullName, "frame.csv"), "word_builtIn,Here");
+        var builtIn = Directory.CreateDirectory(Path.Combine(folder, "builtin")).FullName;
+        File.WriteAllText(Path.Combine(builtIn, "frame.csv"), "word_builtIn,Here");
         File.WriteAllText(Path.Combine(folder, "cards.csv"), "word_card,Card");
         File.WriteAllText(Path.Combine(folder, "play.csv"), text);
         return Encoding.UTF8.GetString(TextSteps.All(folder).Single(step => step.Bundle == "wordingcollection").Build());

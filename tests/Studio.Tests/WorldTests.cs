@@ -6,7 +6,11 @@ public sealed class WorldTests : IDisposable
 {
     static readonly string Tables = Path.Combine(RepositoryRoot(), "assets/world");
 
-    static readonly Song[] Songs = [new(7, "salt-and-citrus", "Salt & Citrus", "Solvinette", "Marisol Quint", "Pip Harrow", [new("easy", 7, 150), new("expert", 24, 700)])];
+    static readonly Song[] Songs =
+    [
+        new(7, "salt-and-citrus", "Salt & Citrus", "Solvinette", "Marisol Quint", "Pip Harrow",
+            [new("easy", 7, 150), new("expert", 24, 700)]),
+    ];
 
     readonly string folder = Directory.CreateTempSubdirectory("world").FullName;
 
@@ -22,7 +26,8 @@ public sealed class WorldTests : IDisposable
         {
             Assert.All(user.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(user)));
             var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
-            Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4], card => Assert.True(user.userSituationMap!.IsExist(card)));
+            Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4],
+                card => Assert.True(user.userSituationMap!.IsExist(card)));
         });
         var trained = regular.userSituationMap!.entries!.Values.Where(card => card.trainingStatus == "done");
         Assert.Equal(trained.Select(card => card.situationId), regular.userAppendParameterMap!.entries!.Keys);
@@ -50,9 +55,11 @@ public sealed class WorldTests : IDisposable
         Assert.All(master.masterMusicDifficultyList!.entries!, chart =>
         {
             Assert.True(chart.scoreS > chart.scoreC && chart.scoreC > 0);
-            Assert.All(master.masterMultiLiveDifficultyMap!.entries!.Keys, room => Assert.True(chart.multiLiveScoreMap![room].scoreC > chart.scoreC));
+            Assert.All(master.masterMultiLiveDifficultyMap!.entries!.Keys,
+                room => Assert.True(chart.multiLiveScoreMap![room].scoreC > chart.scoreC));
             Assert.All(master.masterWeeklyMultiLiveDifficultyMap!.entries!.Values,
-                room => Assert.Single(chart.multiLiveScoreMap!.Values, scores => scores.multiLiveDifficultyType == room.multiLiveDifficultyType));
+                room => Assert.Single(chart.multiLiveScoreMap!.Values,
+                    scores => scores.multiLiveDifficultyType == room.multiLiveDifficultyType));
         });
     }
 
@@ -111,7 +118,8 @@ public sealed class WorldTests : IDisposable
         var file = Path.Combine(folder, "lines.csv");
         File.WriteAllText(file, "\uFEFFid,text\r\n# Remarks, too\r\n1,\"Well, \"\"maybe\"\"\"\r\n,\r\n2,No\r\n");
 
-        Assert.Equal([(3, "1", "Well, \"maybe\""), (5, "2", "No")], new Table(file).Entries.Select(row => (row.Line, row["id"], row["text"])));
+        Assert.Equal([(3, "1", "Well, \"maybe\""), (5, "2", "No")],
+            new Table(file).Entries.Select(row => (row.Line, row["id"], row["text"])));
     }
 
     void CopyTables()

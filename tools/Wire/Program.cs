@@ -90,7 +90,8 @@ static Type Find(string name) =>
     ?? throw new ArgumentException($"No message is called {name}. Try: list {name}");
 
 static string List(string text) =>
-    string.Join('\n', Messages().Select(message => message.Name).Where(name => name.Contains(text, StringComparison.OrdinalIgnoreCase)).Order());
+    string.Join('\n', Messages().Select(message => message.Name)
+        .Where(name => name.Contains(text, StringComparison.OrdinalIgnoreCase)).Order());
 
 static IEnumerable<Type> Messages() =>
     typeof(QovSerializer).Assembly.GetTypes().Where(type => type.IsDefined(typeof(MessageAttribute), inherit: false));

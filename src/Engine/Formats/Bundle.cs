@@ -6,7 +6,10 @@ namespace Lanelight.Engine.Formats;
 
 public enum AssetType : byte { Data, Text, Picture, Atlas, CueSheet, Font, SkeletonAtlas }
 
-/// <summary>Where an asset lies in its bundle's file, and what its bytes must sum to. Source tells builds apart: what it was made from.</summary>
+/// <summary>
+/// Where an asset lies in its bundle's file, and what its bytes must sum to.
+/// Source tells builds apart: what it was made from.
+/// </summary>
 public sealed record BundleEntry(string Name, AssetType Type, long Offset, int Length, ulong Checksum, ulong Source);
 
 /// <summary>An asset on its way into a bundle.</summary>

@@ -78,7 +78,8 @@ public sealed partial class Drawing : IDisposable
     public SKBitmap Paint(float scale, SKRectI? part = null)
     {
         var area = part ?? new SKRectI(0, 0, (int)MathF.Ceiling(Size.Width), (int)MathF.Ceiling(Size.Height));
-        var bitmap = new SKBitmap(new SKImageInfo(Pixels(area.Width, scale), Pixels(area.Height, scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var (width, height) = (Pixels(area.Width, scale), Pixels(area.Height, scale));
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(scale);

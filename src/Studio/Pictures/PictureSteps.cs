@@ -50,8 +50,9 @@ public static partial class PictureSteps
 
     static SKRectI PartIn(Row row, string text)
     {
-        var numbers = text.Split(',').Select(n => int.TryParse(n, out var number) ? number : throw row.Fault($"'{text}' is no part: left,top,width,height")).ToArray();
-        return numbers.Length == 4 ? SKRectI.Create(numbers[0], numbers[1], numbers[2], numbers[3]) : throw row.Fault($"'{text}' is no part: left,top,width,height");
+        Exception Fault() => row.Fault($"'{text}' is no part: left,top,width,height");
+        var numbers = text.Split(',').Select(n => int.TryParse(n, out var number) ? number : throw Fault()).ToArray();
+        return numbers.Length == 4 ? SKRectI.Create(numbers[0], numbers[1], numbers[2], numbers[3]) : throw Fault();
     }
 
     static IStep StepFor(List<Use> uses)

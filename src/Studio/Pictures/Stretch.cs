@@ -12,7 +12,9 @@ public sealed record Stretch(string Name, int[] Borders, int[] Beyond)
     {
         foreach (var row in Row.Read(file))
         {
-            var numbers = row.Cells[1..].Select(c => int.TryParse(c, out var n) ? n : throw row.Fault($"'{c}' is no whole number")).ToArray();
+            var numbers = row.Cells[1..]
+                .Select(c => int.TryParse(c, out var n) ? n : throw row.Fault($"'{c}' is no whole number"))
+                .ToArray();
             yield return numbers.Length switch
             {
                 4 => new Stretch(row.Cells[0], numbers, new int[4]),

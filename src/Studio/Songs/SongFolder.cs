@@ -55,7 +55,8 @@ public sealed class SongFolder(string folder)
             var score = ReadScore(version);
             var song = new Recorder(font).Record(score);
             OggEncoder.Write(song, RecordingOf(version), quality: 4);
-            Console.WriteLine($"{Name}{version}: {song.Seconds:0.0} s, {Loudness.Of(song):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(song)):0.0} dB");
+            Console.WriteLine($"{Name}{version}: {song.Seconds:0.0} s, "
+                + $"{Loudness.Of(song):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(song)):0.0} dB");
             if (version != "")
                 continue;
 
@@ -76,7 +77,8 @@ public sealed class SongFolder(string folder)
                 var chart = new ChartComposer(score, difficulty).Compose(Fact("title").Rest);
                 File.WriteAllText(ChartOf(difficulty.Name, version), ChartFile.Write(chart));
                 var (mean, most) = chart.Density();
-                Console.WriteLine($"{Name}{version} {difficulty.Name,-6} level {chart.Level,2}, {chart.Count,4} notes, {mean:0.0} a second, {most:0.0} at most");
+                Console.WriteLine($"{Name}{version} {difficulty.Name,-6} level {chart.Level,2}, "
+                    + $"{chart.Count,4} notes, {mean:0.0} a second, {most:0.0} at most");
             }
             File.WriteAllText(ChartOf("command", version), ChartFile.Write(StageComposer.Compose(score)));
         }

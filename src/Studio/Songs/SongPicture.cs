@@ -19,7 +19,9 @@ public static class SongPicture
     public static void Draw(SongFolder song, string file)
     {
         var (score, sound) = (song.ReadScore(""), Vorbis.Decode(File.ReadAllBytes(song.RecordingOf(""))));
-        var charts = Difficulty.All.Select(d => ChartFile.Read(song.ChartOf(d.Name, ""), File.ReadAllText(song.ChartOf(d.Name, "")))).ToArray();
+        var charts = Difficulty.All
+            .Select(d => ChartFile.Read(song.ChartOf(d.Name, ""), File.ReadAllText(song.ChartOf(d.Name, ""))))
+            .ToArray();
         using var surface = SKSurface.Create(new SKImageInfo(Width, 1180));
         var canvas = surface.Canvas;
         canvas.Clear(SKColors.White);
@@ -59,7 +61,8 @@ public static class SongPicture
             for (var beat = 0; beat <= 16; beat++)
             {
                 using var line = Ink(beat % 4 == 0 ? 0xFF8888AA : 0xFF3A3A55, 1);
-                canvas.DrawLine(column * Column + 30, Top + High - beat * 48, column * Column + 30 + 7 * Lane, Top + High - beat * 48, line);
+                canvas.DrawLine(
+                    column * Column + 30, Top + High - beat * 48, column * Column + 30 + 7 * Lane, Top + High - beat * 48, line);
                 if (beat % 4 == 0 && beat < 16)
                     Write(canvas, $"{column * 4 + beat / 4}", column * Column + 8, Top + High - beat * 48, 12, 0xFFAAAACC);
             }
@@ -69,7 +72,13 @@ public static class SongPicture
             {
                 NoteMark.Skill => 0xFFFFE14Du,
                 NoteMark.Fever => 0xFFFF9030u,
-                _ => note.Kind switch { NoteKind.Flick => 0xFFFF5C9Au, NoteKind.Long => 0xFF5CE08Cu, NoteKind.Slide => 0xFFB070FFu, _ => 0xFF66B8FFu },
+                _ => note.Kind switch
+                {
+                    NoteKind.Flick => 0xFFFF5C9Au,
+                    NoteKind.Long => 0xFF5CE08Cu,
+                    NoteKind.Slide => 0xFFB070FFu,
+                    _ => 0xFF66B8FFu,
+                },
             };
             using var band = Ink(colour & 0x70FFFFFF, Lane - 5);
             var from = new Stop(note.Tick, note.Lane);
@@ -96,7 +105,13 @@ public static class SongPicture
     }
 
     static SKPaint Ink(uint colour, float width = 0) =>
-        new() { Color = new SKColor(colour), IsAntialias = true, StrokeWidth = width, Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill };
+        new()
+        {
+            Color = new SKColor(colour),
+            IsAntialias = true,
+            StrokeWidth = width,
+            Style = width > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill,
+        };
 
     static void Write(SKCanvas canvas, string text, double x, double y, float size = 14, uint colour = 0xFF333344)
     {
@@ -154,7 +169,8 @@ public static class SongPicture
     static void DrawDensity(SKCanvas canvas, Chart chart, string name, SKColor colour, Func<int, double> x, int top, int height)
     {
         using var ink = Ink((uint)colour | 0xFF000000);
-        foreach (var bar in chart.Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick)).GroupBy(tick => tick / Clip.Bar))
+        foreach (var bar in chart.Notes.SelectMany(note => note.Way.Select(stop => stop.Tick).Prepend(note.Tick))
+            .GroupBy(tick => tick / Clip.Bar))
         {
             var (start, end) = (bar.Key * Clip.Bar, (bar.Key + 1) * Clip.Bar);
             var tall = (float)Math.Min(height, bar.Count() / chart.Tempo.Between(start, end) / 12 * height);
@@ -173,7 +189,8 @@ public static class SongPicture
         var levels = hertz.AsParallel().AsOrdered().Select(centre => Spectrum.Level(sound, centre, 1 / 3.0)).ToArray();
         var highest = levels.Max();
         Plot(canvas, levels.Select((level, i) => ((i + 0.5) / hertz.Length, (level - highest + 36) / 42)), top, height, 0xFF2277AA);
-        Plot(canvas, hertz.Select((centre, i) => ((i + 0.5) / hertz.Length, (34 - 1.3 * Math.Max(0, Math.Log2(centre / 150))) / 42)), top, height, 0x602277AA);
+        Plot(canvas, hertz.Select((centre, i) => ((i + 0.5) / hertz.Length, (34 - 1.3 * Math.Max(0, Math.Log2(centre / 150))) / 42)),
+            top, height, 0x602277AA);
         for (var i = 0; i < hertz.Length; i += 3)
             Write(canvas, $"{hertz[i]:0}", Left + (i + 0.5) / hertz.Length * (Width - Left - Right) - 10, top + height + 14, 12);
     }

@@ -24,7 +24,8 @@ public sealed class Theme(string score)
 
     public bool Loops => lines.Exists(line => line.Name == "loop");
 
-    public string Bundle => lines.Find(line => line.Name == "bundle")?.Rest ?? throw new BadAssetException(score, 1, "the theme has no line 'bundle'");
+    public string Bundle =>
+        lines.Find(line => line.Name == "bundle")?.Rest ?? throw new BadAssetException(score, 1, "the theme has no line 'bundle'");
 
     public static IEnumerable<Theme> Find() =>
         Directory.EnumerateFiles(Folder, "*.txt").Order(StringComparer.Ordinal).Select(file => new Theme(file));
@@ -33,7 +34,8 @@ public sealed class Theme(string score)
     {
         var music = new Recorder(font).Record(ReadScore());
         OggEncoder.Write(music, Recording, quality: 3);
-        Console.WriteLine($"{Name}: {music.Seconds:0.0} s, {Loudness.Of(music):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(music)):0.0} dB");
+        Console.WriteLine(
+            $"{Name}: {music.Seconds:0.0} s, {Loudness.Of(music):0.0} LUFS, peak {Decibel.FromFactor(Loudness.Peak(music)):0.0} dB");
     }
 
     public Score ReadScore() => ScoreReader.Read(score, Instrument.ReadAll(SongFolder.Instruments));

@@ -46,7 +46,9 @@ public static class EffectTable
 
     public static IEnumerable<(string Name, string Bundle)> Sheets() =>
         Line.Read(File).Where(line => line.Name == "sheet").Select(line =>
-            line.Words.Length == 4 ? (line.Words[1], line.Words[2]) : throw line.Wrong("a sheet needs a name, its bundle and its loudness"));
+            line.Words.Length == 4
+                ? (line.Words[1], line.Words[2])
+                : throw line.Wrong("a sheet needs a name, its bundle and its loudness"));
 
     public static List<Effect> Read()
     {

@@ -10,7 +10,9 @@ public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string
 
     public Sound Say(IReadOnlyDictionary<int, Timbre> cast, int rate)
     {
-        var voices = Speakers.Select(id => new Speech(cast[id], Cue.Sum(letter => letter) * 31 + id).Say(Text, Face, rate).Channels[0]).ToList();
+        var voices = Speakers
+            .Select(id => new Speech(cast[id], Cue.Sum(letter => letter) * 31 + id).Say(Text, Face, rate).Channels[0])
+            .ToList();
         var together = new float[voices.Max(voice => voice.Length)];
         foreach (var voice in voices)
             for (var i = 0; i < voice.Length; i++)
@@ -34,7 +36,9 @@ public static class LineTable
     public static IEnumerable<Utterance> Read()
     {
         (string Name, string? Sheet) bundle = ("", null);
-        var members = new Table(Members).Entries.Select(entry => (Id: (int)entry.Number("characterId"), Band: (int)entry.Number("bandId"))).ToList();
+        var members = new Table(Members).Entries
+            .Select(entry => (Id: (int)entry.Number("characterId"), Band: (int)entry.Number("bandId")))
+            .ToList();
         var pairs = new Table(Bonds).Entries.Select(entry => entry.Numbers<int>("characters")).Where(pair => pair.Length == 2)
             .SelectMany(pair => new[] { (A: pair[0], B: pair[1]), (A: pair[1], B: pair[0]) }).Distinct().ToList();
 

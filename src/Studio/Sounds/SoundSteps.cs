@@ -8,7 +8,8 @@ public static class SoundSteps
 {
     public static IEnumerable<IStep> All() =>
         EffectTable.Sheets().Select(sheet => (IStep)new EffectStep(sheet.Bundle, sheet.Name))
-            .Concat(LineTable.Read().GroupBy(line => (line.Bundle, line.Sheet)).Select(lines => new VoiceStep(lines.Key.Bundle, [.. lines])));
+            .Concat(LineTable.Read().GroupBy(line => (line.Bundle, line.Sheet))
+                .Select(lines => new VoiceStep(lines.Key.Bundle, [.. lines])));
 }
 
 /// <summary>A sheet of the table of effects.</summary>
@@ -25,7 +26,10 @@ sealed record EffectStep(string Bundle, string Asset) : IStep
         var cues = EffectTable.Read().Where(effect => effect.Sheet == Asset).AsParallel().AsOrdered().Select(effect =>
         {
             var sounds = effect.Play(Rate).ToList();
-            return new Cue(effect.Name, [.. sounds.Select(sound => Vorbis.Encode(sound, 16))]) { LoopEnd = effect.LoopSeconds > 0 ? sounds[0].Length : 0 };
+            return new Cue(effect.Name, [.. sounds.Select(sound => Vorbis.Encode(sound, 16))])
+            {
+                LoopEnd = effect.LoopSeconds > 0 ? sounds[0].Length : 0,
+            };
         });
         return new CueSheet([.. cues]).ToBytes();
     }
@@ -43,7 +47,8 @@ sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
     public IReadOnlyList<string> Inputs => [Cast.File];
 
     /// <summary>The lines come from tables that hold much else: only what is said here counts.</summary>
-    public string Settings => string.Join('\n', Lines.Select(line => $"{line.Cue} {string.Join(',', line.Speakers)} {line.Face} {line.Text}"));
+    public string Settings =>
+        string.Join('\n', Lines.Select(line => $"{line.Cue} {string.Join(',', line.Speakers)} {line.Face} {line.Text}"));
 
     public byte[] Build()
     {

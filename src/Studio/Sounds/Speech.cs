@@ -70,7 +70,12 @@ public sealed class Speech(Timbre timbre, int seed)
         }
         if (syllables.Count == 0)
             syllables.Add(new Syllable("m", 'u', at, 0.2, Hertz(0)));
-        var voice = timbre with { Breath = Math.Clamp(timbre.Breath + mood.Breath, 0.05, 0.6), Edge = timbre.Edge + (mood.Force - 0.85) * 12, Vibrato = 0 };
+        var voice = timbre with
+        {
+            Breath = Math.Clamp(timbre.Breath + mood.Breath, 0.05, 0.6),
+            Edge = timbre.Edge + (mood.Force - 0.85) * 12,
+            Vibrato = 0,
+        };
         return new Voice(voice, rate, seed).Sing(syllables);
     }
 

@@ -129,7 +129,8 @@ public sealed class Voice(Timbre timbre, int rate, int seed)
 
             var fade = time > syllable.Length && !joined ? Math.Exp(-(time - syllable.Length) / 0.025) : 1;
             var swell = 0.85 + 0.15 * Math.Sin(Math.PI * Math.Min(1, sung + 0.2));
-            frame.Voiced = syllable.Force * fade * (time < 0 ? onset.Voiced : Math.Min(1, onset.Voiced + (1 - onset.Voiced) * (time + 0.006) / 0.03) * swell);
+            frame.Voiced = syllable.Force * fade
+                * (time < 0 ? onset.Voiced : Math.Min(1, onset.Voiced + (1 - onset.Voiced) * (time + 0.006) / 0.03) * swell);
             frame.Breath = frame.Voiced * timbre.Breath;
             if (time < 0 && onset.Hiss > 0 && time + onset.Seconds >= onset.Gap)
                 (frame.Hiss, frame.HissHertz) = (onset.Hiss * syllable.Force, onset.HissHertz);

@@ -6,7 +6,8 @@ namespace Lanelight.Studio.World;
 /// <summary>Member cards, what makes them stronger, and their skills.</summary>
 sealed class Cards(Tables tables)
 {
-    readonly Dictionary<uint, uint> bands = tables["characters"].ToDictionary(entry => entry.Number("characterId"), entry => entry.Number("bandId"));
+    readonly Dictionary<uint, uint> bands =
+        tables["characters"].ToDictionary(entry => entry.Number("characterId"), entry => entry.Number("bandId"));
 
     public static void AddTo(SuiteMasterGetResponse master, Tables tables)
     {
@@ -28,11 +29,16 @@ sealed class Cards(Tables tables)
         master.masterLeaderSkillMap = new() { entries = tables.ById<MasterLeaderSkill>("leader_skills", row => row.leaderSkillId) };
         master.masterCharacterRarityMap = new()
         {
-            entries = tables.ById("rarities", row => row.rarity, entry => entry.As<MasterCharacterRarity>("levelLimit", "firstPower", "lastPower")),
+            entries = tables.ById("rarities", row => row.rarity,
+                entry => entry.As<MasterCharacterRarity>("levelLimit", "firstPower", "lastPower")),
         };
         master.masterSituationExpTableMap = new()
         {
-            entries = Curve.Of(tables, "card").ToOrdered(step => step.Number, step => new MasterSituationExpTable { level = step.Number, exp = step.Exp }),
+            entries = Curve.Of(tables, "card").ToOrdered(step => step.Number, step => new MasterSituationExpTable
+            {
+                level = step.Number,
+                exp = step.Exp,
+            }),
         };
     }
 
@@ -49,7 +55,10 @@ sealed class Cards(Tables tables)
         card.resourceSetName = $"res{card.characterId:D3}{card.situationId % 10:D3}";
         card.costumeId = People.CostumeOf(card.characterId, card.rarity < 4 ? 1u : 2);
         card.sdResourceName = $"sd{card.characterId:D3}{card.costumeId % 10:D3}";
-        card.episodes = new() { entries = [Episode(card, entry, attribute, "standard", 1), Episode(card, entry, attribute, "memorial", 2)] };
+        card.episodes = new()
+        {
+            entries = [Episode(card, entry, attribute, "standard", 1), Episode(card, entry, attribute, "memorial", 2)],
+        };
         card.training = Training(card, attribute);
         card.parameterMap = Parameters(card, rarity, attribute);
         return card;

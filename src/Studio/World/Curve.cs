@@ -14,7 +14,8 @@ static class Curve
             if (last <= first)
                 throw to.Fault("steps must rise");
             for (var step = first; step < last; step++)
-                yield return new(step, Grown(from.Number("exp"), to.Number("exp"), (step - first) / (double)(last - first)), RecoverOf(from));
+                yield return new(
+                    step, Grown(from.Number("exp"), to.Number("exp"), (step - first) / (double)(last - first)), RecoverOf(from));
         }
         yield return new(given[^1].Number("step"), given[^1].Number("exp"), RecoverOf(given[^1]));
     }
@@ -23,6 +24,7 @@ static class Curve
 
     static uint RecoverOf(Entry entry) => entry["recoverValue"] == "" ? 0 : entry.Number("recoverValue");
 
-    public static OrderedDictionary<TKey, T> ToOrdered<TItem, TKey, T>(this IEnumerable<TItem> items, Func<TItem, TKey> key, Func<TItem, T> make)
+    public static OrderedDictionary<TKey, T> ToOrdered<TItem, TKey, T>(
+        this IEnumerable<TItem> items, Func<TItem, TKey> key, Func<TItem, T> make)
         where TKey : notnull => new(items.Select(item => KeyValuePair.Create(key(item), make(item))));
 }

@@ -2,7 +2,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Studio.World;
 
-/// <summary>What the server hands out: the game's tables, and those of a player who has just arrived or has been here for a while.</summary>
+/// <summary>What the server hands out: the game's tables, and those of a newcomer and of a regular player.</summary>
 public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetResponse Newcomer, SuiteUserGetResponse Regular)
 {
     /// <summary>What waits in the present box at first, by the player's name: "newcomer" or "regular".</summary>

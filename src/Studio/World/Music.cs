@@ -18,16 +18,24 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
             entries = rooms[false].Select(entry => entry.As<MasterMultiLiveDifficulty>("dayOfWeek", "description", "resourceName"))
                 .ToOrdered(room => room.id, room => room),
         };
-        master.masterWeeklyMultiLiveDifficultyMap = new() { entries = rooms[true].Select(WeeklyRoom).ToOrdered(room => room.id, room => room) };
+        master.masterWeeklyMultiLiveDifficultyMap = new()
+        {
+            entries = rooms[true].Select(WeeklyRoom).ToOrdered(room => room.id, room => room),
+        };
         master.masterStampMap = new() { entries = tables.ById<MasterStamp>("stamps", row => row.stampId) };
 
         foreach (var song in songs.Where(song => !tables["songs"].Any(entry => entry.Number("musicId") == song.Id)))
             tables.Faults.Add(new($"assets/songs/{song.Name}/score.txt", 1, $"assets/world/songs.csv has no '{song.Id}'"));
 
         var music = new Music(master, tables);
-        var known = tables["songs"].Join(songs, entry => entry.Number("musicId"), song => song.Id, (entry, song) => (Entry: entry, Song: song)).ToList();
+        var known = tables["songs"]
+            .Join(songs, entry => entry.Number("musicId"), song => song.Id, (entry, song) => (Entry: entry, Song: song))
+            .ToList();
         master.masterMusicList = new() { entries = [.. known.Select(song => music.Row(song.Entry, song.Song))] };
-        master.masterMusicDifficultyList = new() { entries = [.. known.SelectMany(song => song.Song.Charts.Select(chart => music.Chart(song.Song, chart)))] };
+        master.masterMusicDifficultyList = new()
+        {
+            entries = [.. known.SelectMany(song => song.Song.Charts.Select(chart => music.Chart(song.Song, chart)))],
+        };
         master.masterMusicShopMap = new()
         {
             entries = tables["songs"].Where(entry => entry["material"] != "").ToOrdered(entry => entry.Number("musicId"), music.Offer),

@@ -9,7 +9,8 @@ static class Offers
     {
         master.masterGachaMap = new()
         {
-            entries = tables.ById("gachas", row => row.gachaId, entry => Gacha(entry, tables)).ToOrdered(row => (ulong)row.Key, row => row.Value),
+            entries = tables.ById("gachas", row => row.gachaId, entry => Gacha(entry, tables))
+                .ToOrdered(row => (ulong)row.Key, row => row.Value),
         };
         master.masterGachaTicketMap = new() { entries = tables.ById<MasterGachaTicket>("gacha_tickets", row => row.gachaTicketId) };
 
@@ -25,10 +26,16 @@ static class Offers
         master.masterEventItemMap = new() { entries = tables.ById<MasterEventItem>("event_items", row => row.eventItemId) };
         master.masterEventExchangesList = new() { entries = [.. tables.All<MasterEventExchanges>("badge_offers")] };
         master.masterStoryEventMap = new() { entries = tables.ById("events", row => row.eventId, entry => StoryEvent(entry, tables)) };
-        master.masterStoryEventLiveBoostMap = new() { entries = tables.ById<MasterStoryEventLiveBoost>("event_boosts", row => row.useCount) };
+        master.masterStoryEventLiveBoostMap = new()
+        {
+            entries = tables.ById<MasterStoryEventLiveBoost>("event_boosts", row => row.useCount),
+        };
 
         master.masterExchangesMap = new() { entries = tables.ById<MasterExchanges>("seal_offers", row => row.exchangesId) };
-        master.masterLoginBonusMap = new() { entries = tables.ById("login_bonuses", row => row.loginBonusId, entry => LoginBonus(entry, tables)) };
+        master.masterLoginBonusMap = new()
+        {
+            entries = tables.ById("login_bonuses", row => row.loginBonusId, entry => LoginBonus(entry, tables)),
+        };
         master.masterHomeBannerList = new() { entries = [.. tables.All<MasterHomeBanner>("banners")] };
     }
 
@@ -79,7 +86,10 @@ static class Offers
         made.distributionStartAt = made.aggregateEndAt;
         made.distributionEndAt = made.publicEndAt;
 
-        var rewards = tables["event_rewards"].Select((reward, i) => (Reward: reward, Id: (uint)i + 1)).Where(row => row.Reward["eventId"] == entry["eventId"]).ToList();
+        var rewards = tables["event_rewards"]
+            .Select((reward, i) => (Reward: reward, Id: (uint)i + 1))
+            .Where(row => row.Reward["eventId"] == entry["eventId"])
+            .ToList();
         made.pointRewards =
         [
             .. from row in rewards
@@ -117,7 +127,12 @@ static class Offers
             characters =
             [
                 .. from character in entry.Numbers("characters")
-                   select new MasterStoryEventCharacter { eventId = id, characterId = character, percent = entry.Number("characterPercent") },
+                   select new MasterStoryEventCharacter
+                   {
+                       eventId = id,
+                       characterId = character,
+                       percent = entry.Number("characterPercent"),
+                   },
             ],
             stories = [.. tables["event_stories"].Where(story => story.Number("eventId") == id).Select(EventStory)],
         };
@@ -126,7 +141,17 @@ static class Offers
     static MasterStoryEventStory EventStory(Entry entry)
     {
         var story = entry.As<MasterStoryEventStory>("stars");
-        story.rewards = [new() { id = (story.eventId * 100) + story.seq, eventId = story.eventId, seq = story.seq, rewardType = "star", rewardQuantity = entry.Number("stars") }];
+        story.rewards =
+        [
+            new()
+            {
+                id = (story.eventId * 100) + story.seq,
+                eventId = story.eventId,
+                seq = story.seq,
+                rewardType = "star",
+                rewardQuantity = entry.Number("stars"),
+            },
+        ];
         return story;
     }
 

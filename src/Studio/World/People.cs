@@ -12,7 +12,8 @@ static class People
         master.masterBandMap = new() { entries = tables.ById("bands", row => row.bandId, Band) };
         master.masterBandExpTableMap = new()
         {
-            entries = Curve.Of(tables, "band").ToOrdered(step => step.Number, step => new MasterBandExpTable { level = step.Number, exp = step.Exp }),
+            entries = Curve.Of(tables, "band")
+                .ToOrdered(step => step.Number, step => new MasterBandExpTable { level = step.Number, exp = step.Exp }),
         };
         master.masterCostumeMap = new() { entries = tables.ById("costumes", row => row.costumeId, Costume) };
         master.masterCommonsLookMap = new() { entries = tables.ById("menu_lines", row => row.lookId, MenuLine) };
@@ -32,12 +33,14 @@ static class People
 
     static MasterCharacterInfo Character(Entry entry)
     {
-        var character = entry.As<MasterCharacterInfo>("part", "characterVoice", "school", "schoolYear", "birthday", "favoriteFood", "hatedFood", "hobby", "selfIntroduction");
+        var character = entry.As<MasterCharacterInfo>(
+            "part", "characterVoice", "school", "schoolYear", "birthday", "favoriteFood", "hatedFood", "hobby", "selfIntroduction");
         character.characterName = $"{character.firstName} {character.lastName}";
         character.sdAssetBundleName = $"{character.characterId:D5}";
         character.defaultCostumeId = CostumeOf(character.characterId, 1);
 
-        var birthday = DateTime.TryParseExact("1972-" + entry["birthday"], "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var day)
+        var birthday = DateTime.TryParseExact("1972-" + entry["birthday"], "yyyy-MM-dd", CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var day)
             ? day
             : throw entry.Fault($"'{entry["birthday"]}' is no day like 11-08");
         character.profile = entry.As<MasterCharacterProfile>("bandId", "firstName", "lastName", "ruby", "birthday");
@@ -125,7 +128,10 @@ static class People
             var (performance, technique, visual) = (Value("performance"), Value("technique"), Value("visual"));
             string[] gains =
             [
-                .. from gain in new[] { ("Performance", performance), ("Technique", technique), ("Visual", visual), ("Skills", Value("skillEffect")) }
+                .. from gain in new[]
+                {
+                    ("Performance", performance), ("Technique", technique), ("Visual", visual), ("Skills", Value("skillEffect")),
+                }
                    where gain.Item2 > 0
                    select $"{gain.Item1} +{gain.Item2}{rate}",
                 .. Value("life") > 0 ? [$"Life +{Value("life")}"] : Array.Empty<string>(),

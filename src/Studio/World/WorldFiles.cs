@@ -41,7 +41,8 @@ public static class WorldFiles
             var chart = Read(song, difficulty);
             return new(difficulty, (uint)chart.Level, (uint)chart.Count);
         }
-        return new((uint)song.Id, song.Name, song.Fact("title").Rest, song.Fact("band").Rest, song.Fact("words").Rest, song.Fact("music").Rest,
+        return new((uint)song.Id, song.Name,
+            song.Fact("title").Rest, song.Fact("band").Rest, song.Fact("words").Rest, song.Fact("music").Rest,
             [.. Difficulty.All.Select(difficulty => Chart(difficulty.Name))]);
     }
 

@@ -60,7 +60,8 @@ public class EffectTests : EngineTest
     {
         for (var i = 0; i < 20; i++)
         {
-            var item = Add($"item{i}", new Animator { Controller = new(new Clip("spin", 0.3f, loops: true).Rotate("", (0, 0), (0.3f, 360))) },
+            var item = Add($"item{i}",
+                new Animator { Controller = new(new Clip("spin", 0.3f, loops: true).Rotate("", (0, 0), (0.3f, 360))) },
                 new ParticleSystem { Loops = true, Rate = 100, Lifetime = 0.1f, SizeOverLife = [(0, 0), (1, 1)] },
                 new BoxCollider { Size = new(50, 50) });
             item.ScaleTo(2, 0.2f).Repeat(LoopMode.PingPong);

@@ -26,7 +26,8 @@ public sealed class BundleTests : IDisposable
         var read = Picture.FromBytes(new Picture(64, 64, pixels, Scale: 2) { IsLossy = true }.ToBytes());
 
         Assert.Equal(2, read.Scale);
-        Assert.All(pixels.Index(), value => Assert.InRange(Math.Abs(read.Pixels[value.Index] - value.Item), 0, value.Index % 4 == 3 ? 0 : 20));
+        Assert.All(pixels.Index(),
+            value => Assert.InRange(Math.Abs(read.Pixels[value.Index] - value.Item), 0, value.Index % 4 == 3 ? 0 : 20));
     }
 
     [Fact]

@@ -18,7 +18,10 @@ public sealed class CardListTests : ClientTest, ICardListHost
     {
         Master.UseBuiltTables();
         UserSituation[] cards = [Card(11, 5, 1UL << 40, 3), Card(164, 9, 7, 0), Card(21, 5, 1UL << 33, 1), Card(111, 5, 9, 0)];
-        User.UpdateAll(new() { userSituationMap = new() { entries = new(cards.Select(card => KeyValuePair.Create(card.situationId, card))) } });
+        User.UpdateAll(new()
+        {
+            userSituationMap = new() { entries = new(cards.Select(card => KeyValuePair.Create(card.situationId, card))) },
+        });
         Open();
         list = Template(640, 480);
         Screens.GetLayerObject(DisplayLayerType.Layer_UI)!.AddChild(list);

@@ -17,12 +17,21 @@ public sealed class CardRuleTests : ClientTest
         Master.UseBuiltTables();
         tables = Master.LoadMasterData()!;
         tables.masterCharacterSituationMap = new() { entries = new(Ids.Select(id => KeyValuePair.Create(id, Card(id)))) };
-        tables.masterSituationExpTableMap = new() { entries = new() { [2] = new() { exp = 10 }, [3] = new() { exp = 20 }, [4] = new() { exp = 40 } } };
+        tables.masterSituationExpTableMap = new()
+        {
+            entries = new() { [2] = new() { exp = 10 }, [3] = new() { exp = 20 }, [4] = new() { exp = 40 } },
+        };
         User.UpdateAll(new()
         {
             user = new() { userGamedata = new() { mainDeck = 1 } },
-            userSituationMap = new() { entries = new(Ids.Select(id => KeyValuePair.Create(id, SituationUtility.GetExchangeItemInfoModeUserSituation(id)))) },
-            userDeckMap = new() { entries = new() { [1] = new() { deckId = 1, leader = 1, member1 = 2, member2 = 3, member3 = 4, member4 = 5 } } },
+            userSituationMap = new()
+            {
+                entries = new(Ids.Select(id => KeyValuePair.Create(id, SituationUtility.GetExchangeItemInfoModeUserSituation(id)))),
+            },
+            userDeckMap = new()
+            {
+                entries = new() { [1] = new() { deckId = 1, leader = 1, member1 = 2, member2 = 3, member3 = 4, member4 = 5 } },
+            },
         });
     }
 
@@ -61,7 +70,8 @@ public sealed class CardRuleTests : ClientTest
         DeckUtility.SetDeckSituationId(Deck, DeckMemberType.Member3, null);
         Assert.False(DeckUtility.IsExistAllMemberInDeck(Deck));
         Assert.False(DeckUtility.IsExistSituationInDeck(Deck, (1UL << 32) + 1));
-        Assert.Equal((24_000u, 24_000u), (DeckUtility.GetDeckTotalParameter(Deck), DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(Deck, null)));
+        Assert.Equal((24_000u, 24_000u),
+            (DeckUtility.GetDeckTotalParameter(Deck), DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(Deck, null)));
         Assert.Empty(Errors);
 
         User.Situation!.entries!.Remove(5);
@@ -91,7 +101,8 @@ public sealed class CardRuleTests : ClientTest
         Assert.Equal(Costumes(4)[1].sdResourceName, CostumeUtility.GetEquipSDCharaBundleName(4));
 
         User.UpdateUserCharacterMap(new() { entries = new() { [1] = new() { characterId = 1, costumeId = own.costumeId } } });
-        Assert.Equal((own.assetBundleName, own.sdResourceName), (CostumeUtility.GetEquipDeformBundleName(1), CostumeUtility.GetEquipSDCharaBundleName(1)));
+        Assert.Equal((own.assetBundleName, own.sdResourceName),
+            (CostumeUtility.GetEquipDeformBundleName(1), CostumeUtility.GetEquipSDCharaBundleName(1)));
         Assert.Empty(Errors);
 
         Assert.Equal("", CostumeUtility.GetEquipDeformBundleName(999));
@@ -99,7 +110,8 @@ public sealed class CardRuleTests : ClientTest
     }
 
     /// <summary>The member's own costume first.</summary>
-    List<MasterCostume> Costumes(uint member) => [.. tables.masterCostumeMap!.entries!.Values.Where(costume => costume.characterId == member)
+    List<MasterCostume> Costumes(uint member) => [.. tables.masterCostumeMap!.entries!.Values
+        .Where(costume => costume.characterId == member)
         .OrderBy(costume => costume.costumeId != Master.GetMasterCharacterInfo(member)!.defaultCostumeId)];
 
     MasterCharacterSituation Card(uint id) => new()
@@ -119,7 +131,13 @@ public sealed class CardRuleTests : ClientTest
         tables.masterAreaItemMap = new() { entries = [] };
         foreach (var (i, words) in items.Select(item => $"{item} happy 1".Split(' ')).Index())
             tables.masterAreaItemMap.entries[(uint)i] =
-                new() { valueType = words[0], performance = float.Parse(words[1]), targetAttributes = [words[2]], targetBandIds = [uint.Parse(words[3])] };
+                new()
+                {
+                    valueType = words[0],
+                    performance = float.Parse(words[1]),
+                    targetAttributes = [words[2]],
+                    targetBandIds = [uint.Parse(words[3])],
+                };
         return tables.masterAreaItemMap.entries.Keys.ToDictionary(id => id, _ => false);
     }
 }

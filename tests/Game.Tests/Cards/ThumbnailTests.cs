@@ -40,7 +40,8 @@ public sealed class ThumbnailTests : ClientTest
             (ResourceType.event_item, Tables.masterEventItemMap!.entries!.Values.Select(item => item.eventItemId)),
         ];
         var rewards = kinds.SelectMany(kind => kind.Ids.Select(id => (kind.Type, Id: id))).ToList();
-        var thumbnails = rewards.ConvertAll(reward => PlayerResourceUtility.CreateThumbnail(reward.Type, reward.Id, 1, Layer, ThumbnailSizeType.S)!);
+        var thumbnails = rewards.ConvertAll(
+            reward => PlayerResourceUtility.CreateThumbnail(reward.Type, reward.Id, 1, Layer, ThumbnailSizeType.S)!);
         Loaded([.. thumbnails]);
 
         Assert.All(thumbnails, thumbnail => Assert.NotEmpty(thumbnail.FileName));

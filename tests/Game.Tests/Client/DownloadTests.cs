@@ -31,7 +31,8 @@ public sealed class DownloadTests : FrameTest
         var client = new WwwClient();
         client.Get(Address);
         Finish(client);
-        Assert.Equal((status, "data", "song", 1f), (client.ResultInfo.HttpStatus, client.ResponseText, client.ResponseHeaders!["x-kind"], progress[^1]));
+        Assert.Equal((status, "data", "song", 1f),
+            (client.ResultInfo.HttpStatus, client.ResponseText, client.ResponseHeaders!["x-kind"], progress[^1]));
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class KilledWriter : ClientTest
     {
         for (var i = 0; i < 5; i++)
         {
-            using var writer = Process.Start(new ProcessStartInfo("dotnet", [typeof(KilledWriter).Assembly.Location, Folder]) { RedirectStandardOutput = true })!;
+            using var writer = Process.Start(
+                new ProcessStartInfo("dotnet", [typeof(KilledWriter).Assembly.Location, Folder]) { RedirectStandardOutput = true })!;
             writer.StandardOutput.ReadLine();
             Thread.Sleep(Random.Shared.Next(60));
             writer.Kill();
@@ -23,7 +24,8 @@ public sealed class KilledWriter : ClientTest
 
             Master.DeleteMasterOnMemoryCache();
             Assert.Equal(Length, Master.GetMasterBand(1)!.bandName!.Length);
-            Assert.Equal(Length, new QovSerializer().Deserialize<UserPostResponse>(Ciphers.Account.DecryptBytes(File.ReadAllBytes(AccountFile), 0)!).hash!.Length);
+            var account = Ciphers.Account.DecryptBytes(File.ReadAllBytes(AccountFile), 0)!;
+            Assert.Equal(Length, new QovSerializer().Deserialize<UserPostResponse>(account).hash!.Length);
             Assert.Equal(Length, PersistentDataUtility.LoadStampHistoryCacheData()!.Count);
         }
         Assert.Empty(Errors);

@@ -11,7 +11,8 @@ public sealed class MasterDataTests : ClientTest
     {
         Receive();
         var song = MasterMusicUtil.GetMusicData(1)!;
-        Assert.Equal([DifficultyType.easy, DifficultyType.normal, DifficultyType.hard, DifficultyType.expert], song.GetDifficultyTypeList());
+        Assert.Equal([DifficultyType.easy, DifficultyType.normal, DifficultyType.hard, DifficultyType.expert],
+            song.GetDifficultyTypeList());
         Assert.Equal(song.BgmFileName + "_hard.bms", song.GetFileName(DifficultyType.hard));
 
         Master.DeleteMasterOnMemoryCache();
@@ -48,7 +49,12 @@ public sealed class MasterDataTests : ClientTest
     {
         Receive(master => master.masterBondsMap = new()
         {
-            entries = new() { [1] = new() { characters = [3, 5] }, [2] = new() { characters = [5, 8] }, [3] = new() { characters = [3, 5] } },
+            entries = new()
+            {
+                [1] = new() { characters = [3, 5] },
+                [2] = new() { characters = [5, 8] },
+                [3] = new() { characters = [3, 5] },
+            },
         });
         Assert.Equal([3u, 8u, 3u], Master.CouplingTable![5]);
     }
@@ -84,7 +90,10 @@ public sealed class MasterDataTests : ClientTest
         {
             var chart = Array.Find(master.masterMusicDifficultyList!.entries!, chart => chart is { musicId: 1, difficulty: "hard" })!;
             (chart.scoreS, chart.scoreA, chart.scoreB, chart.scoreC) = (400, 300, 200, 100);
-            chart.multiLiveScoreMap = new() { [7] = new() { scoreS = 400, scoreA = 300, scoreB = 200, scoreC = 100, multiLiveDifficultyType = "friday" } };
+            chart.multiLiveScoreMap = new()
+            {
+                [7] = new() { scoreS = 400, scoreA = 300, scoreB = 200, scoreC = 100, multiLiveDifficultyType = "friday" },
+            };
         });
         Assert.Equal(rank, Master.GetLiveClearRank(1, "HARD", score));
         Assert.Equal(rank, Master.GetMultiLiveClearRank(1, 7, "Hard", score));

@@ -91,7 +91,10 @@ public sealed class PlayerTests : ClientTest
             },
         });
         TimeUtility.UpdateServerDate(Now);
-        User.UpdateUserInfoData(new() { userRegistration = new() { tutorialEndedAt = daysSinceTutorial is { } days ? Now - (ulong)days * Day : null } });
+        User.UpdateUserInfoData(new()
+        {
+            userRegistration = new() { tutorialEndedAt = daysSinceTutorial is { } days ? Now - (ulong)days * Day : null },
+        });
         uint[] expected = isOpen && daysSinceTutorial != null ? [1, 3] : [1];
         Assert.Equal(expected, GetMyValidGachaList().Select(gacha => gacha.gachaId));
     }

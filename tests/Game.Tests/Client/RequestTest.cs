@@ -56,5 +56,6 @@ public abstract class RequestTest : ClientTest
         Assert.True(condition());
     }
 
-    static IEnumerable<ScreenLayerData> ScreensOfTheFrame() => Catalogue.All.Where(screen => screen.ScreenType == MenuScreenType.NetworkIndicator);
+    static IEnumerable<ScreenLayerData> ScreensOfTheFrame() =>
+        Catalogue.All.Where(screen => screen.ScreenType == MenuScreenType.NetworkIndicator);
 }

@@ -116,7 +116,8 @@ public sealed class StorageTests : ClientTest
     public void Choices_of_earlier_versions_move_to_where_they_last()
     {
         var old = Directory.CreateDirectory(Path.Combine(Folder, "temporary", "cache")).FullName;
-        File.WriteAllBytes(Path.Combine(old, "ss"), Ciphers.OldRecords.Encrypt(new QovSerializer().Serialize(new SystemSettingsProtoData { bgmVolume = 0.3f }), 0)!);
+        var settings = new QovSerializer().Serialize(new SystemSettingsProtoData { bgmVolume = 0.3f });
+        File.WriteAllBytes(Path.Combine(old, "ss"), Ciphers.OldRecords.Encrypt(settings, 0)!);
         File.WriteAllBytes(Path.Combine(old, "ls"), [1, 2, 3]);
         SaveStampLastTabCacheData(4);
 
@@ -154,7 +155,9 @@ public sealed class StorageTests : ClientTest
         MailUtility.Pack(package);
         using var deciphered = new MemoryStream(Ciphers.Support.DecryptBytes(File.ReadAllBytes(package), 0)!);
         var text = new StreamReader(new DeflateStream(deciphered, CompressionMode.Decompress)).ReadToEnd();
-        Assert.StartsWith($"*** Log Start : {Path.Combine(SystemLog.LogDirectory, "log-2017-03-18.log")}\n[2017/03/18] Log file created\n[23:59:00] LogWarning:\nA feature's own line\n", text);
+        var file = Path.Combine(SystemLog.LogDirectory, "log-2017-03-18.log");
+        Assert.StartsWith(
+            $"*** Log Start : {file}\n[2017/03/18] Log file created\n[23:59:00] LogWarning:\nA feature's own line\n", text);
         Assert.True(text.IndexOf("Day 16", StringComparison.Ordinal) < text.IndexOf("Day 4", StringComparison.Ordinal));
         Assert.DoesNotContain("Day 1\n", text);
         Assert.DoesNotContain("warning", text);

@@ -51,7 +51,9 @@ public sealed class PageTests : ClientTest
         PluginInterface.Opener = opened.Add;
 
         Open();
-        var dialog = (WebViewDialog)DialogManager.Instance.ShowConfirmCommonDialog(Screens.GetLayerObject(DisplayLayerType.Layer_Dialog), "News", "", null, dialogType: DialogManager.eDialogType.WebViewDialog)!;
+        var dialog = (WebViewDialog)DialogManager.Instance.ShowConfirmCommonDialog(
+            Screens.GetLayerObject(DisplayLayerType.Layer_Dialog), "News", "", null,
+            dialogType: DialogManager.eDialogType.WebViewDialog)!;
         dialog.Init(ClientConfig.NEWS_URL);
         Seconds(0.1);
         Assert.Empty(Shown(dialog));

@@ -169,7 +169,11 @@ public class SoundTests : FrameTest
     [Fact]
     public void A_bundle_that_two_ask_for_is_loaded_once_and_goes_as_a_whole()
     {
-        var loads = new[] { sound.StartRoutine(sound.LoadSoundBundleAsync("sound/ingame")), sound.StartRoutine(sound.LoadSoundBundleAsync("sound/ingame")) };
+        var loads = new[]
+        {
+            sound.StartRoutine(sound.LoadSoundBundleAsync("sound/ingame")),
+            sound.StartRoutine(sound.LoadSoundBundleAsync("sound/ingame")),
+        };
         for (var i = 0; !Array.TrueForAll(loads, load => load.HasEnded); i++, Thread.Sleep(1))
         {
             Assert.True(i < 10_000);

@@ -50,7 +50,9 @@ public sealed class DialogTests : FrameTest
         List<string> told = [];
         foreach (var agrees in (bool[])[false, true])
         {
-            var dialog = DialogManager.Instance.ShowSelectableDialog(Layer, "", "", () => told.Add("ok"), () => told.Add("cancel"))!.Get<SelectableCommonDialog>()!;
+            var dialog = DialogManager.Instance
+                .ShowSelectableDialog(Layer, "", "", () => told.Add("ok"), () => told.Add("cancel"))!
+                .Get<SelectableCommonDialog>()!;
             if (agrees)
                 dialog.SetReplaceBackKeyTargetButtonFlag();
             Seconds(0.3);

@@ -13,10 +13,16 @@ public sealed class HeaderTests : FrameTest
     {
         Store(new SuiteMasterGetResponse
         {
-            masterPlayerExpTableMap = new() { entries = new(Enumerable.Range(1, 13).ToDictionary(rank => (uint)rank, rank => new MasterPlayerExpTable { exp = 100 })) },
+            masterPlayerExpTableMap = new()
+            {
+                entries = new(Enumerable.Range(1, 13).ToDictionary(rank => (uint)rank, _ => new MasterPlayerExpTable { exp = 100 })),
+            },
         });
         var player = new UserDataManager();
-        player.UpdateUserInfoData(new() { userGamedata = new() { rank = 10, exp = 50, coin = 99_999_999_999, paidStar = 1, freeStar = 2 } });
+        player.UpdateUserInfoData(new()
+        {
+            userGamedata = new() { rank = 10, exp = 50, coin = 99_999_999_999, paidStar = 1, freeStar = 2 },
+        });
         Scene.Add(new SceneObject("UserDataManager", player));
         Open(ScreenLayerHeader.Record);
         Screens.AddScreen(MenuScreenType.Header);
@@ -25,7 +31,8 @@ public sealed class HeaderTests : FrameTest
     }
 
     /// <summary>How often a new rank was told; a notice whose dialog can't be made is logged instead.</summary>
-    int RankNotices => Find("UI Root").GetAllBelow<IRankNotice>(withInactive: true).Count() + Errors.Count(error => error.Contains("new rank"));
+    int RankNotices =>
+        Find("UI Root").GetAllBelow<IRankNotice>(withInactive: true).Count() + Errors.Count(error => error.Contains("new rank"));
 
     [Fact]
     public void It_shows_what_the_player_has()

@@ -34,7 +34,8 @@ public sealed class HelperTests : FrameTest
         var column = Group("Cells", frame, list.Object.Parent!)
             .Put(new GridScrollView { ListScrollView = list, ListGrid = grid, ClipRangeWidget = frame, ScrollViewSizeAdjuster = adjuster });
         column.Object.SetParent(Layer);
-        column.Init(() => Fill("Cell", Color.White, 200, 48).Object, 1000, (_, index) => made.Add(index), onDeleteCell: _ => deleted++, invisibleCellCount: 2);
+        column.Init(() => Fill("Cell", Color.White, 200, 48).Object, 1000, (_, index) => made.Add(index),
+            onDeleteCell: _ => deleted++, invisibleCellCount: 2);
         column.StartRoutine(column.Show());
         Step(5);
         Assert.Equal(Enumerable.Range(0, 8), made);
@@ -49,7 +50,8 @@ public sealed class HelperTests : FrameTest
     [Fact]
     public void An_anchor_that_has_placed_its_object_switches_off_and_still_follows_the_window()
     {
-        var corner = Group("Corner").Put(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Right, Vertical = CameraAnchor.SideVertical.Top });
+        var corner = Group("Corner")
+            .Put(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Right, Vertical = CameraAnchor.SideVertical.Top });
         corner.Object.SetParent(Layer);
         Step(2);
         Assert.Equal((false, 667, 375), (corner.Enabled, corner.Object.X, corner.Object.Y));

@@ -183,7 +183,8 @@ public sealed class ListTests : FrameTest
         Step(2);
     }
 
-    VaskScrollView List(int cells, VaskScrollView.ListScrollType type, VaskScrollView.ListSnapType snap, bool spring = false, bool isFixed = false)
+    VaskScrollView List(
+        int cells, VaskScrollView.ListScrollType type, VaskScrollView.ListSnapType snap, bool spring = false, bool isFixed = false)
     {
         var arrangement = type == VaskScrollView.ListScrollType.Vertical ? GridArrangement.Vertical : GridArrangement.Horizontal;
         var grid = Group("Grid").Put(new Grid { Arrangement = arrangement, CellWidth = 100, CellHeight = 100 });

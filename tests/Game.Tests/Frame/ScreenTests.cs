@@ -135,7 +135,8 @@ public sealed class ScreenTests : FrameTest
     [Fact]
     public void A_failing_screen_can_be_left()
     {
-        Open(Screen(Types[0]) with { ScreenTemplate = () => new SceneObject("Broken", new Broken()).AddChild(new SceneObject("Part")) }, Screen(Types[1]));
+        static SceneObject BrokenTree() => new SceneObject("Broken", new Broken()).AddChild(new SceneObject("Part"));
+        Open(Screen(Types[0]) with { ScreenTemplate = BrokenTree }, Screen(Types[1]));
         Screens.ChangeUIScreen(Types[0]);
         Step(5);
         Assert.False(TapsAreHeld);

@@ -22,7 +22,8 @@ public sealed class TextTests : FrameTest
         var label = new Label();
         StringUtility.SetLabelNumberZeroFill(label, "12", 4, ColorUtility.StringColorType.Red);
         Assert.Equal("[AAAAAA]00[-][FE2349]12[-]", label.Text);
-        var built = StringUtility.ZeroFilledNumberString(new StringBuilder("old"), 12345, 3, ColorUtility.StringColorType.Gray, ColorUtility.StringColorType.Pink);
+        var built = StringUtility.ZeroFilledNumberString(
+            new StringBuilder("old"), 12345, 3, ColorUtility.StringColorType.Gray, ColorUtility.StringColorType.Pink);
         Assert.Equal("[AAAAAA][-][FF3B72]12345[-]", built.ToString());
     }
 

@@ -14,7 +14,8 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
 
     public ContinueTests()
     {
-        server = LocalServer.Start(new(Path.Combine(App.DataFolder, "server"), ServerOptions.BuiltContent) { Tutorial = TutorialState.end });
+        server = LocalServer.Start(
+            new(Path.Combine(App.DataFolder, "server"), ServerOptions.BuiltContent) { Tutorial = TutorialState.end });
         ClientConfig.ServerAddress = server.Address;
         ClientConfig.CurrentAppStatus = null;
     }

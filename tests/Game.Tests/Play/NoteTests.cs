@@ -34,7 +34,8 @@ public sealed class NoteTests : LivePlayTest
         Assert.Equal((13, 13), (Record.perfectCount, Record.maxNoteCount));
         var perfect = ScoreUtility.BaseScore * ScoreUtility.GetResultTypeCorrectionRate(Perfect);
         Assert.Equal(
-            Enumerable.Range(1, 13).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1)), Record.score);
+            Enumerable.Range(1, 13).Sum(combo => ScoreUtility.Points(perfect, ScoreUtility.GetComboCorrectionRate(combo), 1)),
+            Record.score);
         Assert.Empty(Errors);
     }
 

@@ -33,7 +33,8 @@ public sealed class ScoreTests : IDisposable
     [InlineData("rest", null)]
     public void ALineSharesOutItsBars(string line, string? expected)
     {
-        var text = $"{Head}line tune\n  {line}\nsection A 2 force 100\n  chords home\n  lead tune[1]{(line.Contains('|') ? "\n" : " rest\n")}";
+        var rest = line.Contains('|') ? "" : " rest";
+        var text = $"{Head}line tune\n  {line}\nsection A 2 force 100\n  chords home\n  lead tune[1]{rest}\n";
         if (line.Contains('|'))
             text = text.Replace("tune[1]", "tune");
         if (expected is null)

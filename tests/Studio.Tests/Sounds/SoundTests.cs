@@ -58,7 +58,8 @@ public class SoundTests
     public void AVoiceSingsTheToneThatItIsGiven(char vowel, double hertz)
     {
         var timbre = new Timbre(1.1, 200) { Vibrato = 0, Breath = 0.1 };
-        var samples = new Voice(timbre, 24000, 1).Sing([new Syllable("n", vowel, 0.1, 0.8, hertz)]).Channels[0].AsSpan(7200, 9600).ToArray();
+        var samples = new Voice(timbre, 24000, 1).Sing([new Syllable("n", vowel, 0.1, 0.8, hertz)])
+            .Channels[0].AsSpan(7200, 9600).ToArray();
 
         // the wave is most like itself one swing later
         double Likeness(int lag) => Enumerable.Range(0, 6000).Sum(i => (double)samples[i] * samples[i + lag]);

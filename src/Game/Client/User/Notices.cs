@@ -84,7 +84,8 @@ partial class UserGameDataUtility
                         Dialogs.Queue<IBandStoryNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockBandStory_title")
                             .Init(story.bandId, story.bandStoryId);
                     else
-                        Log.Error($"[UserGameDataUtility.NotifyUnlockNewlyContents] band story is null > band story id : {content.contentId}");
+                        Log.Error(
+                            $"[UserGameDataUtility.NotifyUnlockNewlyContents] band story is null > band story id : {content.contentId}");
                     break;
                 case NewlyOpenedContent.MAIN_STORY:
                     Dialogs.Queue<IUnlockNotice>(eDialogType.StoryUnlockDialog, title: "dialog_unlockMainStory_title")

@@ -1,6 +1,9 @@
 namespace Lanelight.Protocol;
 
-/// <summary>An event. Its points in time are milliseconds since 1970 and follow each other: public, start, end, aggregation, end of all.</summary>
+/// <summary>
+/// An event.
+/// Its points in time are milliseconds since 1970 and follow each other: public, start, end, aggregation, end of all.
+/// </summary>
 [Message]
 public sealed class MasterEvent
 {

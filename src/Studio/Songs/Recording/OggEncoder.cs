@@ -9,7 +9,10 @@ static class OggEncoder
     public static void Write(Sound sound, string file, int quality)
     {
         using var encoder = Process.Start(new ProcessStartInfo("oggenc",
-            ["--quiet", "--raw", "--raw-bits=16", $"--raw-chan={sound.Channels.Length}", $"--raw-rate={sound.Rate}", $"--quality={quality}", "--output", file, "-"])
+            [
+                "--quiet", "--raw", "--raw-bits=16", $"--raw-chan={sound.Channels.Length}", $"--raw-rate={sound.Rate}",
+                $"--quality={quality}", "--output", file, "-",
+            ])
         { RedirectStandardInput = true })!;
         using (var input = new BinaryWriter(encoder.StandardInput.BaseStream))
             for (var i = 0; i < sound.Length; i++)

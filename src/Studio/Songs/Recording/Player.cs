@@ -45,7 +45,8 @@ sealed class Player(SoundFont font, Score score, int rate)
                 (place, section) = (0, bar);
             var (consonant, vowel) = i > 0 && notes[i - 1].Glides ? ("", sung[^1].Vowel) : score.Syllables[place++ % score.Syllables.Count];
             sung.Add(new Syllable(consonant, vowel, SecondsAt(notes[i].Start) + layer.Late / 1000,
-                score.Tempo.Between(notes[i].Start, notes[i].End) * 0.95, 440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
+                score.Tempo.Between(notes[i].Start, notes[i].End) * 0.95,
+                440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
             { Force = 0.6 + 0.4 * notes[i].Force });
         }
 
@@ -116,7 +117,8 @@ sealed class Player(SoundFont font, Score score, int rate)
 
         var (note, last) = (phrase[index], phrase[index + glides]);
         var force = note.Force * shape * (instrument.Exact ? 1 : 1 + Wobble(40));
-        var offset = (instrument.Exact ? 0 : ChordWobble(note.Start)) + note.String * instrument.Strum / 1000 / Math.Max(1, instrument.Voices - 1);
+        var offset = (instrument.Exact ? 0 : ChordWobble(note.Start))
+            + note.String * instrument.Strum / 1000 / Math.Max(1, instrument.Voices - 1);
         var start = SecondsAt(note.Start) + offset;
         var length = (SecondsAt(last.End) - SecondsAt(note.Start)) * instrument.Hold;
 

@@ -14,11 +14,15 @@ public sealed class Recorder(string fontFile)
     static readonly (string Name, string[] Drums, Instrument Strip)[] Kit =
     [
         ("kick", ["kick"], new("kick") { LowCut = 32, Gain = 0, Bells = { (62, 2, 1.2), (350, -5, 1), (3800, 4, 1.2) } }),
-        ("snare", ["side", "snare", "clap", "rim"], new("snare") { LowCut = 110, Bells = { (210, 2, 1.4), (480, -2, 1), (4800, 2.5, 0.9) }, Room = 0.3, Hall = 0.05 }),
-        ("toms", ["tom1", "tom2", "tom3", "tom4", "tom5"], new("toms") { LowCut = 60, Bells = { (400, -4, 1), (3500, 2, 1) }, Room = 0.3, Hall = 0.05 }),
+        ("snare", ["side", "snare", "clap", "rim"],
+            new("snare") { LowCut = 110, Bells = { (210, 2, 1.4), (480, -2, 1), (4800, 2.5, 0.9) }, Room = 0.3, Hall = 0.05 }),
+        ("toms", ["tom1", "tom2", "tom3", "tom4", "tom5"],
+            new("toms") { LowCut = 60, Bells = { (400, -4, 1), (3500, 2, 1) }, Room = 0.3, Hall = 0.05 }),
         ("hats", ["hat", "pedal", "open"], new("hats") { LowCut = 350, Air = 2, Room = 0.08 }),
-        ("cymbals", ["crash", "crash2", "splash", "china", "ride", "bell"], new("cymbals") { LowCut = 280, Air = 1, Room = 0.15, Hall = 0.04 }),
-        ("hands", ["tambourine", "cowbell", "bongo", "conga", "shaker", "block", "triangle"], new("hands") { LowCut = 300, Room = 0.2, Hall = 0.05 }),
+        ("cymbals", ["crash", "crash2", "splash", "china", "ride", "bell"],
+            new("cymbals") { LowCut = 280, Air = 1, Room = 0.15, Hall = 0.04 }),
+        ("hands", ["tambourine", "cowbell", "bongo", "conga", "shaker", "block", "triangle"],
+            new("hands") { LowCut = 300, Room = 0.2, Hall = 0.05 }),
     ];
 
     readonly SoundFont font = new(fontFile);
@@ -34,7 +38,8 @@ public sealed class Recorder(string fontFile)
             var (part, group) = track;
             if (part.Notes.Count == 0)
                 return;
-            var sound = new Player(font, score, Rate).Play(part, part.IsDrums ? note => group.Drums.Any(drum => Drums.Keys[drum] == note.Key) : null);
+            var sound = new Player(font, score, Rate)
+                .Play(part, part.IsDrums ? note => group.Drums.Any(drum => Drums.Keys[drum] == note.Key) : null);
             var gain = part.Gain + (part.IsDrums ? part.Instrument.Pieces.GetValueOrDefault(group.Name) + part.Instrument.Gain : 0);
             desk.Add(group.Strip, gain, sound);
         });

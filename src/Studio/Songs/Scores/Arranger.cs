@@ -53,7 +53,8 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
         for (var i = 0; i < keys.Length; i++)
         {
             if (!part.IsDrums && (keys[i] < instrument.Low || keys[i] > instrument.High))
-                throw line.Wrong($"{Pitch.Name(keys[i])} in bar {(start - section.Start) / Clip.Bar + 1} is outside the range of '{instrument.Name}'");
+                throw line.Wrong(
+                    $"{Pitch.Name(keys[i])} in bar {(start - section.Start) / Clip.Bar + 1} is outside the range of '{instrument.Name}'");
             part.Notes.Add(new Note(start, stroke.Short ? Math.Max(6, length / 2) : length, keys[i], Math.Clamp(level, 0.05, 1))
             {
                 Accent = stroke.Stress == Stress.Accent,

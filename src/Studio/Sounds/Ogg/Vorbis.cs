@@ -36,7 +36,10 @@ public sealed class Vorbis
     readonly Codebook?[][] passes =
     [
         [null, null, null, null, null, Codebook.OfNumbers(1, 7, 17)],
-        [null, Codebook.OfNumbers(4, 1), Codebook.OfNumbers(2, 2), Codebook.OfNumbers(2, 4), Codebook.OfNumbers(2, 8), Codebook.OfNumbers(2, 8)],
+        [
+            null, Codebook.OfNumbers(4, 1), Codebook.OfNumbers(2, 2), Codebook.OfNumbers(2, 4),
+            Codebook.OfNumbers(2, 8), Codebook.OfNumbers(2, 8),
+        ],
     ];
 
     readonly double[] finesse;

@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using Payment = Lanelight.Protocol.MasterGachaPaymentMethod;
 
 namespace Lanelight.Studio.World;
 
@@ -24,7 +25,8 @@ sealed class Rules(Tables tables)
     {
         foreach (var lines in new[] { "menu_lines", "profile_lines" })
             OneOf(lines, "expression", Faces);
-        OneOfAndEach("menu_lines", "lookCategory", MasterCommonsLook.CATEGORY_STORY_MENU, MasterCommonsLook.CATEGORY_LIVE_MENU, MasterCommonsLook.CATEGORY_BAND_MENU, MasterCommonsLook.CATEGORY_LOGIN_BONUS);
+        OneOfAndEach("menu_lines", "lookCategory", MasterCommonsLook.CATEGORY_STORY_MENU, MasterCommonsLook.CATEGORY_LIVE_MENU,
+            MasterCommonsLook.CATEGORY_BAND_MENU, MasterCommonsLook.CATEGORY_LOGIN_BONUS);
         OneOfAndEach("after_live_talks", "outcome", Enum.GetNames<GameDefine.LiveClearStatus>());
         OneOfAndEach("tickets", "ticketType", Enum.GetNames<GameDefine.PracticeTicketType>());
         OneOfAndEach("stamps", "stampType", Enum.GetNames<GameDefine.StampType>());
@@ -41,12 +43,12 @@ sealed class Rules(Tables tables)
         OneOf("skill_effects", "activateEffectValueType", "none", "real_value", "rate");
         OneOf("skill_effects", "activateCondition", "none", "bad", "good", "great", "perfect");
 
-        string[] tickets = [MasterGachaPaymentMethod.METHOD_NORMAL_TICKET, MasterGachaPaymentMethod.METHOD_3_TICKET, MasterGachaPaymentMethod.METHOD_4_TICKET];
+        string[] tickets = [Payment.METHOD_NORMAL_TICKET, Payment.METHOD_3_TICKET, Payment.METHOD_4_TICKET];
         OneOfAndEach("gacha_tickets", "gachaTicketType", tickets);
-        OneOf("payments", "paymentMethod", [MasterGachaPaymentMethod.METHOD_FREE_STAR, MasterGachaPaymentMethod.METHOD_PAID_STAR, .. tickets]);
-        OneOf("payments", "behavior", MasterGachaPaymentMethod.BEHAVIOR_NORMAL, MasterGachaPaymentMethod.BEHAVIOR_ONCE_A_DAY, MasterGachaPaymentMethod.BEHAVIOR_ONE_TIME_ONLY,
-            MasterGachaPaymentMethod.BEHAVIOR_OVER_THE_3_STAR_ONCE, MasterGachaPaymentMethod.BEHAVIOR_OVER_THE_3_STAR_ALL,
-            MasterGachaPaymentMethod.BEHAVIOR_FIXED_4_STAR_ONCE, MasterGachaPaymentMethod.BEHAVIOR_FIXED_4_STAR_ALL);
+        OneOf("payments", "paymentMethod", [Payment.METHOD_FREE_STAR, Payment.METHOD_PAID_STAR, .. tickets]);
+        OneOf("payments", "behavior", Payment.BEHAVIOR_NORMAL, Payment.BEHAVIOR_ONCE_A_DAY, Payment.BEHAVIOR_ONE_TIME_ONLY,
+            Payment.BEHAVIOR_OVER_THE_3_STAR_ONCE, Payment.BEHAVIOR_OVER_THE_3_STAR_ALL,
+            Payment.BEHAVIOR_FIXED_4_STAR_ONCE, Payment.BEHAVIOR_FIXED_4_STAR_ALL);
         foreach (var offers in new[] { "badge_offers", "seal_offers" })
             OneOf(offers, "reset", "none", "weekly", "monthly");
 
@@ -75,15 +77,21 @@ sealed class Rules(Tables tables)
     {
         OneOf("bands", "bandType", MasterBand.BANDTYPE_NORMAL, MasterBand.BANDTYPE_IRREGULAR);
         foreach (var character in tables["characters"])
-            Require(tables["bands"].Any(band => band["bandId"] == character["bandId"] && band.Words("members").Contains(character["characterId"])), character, "isn't among the members of the band in bands.csv");
+            Require(
+                tables["bands"].Any(band =>
+                    band["bandId"] == character["bandId"] && band.Words("members").Contains(character["characterId"])),
+                character, "isn't among the members of the band in bands.csv");
         foreach (var character in tables["characters"])
-            Require(master.masterCostumeMap!.IsExist(World.People.CostumeOf(character.Number("characterId"), 1)), character, "costumes.csv has nothing to wear every day");
+            Require(master.masterCostumeMap!.IsExist(World.People.CostumeOf(character.Number("characterId"), 1)),
+                character, "costumes.csv has nothing to wear every day");
         foreach (var card in tables["cards"])
         {
             var made = master.masterCharacterSituationMap!.Get(card.Number("situationId"))!;
-            Require(master.masterCharacterInfoMap!.Get(made.characterId) is not null, card, $"there is no character {made.characterId}; a card's number is its character's and one digit");
+            Require(master.masterCharacterInfoMap!.Get(made.characterId) is not null,
+                card, $"there is no character {made.characterId}; a card's number is its character's and one digit");
             Require(master.masterCostumeMap!.IsExist(made.costumeId), card, $"costumes.csv has no '{made.costumeId}' to wear on the stage");
-            Require(tables["skill_effects"].Any(effect => effect["situationSkillEffectId"] == card["effect"]), card, $"skill_effects.csv has no '{card["effect"]}'");
+            Require(tables["skill_effects"].Any(effect => effect["situationSkillEffectId"] == card["effect"]),
+                card, $"skill_effects.csv has no '{card["effect"]}'");
         }
         foreach (var upgrade in tables["upgrades"])
             Require(upgrade.Number("power") > 0, upgrade, "an upgrade must make the card stronger");
@@ -111,11 +119,13 @@ sealed class Rules(Tables tables)
         foreach (var gacha in tables["gachas"])
             Require(tables["payments"].Any(payment => payment["gachaId"] == gacha["gachaId"]), gacha, "nobody can pay for this draw");
         foreach (var item in tables["events"])
-            Require(tables["event_items"].Any(badge => badge["eventId"] == item["eventId"]), item, "the event has no badge in event_items.csv");
+            Require(tables["event_items"].Any(badge => badge["eventId"] == item["eventId"]),
+                item, "the event has no badge in event_items.csv");
 
         var events = tables["events"].Select(entry => (Entry: entry, Event: master.masterEventMap!.Get(entry.Number("eventId"))!)).ToList();
         foreach (var (entry, item) in events)
-            Require(item.publicStartAt <= item.startAt && item.startAt <= item.endAt && item.endAt <= item.aggregateEndAt && item.aggregateEndAt <= item.publicEndAt,
+            Require(item.publicStartAt <= item.startAt && item.startAt <= item.endAt
+                && item.endAt <= item.aggregateEndAt && item.aggregateEndAt <= item.publicEndAt,
                 entry, "an event is published, starts, ends, is counted and closes in this order");
         foreach (var (entry, item) in events)
             Require(Season.At(item.startAt) == 0 && item.publicStartAt >= Season.StartOf(-1) && item.publicEndAt <= Season.StartOf(2),
@@ -126,7 +136,8 @@ sealed class Rules(Tables tables)
     {
         Each("songs", "musicId", "1", "24");        // the first choice of a new player, and the tutorial
         Each("rooms", "dayOfWeek", "1", "2", "3", "4", "5", "6", "7");
-        Require(tables["rooms"].Any(room => room["dayOfWeek"] == "" && room["requiredTotalParam"] == "0"), tables["rooms"][0], "one room must be open to every deck");
+        Require(tables["rooms"].Any(room => room["dayOfWeek"] == "" && room["requiredTotalParam"] == "0"),
+            tables["rooms"][0], "one room must be open to every deck");
         OneOfAndEach("difficulties", "difficulty", "easy", "normal", "hard", "expert");
         foreach (var entry in tables["difficulties"])
             foreach (var kind in (string[])["score", "team"])
@@ -152,7 +163,8 @@ sealed class Rules(Tables tables)
     {
         var cards = tables["newcomer"].Where(gift => gift["resourceType"] == "situation").ToList();
         Require(cards.Count >= 5, tables["newcomer"][0], "a deck takes five cards");
-        Require(cards.Take(5).Select(card => card.Number("resourceId") / 10).Distinct().Count() == 5, cards[0], "nobody can play twice in the first deck");
+        Require(cards.Take(5).Select(card => card.Number("resourceId") / 10).Distinct().Count() == 5,
+            cards[0], "nobody can play twice in the first deck");
     }
 
     void Require(bool holds, Entry entry, string rule)
@@ -181,7 +193,8 @@ sealed class Rules(Tables tables)
 
     void Distinct(string table, params string[] columns)
     {
-        foreach (var same in tables[table].GroupBy(entry => string.Join(" ", columns.Select(column => entry[column]))).Where(group => group.Count() > 1))
+        var alike = tables[table].GroupBy(entry => string.Join(" ", columns.Select(column => entry[column])));
+        foreach (var same in alike.Where(group => group.Count() > 1))
             Require(false, same.Last(), $"another line has the same {string.Join(" and ", columns)}");
     }
 

@@ -64,7 +64,8 @@ public sealed class CallTests : ServerTest
         using var http = new HttpClient { BaseAddress = new Uri(Server.Address, "api/") };
         foreach (var body in (byte[][])[new byte[17], new byte[32]])
             Assert.Equal(HttpStatusCode.BadRequest, (await http.PostAsync("user/", new ByteArrayContent(body))).StatusCode);
-        Assert.Equal(HttpStatusCode.NotFound, (await caller.Call<UserGamedata>(HttpMethod.Post, $"user/{caller.Account.userId}/music/x/y", null)).Status);
+        Assert.Equal(HttpStatusCode.NotFound,
+            (await caller.Call<UserGamedata>(HttpMethod.Post, $"user/{caller.Account.userId}/music/x/y", null)).Status);
     }
 
     [Fact]

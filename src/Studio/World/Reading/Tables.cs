@@ -61,7 +61,8 @@ public sealed class Tables
         foreach (var file in Directory.EnumerateFiles(folder, "*.csv").Order(StringComparer.Ordinal))
             Try(() => read.Add(new Table(file)));
         tables = read.ToDictionary(table => Path.GetFileNameWithoutExtension(table.File));
-        keys = tables.ToDictionary(table => table.Key, table => table.Value.Entries.Select(entry => entry[table.Value.Columns[0]]).ToHashSet());
+        keys = tables.ToDictionary(
+            table => table.Key, table => table.Value.Entries.Select(entry => entry[table.Value.Columns[0]]).ToHashSet());
 
         if (Faults.Count > 0)
             return;

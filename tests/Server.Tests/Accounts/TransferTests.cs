@@ -16,7 +16,8 @@ public sealed class TransferTests : ServerTest
         Assert.Equal(first.inheritId, second!.inheritId);
 
         var address = $"inherit/{first.inheritId}";
-        Assert.Equal(HttpStatusCode.NotFound, (await other.Call<InheritResponse>(HttpMethod.Post, address, new UserInherit { password = "first" })).Status);
+        Assert.Equal(HttpStatusCode.NotFound,
+            (await other.Call<InheritResponse>(HttpMethod.Post, address, new UserInherit { password = "first" })).Status);
         var (_, found) = await other.Call<InheritResponse>(HttpMethod.Post, address, new UserInherit { password = "second" });
         Assert.Equal((old.Account.userId, (string?)null), (found!.userId, found.hash));
 

@@ -26,7 +26,9 @@ public sealed class Table
 
     static List<(int Number, string[] Cells)> Rows(string file)
     {
-        using var reader = Sep.New(',').Reader(o => o with { HasHeader = false, Unescape = true, DisableColCountCheck = true }).FromFile(file);
+        using var reader = Sep.New(',')
+            .Reader(o => o with { HasHeader = false, Unescape = true, DisableColCountCheck = true })
+            .FromFile(file);
         List<(int, string[])> rows = [];
         foreach (var row in reader)
             rows.Add((row.LineNumberFrom, row[..].ToStringsArray()));
@@ -79,7 +81,8 @@ public sealed class Entry
         var made = new T();
         foreach (var (column, cell) in table.Columns.Zip(cells))
             if (!column.StartsWith('(') && !others.Contains(column))
-                Fill(made, typeof(T).GetProperty(column) ?? throw new BadAssetException(table.File, 1, $"{typeof(T).Name} has no '{column}'"), cell);
+                Fill(made, typeof(T).GetProperty(column)
+                    ?? throw new BadAssetException(table.File, 1, $"{typeof(T).Name} has no '{column}'"), cell);
         return made;
     }
 
