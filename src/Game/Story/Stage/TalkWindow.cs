@@ -183,6 +183,13 @@ public sealed partial class TalkWindow : Component
         Init();
     }
 
+    /// <summary>Space and Enter count as a tap on the window, so whatever covers it holds them off too.</summary>
+    protected override void OnUpdate()
+    {
+        if ((Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter)) && Scene.ObjectAt(clickCollider.Object) == clickCollider.Object)
+            OnClick();
+    }
+
     protected override void OnDestroy() => visibleAnimationRoutine?.Stop();
 
     /// <summary>Only the latest of several gets to its end.</summary>
