@@ -101,6 +101,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("item,22,", "upgrades.csv")]
     [InlineData("item,61,", "area_items.csv")]
     [InlineData("gacha_ticket,3,", "payments.csv")]
+    [InlineData("situation,31,", "cards.csv")]
     public void ACostThatNothingGivesIsRefused(string source, string costs)
     {
         CopyTables();

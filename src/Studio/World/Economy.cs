@@ -12,6 +12,7 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
     public static void Check(SuiteMasterGetResponse master, Tables tables)
     {
         var economy = new Economy(master, tables);
+        economy.Cards();
         economy.Upgrades();
         economy.Purchases();
         economy.Chapters();
@@ -32,6 +33,13 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
             .. resources.Select(entry => (entry["resourceType"], entry["resourceId"])),
             .. tables["achievements"].Concat(tables["event_rewards"]).Select(entry => (entry["rewardType"], entry["rewardId"])),
         ];
+    }
+
+    void Cards()
+    {
+        var drawn = master.masterGachaMap!.entries!.Values.SelectMany(gacha => gacha.details!).Select(card => card.situationId).ToHashSet();
+        foreach (var card in tables["cards"].Where(card => !drawn.Contains(card.Number("situationId"))))
+            RequireSource(card, "situation", card["situationId"]);
     }
 
     void Upgrades()
