@@ -6,6 +6,9 @@ public static class DeckRules
     /// <summary>Error codes of a deck that is refused.</summary>
     public const string CardNotOwned = "card_not_owned", CharacterTwice = "character_twice", MainDeckIncomplete = "main_deck_incomplete";
 
+    /// <summary>How many lives in all the characters of a bond must have played together for it to have this level.</summary>
+    public static int LivesForBond(int level) => 5 * level * (level - 1);
+
     /// <summary>
     /// The effects of the player's bonds whose characters all stand in a deck, each at the level that the bond has reached.
     /// </summary>

@@ -18,6 +18,21 @@ sealed class Decks : EndpointGroup
     public static UserDeck Complete(UserDeck deck) =>
         SlotsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
 
+    /// <summary>Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond.</summary>
+    public static void GrowBonds(Call call, HashSet<uint> characters)
+    {
+        var bonds = call.Player.Tables.userBondsList!.entries ?? [];
+        foreach (var own in bonds)
+        {
+            if (call.Master.masterBondsMap!.Get(own.bondsId) is not { } bond || !characters.IsSupersetOf(bond.characters!))
+                continue;
+            own.bonds++;
+            own.level = bond.bondsLevel!.Keys.Last(level => DeckRules.LivesForBond((int)level) <= own.bonds);
+        }
+        foreach (var deck in call.Player.Tables.userDeckMap!.entries!.Values)
+            deck.bondsEffectIds = DeckRules.BondEffects(call.Master, bonds, CharactersOf(call, deck));
+    }
+
     /// <summary>Creates or replaces a deck. A member that is left out is an empty slot; a name that is left out stays.</summary>
     static EditUserDeckResponse Edit(Call call, EditUserDeckRequest request)
     {

@@ -14,7 +14,7 @@ sealed class Titles(Call call, Player player)
     /// <summary>Each must come true in a call whose answer carries the changed tables, or the game won't hear of its title.</summary>
     static readonly Dictionary<uint, Predicate<Titles>> Conditions = new()
     {
-        [2] = my => my.Scores.Any(),
+        [2] = my => my.Scores.Any() || my.Count("SELECT count(*) FROM lives_played WHERE player = ?1") > 0,
         [3] = my => my.Rank >= 5,
         [4] = my => my.Rank >= 20,
         [5] = my => my.Rank >= 50,

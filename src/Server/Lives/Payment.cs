@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Endpoints;
 using Lanelight.Server.Events;
 using static Lanelight.Protocol.GameDefine;
 
@@ -42,6 +43,7 @@ static class Payment
         UserSituation[] cards = [.. deck.Select(member => Raise(call, member, pay.cardExp * rate))];
         UserBandRank[] bands = [.. deck.CountBy(member => member.BandId)
             .Select(band => player.AddBandExperience(band.Key, pay.bandExp * (uint)band.Value * rate))];
+        Decks.GrowBonds(call, [.. deck.Select(member => member.Card.characterId)]);
         player.PassTutorial(TutorialState.live);
         player.Titles.CountLive(outcome.MusicId, isTogether: outcome.Team != null);
 

@@ -9,7 +9,7 @@ namespace Lanelight.Server.Lives;
 static class SongRecords
 {
     /// <summary>Keeps what is better than before and pays the goals that are new; returns those and their rewards, or neither.</summary>
-    /// <param name="isTutorial">The tutorial's chart is a short one, so its combo doesn't count.</param>
+    /// <param name="isTutorial">The tutorial's charts are short and can't be lost: no combo counts, and only easy is cleared.</param>
     public static (UserMusicAchievementList? Reached, PlayerResourceList? Rewards) Keep(
         Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank, bool isTutorial)
     {
@@ -18,7 +18,8 @@ static class SongRecords
             throw new Refusal(400, "unknown_clear_status");
         if (isTutorial)
             outcome = outcome with { Combo = 0, ClearStatus = nameof(ClearStatus.cleared) };
-        KeepBests(call.Player, outcome);
+        if (!isTutorial || chart.difficulty == "easy")
+            KeepBests(call.Player, outcome);
         return Grant(call, chart.musicId, [.. GoalsOf(chart, outcome, rank)]);
     }
 

@@ -121,33 +121,22 @@ static class People
     static IEnumerable<MasterBondsEffect> BondEffects(Entry entry)
     {
         var names = entry["names"].Split('/');
-        var rate = entry["valueType"] == "rate" ? " %" : "";
         for (var level = 1; level <= names.Length; level++)
         {
             uint Value(string column) => (uint)entry.Between(column, level, names.Length);
-            var (performance, technique, visual) = (Value("performance"), Value("technique"), Value("visual"));
-            string[] gains =
-            [
-                .. from gain in new[]
-                {
-                    ("Performance", performance), ("Technique", technique), ("Visual", visual), ("Skills", Value("skillEffect")),
-                }
-                   where gain.Item2 > 0
-                   select $"{gain.Item1} +{gain.Item2}{rate}",
-                .. Value("life") > 0 ? [$"Life +{Value("life")}"] : Array.Empty<string>(),
-            ];
+            var next = level < names.Length ? $" Level {level + 1} after {DeckRules.LivesForBond(level + 1)} lives together." : "";
             yield return new()
             {
                 bondsEffectId = (entry.Number("bondsId") * 10) + (uint)level,
                 bondsEffectName = names[level - 1],
-                description = string.Join(" · ", gains),
+                description = "They cheer each other on in cut-ins." + next,
                 bondsId = entry.Number("bondsId"),
                 level = (uint)level,
                 valueType = entry["valueType"],
                 life = Value("life"),
-                performance = performance,
-                technique = technique,
-                visual = visual,
+                performance = Value("performance"),
+                technique = Value("technique"),
+                visual = Value("visual"),
                 skillEffect = Value("skillEffect"),
             };
         }

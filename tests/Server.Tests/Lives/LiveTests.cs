@@ -111,6 +111,38 @@ public sealed class LiveTests : ServerTest
         Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
     }
 
+    [Theory]
+    [InlineData("easy", true)]
+    [InlineData("expert", false)]
+    public async Task The_tutorials_short_chart_leaves_a_record_on_easy_only(string difficulty, bool isKept)
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"tutorial {caller.Account.userId} live");
+
+        await Finish(caller, new() { musicDifficulty = difficulty, score = 1000, clearStatus = "cleared" });
+
+        Assert.Equal(isKept, (await Tables(caller)).userMusicScoreList!.entries is [_]);
+    }
+
+    [Fact]
+    public async Task A_bond_grows_with_the_lives_that_all_its_members_play()
+    {
+        const uint Singers = 21;
+        var caller = await Caller.Register(Server.Address);
+        EditUserDeckRequest deck = new() { leader = 162, member1 = 101, member2 = 111, member3 = 211, member4 = 181 };
+        await caller.Call<EditUserDeckResponse>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/deck/1", deck);
+        var result = Result(await Chart(caller));
+
+        for (var live = 0; live < 9; live++)
+            await Finish(caller, result);
+        var ninth = await Tables(caller);
+        var tenth = (await Finish(caller, result)).Answer!.updateResources!;
+
+        Assert.Equal([121u], ninth.userDeckMap!.Get(1)!.bondsEffectIds!);
+        Assert.Equal([122u], tenth.userDeckMap!.Get(1)!.bondsEffectIds!);
+        Assert.Equal(0u, tenth.userBondsList!.entries!.Single(bond => bond.bondsId == Singers).bonds);
+    }
+
     static ulong Coins(PlayerResourceList? list) =>
         (ulong)list!.entries!.Where(entry => entry.resourceType == "coin").Sum(entry => entry.quantity);
 

@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Cards;
 
-/// <summary>All bonds of a deck, with what each of them does.</summary>
+/// <summary>All bonds of a deck, with how far each has grown.</summary>
 public sealed class DeckBondsDialog : ConfirmCommonDialog, ITemplate
 {
     public required DeckBondsScrollViewController List { get; init; }
@@ -56,7 +56,7 @@ public sealed class DeckBondsScrollViewController : Component
     }
 }
 
-/// <summary>One bond effect: its name and level, what it gives, the story behind it, and the faces of its characters.</summary>
+/// <summary>One bond effect: its name and level, how it grows, the story behind it, and the faces of its characters.</summary>
 public sealed class BondsInfoCell : Component, ITemplate
 {
     public const float Width = 800, Height = 126;
