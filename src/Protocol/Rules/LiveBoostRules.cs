@@ -40,7 +40,8 @@ public static class LiveBoostRules
         if (held.liveBoost >= constants.limitLiveBoost || interval == 0)
             return recovered;
 
-        var next = held.recoverAt ?? now + interval;
+        // A clock that was set back must not leave the next boost more than an interval away.
+        var next = Math.Min(held.recoverAt ?? ulong.MaxValue, now + interval);
         var due = now < next ? 0 : (now - next) / interval + 1;
         recovered.liveBoost = (uint)Math.Min(held.liveBoost + due, constants.limitLiveBoost);
         recovered.recoverAt = recovered.liveBoost < constants.limitLiveBoost ? next + due * interval : null;

@@ -12,7 +12,8 @@ sealed class TownEndpoints : EndpointGroup
 
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Get("suite/user/{user}/area", call => new UserAreaCharacterResponse { userAreaMap = call.Player.Town.Areas() }),
+        Get("suite/user/{user}/area", call => new UserAreaCharacterResponse { userAreaMap = call.Player.Town.Areas() })
+            with { Access = Access.PlayerInLive },
         Post("suite/user/{user}/area/{area}/actionset/{set}", ReadTalk),
     ];
 

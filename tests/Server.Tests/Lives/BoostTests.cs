@@ -14,6 +14,7 @@ public sealed class BoostTests : ServerTest
     [InlineData(9, 5, 100, 30, 10, null)]
     [InlineData(12, 5, 100, 30, 12, null)]
     [InlineData(4, null, 100, 30, 4, 130)]
+    [InlineData(4, 9000, 100, 30, 4, 130)]
     [InlineData(4, 5, 100, 0, 4, null)]
     public void Boosts_come_back_one_an_interval_up_to_the_limit(uint held, int? next, uint now, uint interval, uint then, int? nextThen)
     {

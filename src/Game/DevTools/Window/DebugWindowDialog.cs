@@ -23,7 +23,7 @@ public sealed class DebugWindowDialog : ConfirmCommonDialog, ITemplate
         var window = new DebugWindowDialog();
         var pages = Tabbed("Pages", 1060, 216, (int)selectedDebugWindowTab, tab => selectedDebugWindowTab = (DebugWindowTab)tab,
             ("Log", DebugWindowDebugLogScrollWindow.Template()),
-            ("API", PageAPI()),
+            ("API", DebugWindowDialogPageAPI()),
             ("Values", DebugWindowDialogPageValueCheck.Template()),
             ("Commands", DebugWindowDialogPageDebugCommand.Template(window)),
             ("Sounds", DebugWindowDialogPageSoundTest.Template()));
@@ -32,7 +32,7 @@ public sealed class DebugWindowDialog : ConfirmCommonDialog, ITemplate
 
     public void ForceClose() => onPressConfirmButton();
 
-    static SceneObject PageAPI() => Tabbed("API", 760, 150, 0, null,
+    static SceneObject DebugWindowDialogPageAPI() => Tabbed("API", 760, 150, 0, null,
         ("Date", ForAPlayer(DebugWindowDialogPageAPIDateTime.Template)),
         ("Status code", DebugWindowDialogPageAPIStatusCode.Template()),
         ("Tutorial", ForAPlayer(DebugWindowDialogPageAPITutorial.Template)),

@@ -58,10 +58,11 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
     /// <summary>Presses the song select's button, if that screen shows.</summary>
     public static void OnClickForcePlayButton() => Scene.Find<ScreenLayerMusicSelect>()?.OnClickMusicSelectButton();
 
-    /// <summary>Goes to the event that is open now, if the menus show.</summary>
+    /// <summary>Goes to the event that is open now, if the menus show and no story is being told.</summary>
     public static void OnClickSuspendButton()
     {
         if (Scene.Name != SceneNames.Menu || Screens.IsActiveScreen(MenuScreenType.StoryEvent)
+            || Screens.IsActiveScreen(MenuScreenType.Event)
             || EventUtility.GetEvent(MasterEvent.EventType.story, EventUtility.EventState.Open) is not { } open)
             return;
         ScreenLayerStoryEvent.Open(open.eventId);

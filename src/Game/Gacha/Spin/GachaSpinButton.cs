@@ -67,6 +67,13 @@ public sealed class GachaSpinButton : Component
             (image.Width, image.Height) = (picture.Width / picture.Scale, picture.Height / picture.Scale);
     }
 
+    /// <summary>A daily draw opens again at midnight, also on a page that is being looked at.</summary>
+    protected override void OnUpdate()
+    {
+        if (lockCover.Object.Active && PaymentMethod != null && Purse.CanSpin(PaymentMethod))
+            Setup(GachaElement, PaymentMethod, onClick);
+    }
+
     void ShowPrice(MasterGachaPaymentMethod method)
     {
         requireCount.Text = $"{method.Price:#,##0}";

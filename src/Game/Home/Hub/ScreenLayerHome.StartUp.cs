@@ -31,6 +31,7 @@ partial class ScreenLayerHome
         StartRoutine(startHomeProcess());
         MenuBootData.Instance.FinishedStartUpHome = true;
         gachaBadge.Setup();
+        homeBanner.Init();
     }
 
     /// <summary>One daily bonus at most, then those of events. A bonus that the master tables lack is passed over.</summary>

@@ -11,6 +11,7 @@ partial class ScreenLayerHome
     public void ProcessTutorial()
     {
         var step = (Tutorial.CurrentTutorialState, Tutorial.CurrentCheckPointName);
+        homeBanner.Hide();
         if (Town is { } town)
         {
             // The town calls again when its area stands.

@@ -91,7 +91,6 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             Initialize();
         else
             ProcessTutorial();
-        homeBanner.Init();
         ReloadAfterInterruptedPlay();
     }
 

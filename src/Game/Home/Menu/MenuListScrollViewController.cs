@@ -60,7 +60,7 @@ public sealed class MenuListScrollViewController : Component
     {
         foreach (var (index, entry) in menuListDataList.Index())
         {
-            WidgetUtil.InstantiateTemplate(() => Cell(entry), grid, entry.Name);
+            WidgetUtil.InstantiateTemplate(() => MenuListCell(entry), grid, entry.Name);
             grid.Reposition();
             if (index % CellsPerFrame == 0)
                 yield return null;
@@ -68,7 +68,7 @@ public sealed class MenuListScrollViewController : Component
         CurrentState = State.Idle;
     }
 
-    static SceneObject Cell(MenuListData entry)
+    static SceneObject MenuListCell(MenuListData entry)
     {
         var pressed = Picture("Pressed", "tray_chosen", CellWidth, CellHeight).Hidden();
         var icon = Picture("Icon", entry.iconName).At(0, 16);

@@ -33,7 +33,7 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
         var width = TabWidth * kinds.Count;
         var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237);
         var pages = kinds.ConvertAll(kind =>
-            ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(TitleCell)]).Object.Parent!.At(-10, -68));
+            ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(NoticeTitleCell)]).Object.Parent!.At(-10, -68));
         tabs.OnActiveTab = tab => onClickTab(tab.TabIndex);
         tabs.Init(shownTab);
         onClickTab(shownTab);
@@ -47,7 +47,7 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
         }
     }
 
-    static SceneObject TitleCell(NoticeData notice, int row)
+    static SceneObject NoticeTitleCell(NoticeData notice, int row)
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, CellHeight).Hidden();
         return Picture($"TitleCell_{notice.NoticeId}", "tray", Width, CellHeight).Object.AddChildren(

@@ -52,8 +52,13 @@ partial class InGameManager
 
         MusicManager_.PlaySE(fold.Sounds);
         UIManager_.Combo_.ExecUpdate(counted.currentCombo);
+        ReflectOneFrameUIView(total);
+    }
+
+    void ReflectOneFrameUIView(in OneFrameTotalData total)
+    {
         UIManager_.Result_.Show(total);
-        UIManager_.Score_.UpdateView(total.addScore_, counted.score);
+        UIManager_.Score_.UpdateView(total.addScore_, counted!.score);
         if (total.addPower_ != 0)
             ShowLife();
     }
