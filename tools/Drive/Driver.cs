@@ -58,12 +58,18 @@ public sealed class Driver(DriveOptions options) : IDisposable
     /// <summary>Starts the game, or starts it again with the same files. A demo player is in the menus when it returns.</summary>
     public void Start()
     {
+        Launch();
+        WaitUntil(() => Scene.Find<DemoLogin>() == null ? null : "The player doesn't get to the menus", LongPatience);
+    }
+
+    /// <summary>The same, but it returns after the first step.</summary>
+    public void Launch()
+    {
         End();
         PluginInterface.Opener = Opened.Add;
         session = new Session(Program with { DataFolder = dataFolder }, offscreen: true);
         clock.Restart();
         Step();
-        WaitUntil(() => Scene.Find<DemoLogin>() == null ? null : "The player doesn't get to the menus", LongPatience);
     }
 
     /// <summary>

@@ -12,5 +12,10 @@ sealed class ScriptClock : TimeProvider
 
     readonly long made = System.GetTimestamp();
 
-    public override DateTimeOffset GetUtcNow() => Beginning + System.GetElapsedTime(made);
+    long skippedTicks;
+
+    public override DateTimeOffset GetUtcNow() => Beginning + System.GetElapsedTime(made) + new TimeSpan(Volatile.Read(ref skippedTicks));
+
+    /// <summary>Moves on to that moment, unless it is past. Unlike an order to the server, this outlasts a restart.</summary>
+    public void SkipTo(DateTimeOffset moment) => Interlocked.Add(ref skippedTicks, Math.Max(0, (moment - GetUtcNow()).Ticks));
 }

@@ -5,6 +5,9 @@ using static SDL.SDL3;
 
 namespace Lanelight.Engine.Desktop;
 
+/// <summary>The textures that are on the graphics card.</summary>
+public readonly record struct TextureCount(int Count, long Bytes);
+
 sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
 {
     static readonly SDL_BlendMode Cutting =
@@ -19,6 +22,8 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     bool isOnView;
     PixelBox? clip;
 
+    public TextureCount Textures { get; private set; }
+
     public nint CreateTexture(int width, int height, bool asTarget)
     {
         var access = asTarget ? SDL_TextureAccess.SDL_TEXTUREACCESS_TARGET : SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC;
@@ -29,6 +34,7 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
             return 0;
         }
         SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+        Count(texture, 1);
         return (nint)texture;
     }
 
@@ -41,7 +47,11 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
             SDL_UpdateTexture((SDL_Texture*)texture, &rectangle, (nint)start, area.Width * 4);
     }
 
-    public void DestroyTexture(nint texture) => SDL_DestroyTexture((SDL_Texture*)texture);
+    public void DestroyTexture(nint texture)
+    {
+        Count((SDL_Texture*)texture, -1);
+        SDL_DestroyTexture((SDL_Texture*)texture);
+    }
 
     public void SetTarget(Texture? target)
     {
@@ -111,6 +121,9 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     }
 
     public void Present() => SDL_RenderPresent(renderer);
+
+    void Count(SDL_Texture* texture, int change) =>
+        Textures = new(Textures.Count + change, Textures.Bytes + change * 4L * texture->w * texture->h);
 
     void SetClip(PixelBox? area)
     {

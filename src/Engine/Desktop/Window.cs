@@ -18,6 +18,7 @@ public sealed unsafe class Window : IDisposable
 {
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
+    readonly SdlGraphics graphics;
 
     public Window(WindowOptions options)
     {
@@ -34,13 +35,15 @@ public sealed unsafe class Window : IDisposable
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        Graphics = new SdlGraphics(renderer);
+        graphics = new SdlGraphics(renderer);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();
     }
 
-    internal IGraphics Graphics { get; }
+    public TextureCount Textures => graphics.Textures;
+
+    internal IGraphics Graphics => graphics;
 
     /// <summary>Presenting waits for the monitor.</summary>
     public bool HasVSync { get; }

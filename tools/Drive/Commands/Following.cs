@@ -62,20 +62,23 @@ static class Following
         }
     }
 
-    static void TakeStep(Driver driver)
+    /// <summary>Taps what leads on, if anything does, and returns its path.</summary>
+    internal static string? TakeStep(Driver driver)
     {
-        if (PointOf("EditUserNameDialog/Name") != null)
+        const string Name = "EditUserNameDialog/Name";
+        if (PointOf(Name) != null)
         {
-            driver.Play(["tap EditUserNameDialog/Name", .. Enumerable.Repeat("key Backspace", 12), "type Hana"]);
-            driver.Play(["tap \"That's me\""]);
+            driver.Play([$"tap {Name}", .. Enumerable.Repeat("key Backspace", 12), "type Hana", "tap \"That's me\""]);
+            return Name;
         }
-        else if ((WaysOn.Select(PointOf).FirstOrDefault(point => point != null) ?? WhereTheArrowPoints()) is { } point)
-        {
-            Touching.Tap(driver, point);
-        }
+        if ((WaysOn.Select(PointOf).FirstOrDefault(point => point != null) ?? WhereTheArrowPoints()) is not { } way)
+            return null;
+        var path = Scene.ObjectAt(way)?.Path;
+        Touching.Tap(driver, way);
+        return path;
     }
 
-    static Vector2? PointOf(string target) =>
+    internal static Vector2? PointOf(string target) =>
         Sight.Find(target).FirstOrDefault(item => Aim.Obstacle(item) == null) is { } free ? Aim.Middle(free) : null;
 
     /// <summary>In the town it points into the middle of a group, any of whom will do.</summary>

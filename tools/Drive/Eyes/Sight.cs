@@ -11,6 +11,8 @@ static partial class Sight
     /// <summary>Whether no screen and no dialog is on its way in or out, and taps are let through.</summary>
     public static bool IsAtRest => ScreenManager.Instance is not { IsTapDisabled: true } && !Scene.FindAll<AbstractDialog>().Any(IsMoving);
 
+    public static IEnumerable<AbstractDialog> OpenDialogs => Scene.FindAll<AbstractDialog>().Where(IsOpen);
+
     /// <summary>One that waits in the queue is there, but not open.</summary>
     public static bool IsOpen(AbstractDialog dialog) => dialog.CurrentState >= AbstractDialog.DialogState.PlayOpenAnimation;
 

@@ -31,16 +31,16 @@ sealed class FaultWatch
     /// <summary>The screens that have been current at some time, unlike overlays.</summary>
     readonly HashSet<ScreenLayer> fullScreens = [];
 
-    int steps;
+    public int Steps { get; private set; }
 
-    public double Seconds => steps / (double)Time.StepsPerSecond;
+    public double Seconds => Steps / (double)Time.StepsPerSecond;
 
     /// <summary>For how long the oldest cover or overlay has been there.</summary>
     public double SecondsInTheWay => stepsThere.Max() / (double)Time.StepsPerSecond;
 
     public void Look(TimeSpan _)
     {
-        steps++;
+        Steps++;
         var screens = ScreenManager.Instance;
         for (var i = 0; i < Obstacles.Length; i++)
         {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanelight.Engine;
-using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
@@ -16,27 +15,41 @@ sealed class Roamer(Driver driver, int seed)
 
     readonly Random random = new(seed);
     readonly Queue<string> moves = [];
+    readonly FaultWatch watch = new();
+
+    /// <summary>How often each kind of control has been tried.</summary>
+    readonly Dictionary<string, int> tries = [];
+
+    /// <summary>Game time since it set out.</summary>
+    public double Seconds => watch.Seconds;
+
+    /// <summary>Where every move is written down, if anywhere.</summary>
+    public TextWriter? Diary { get; init; }
 
     [Command("roam SECONDS SEED", "random taps, drags and keys; fails on an error, a cover that stays, two screens at once")]
-    static void Roam(Driver driver, double seconds, int seed) => new Roamer(driver, seed).Roam(seconds);
-
-    void Roam(double seconds)
+    static void Roam(Driver driver, double seconds, int seed)
     {
-        var watch = new FaultWatch();
+        var roamer = new Roamer(driver, seed);
+        roamer.Watch(() =>
+        {
+            while (roamer.Seconds < seconds)
+                roamer.Do(App.IsEnding ? driver.Start : roamer.Move);
+        });
+    }
+
+    /// <summary>Looks for faults while it roams; a failure names the seed and the last moves.</summary>
+    public void Watch(Action roaming)
+    {
         driver.Stepped += watch.Look;
         try
         {
-            while (watch.Seconds < seconds)
-            {
-                Move();
-                if (watch.SecondsInTheWay > SuspiciousSeconds)
-                    SitOut(watch);
-            }
-            SitOut(watch);
+            roaming();
+            SitOut();
         }
-        catch (ScriptException e)
+        catch (Exception e)
         {
-            throw new ScriptException($"{e.Message}\nThe last moves, by step:\n{string.Join('\n', moves)}");
+            var reason = e is ScriptException ? e.Message : e.ToString();
+            throw new ScriptException($"{reason}\nThe last moves of seed {seed}, by step:\n{string.Join('\n', moves)}");
         }
         finally
         {
@@ -44,19 +57,18 @@ sealed class Roamer(Driver driver, int seed)
         }
     }
 
-    /// <summary>A cover or overlay must go by itself, unless a dialog is open: more moves might free it by chance.</summary>
-    void SitOut(FaultWatch watch)
+    public void Do(Action move)
     {
-        Note("waits");
-        while (watch.SecondsInTheWay > 0 && !Scene.FindAll<AbstractDialog>().Any(Sight.IsOpen))
-            driver.Step();
+        move();
+        if (watch.SecondsInTheWay > SuspiciousSeconds)
+            SitOut();
     }
 
-    void Move()
+    /// <summary>Anything that hands can do.</summary>
+    public void Move()
     {
         Action move = random.Next(100) switch
         {
-            _ when App.IsEnding => driver.Start,
             _ when TextInput.Focused != null && random.Next(2) == 0 => Write,
             < 40 => () => Tap(Touchable()),
             < 48 => Hammer,
@@ -73,15 +85,55 @@ sealed class Roamer(Driver driver, int seed)
         driver.Step(random.Next(8) == 0 ? random.Next(90) : random.Next(20));
     }
 
-    void Tap(Vector2 point)
+    /// <summary>Taps the control that it has tried least, and gives the game time to answer.</summary>
+    public void Explore()
     {
-        var steps = random.Next(20) == 0 ? 40 : random.Next(1, 6);
+        if (TextInput.Focused != null && random.Next(2) == 0)
+            Write();
+        else if (Touchables().OrderBy(found => tries.GetValueOrDefault(KindOf(found.Item))).FirstOrDefault() is ({ } item, var point))
+        {
+            tries[KindOf(item)] = tries.GetValueOrDefault(KindOf(item)) + 1;
+            Tap(point);
+        }
+        driver.Step(random.Next(15, 45));
+    }
+
+    public void Press(Key key)
+    {
+        Note($"presses {key}");
+        Input.KeyDown(key);
+        driver.Step();
+        Input.KeyUp(key);
+        driver.Step();
+    }
+
+    public void Note(string move)
+    {
+        var line = $"  {watch.Steps} {move}";
+        Diary?.WriteLine(line);
+        moves.Enqueue(line);
+        if (moves.Count > RememberedMoves)
+            moves.Dequeue();
+    }
+
+    public void Tap(Vector2 point, int steps)
+    {
         Note($"taps {Name(point)} for {steps} steps");
         Input.Press(FirstFinger, point);
         driver.Step(steps);
         Input.Lift(FirstFinger);
         driver.Step();
     }
+
+    /// <summary>A cover or overlay must go by itself, unless a dialog is open: more moves might free it by chance.</summary>
+    void SitOut()
+    {
+        Note("waits");
+        while (watch.SecondsInTheWay > 0 && !Sight.OpenDialogs.Any())
+            driver.Step();
+    }
+
+    void Tap(Vector2 point) => Tap(point, steps: random.Next(20) == 0 ? 40 : random.Next(1, 6));
 
     void TapTwice()
     {
@@ -160,15 +212,6 @@ sealed class Roamer(Driver driver, int seed)
         driver.Step();
     }
 
-    void Press(Key key)
-    {
-        Note($"presses {key}");
-        Input.KeyDown(key);
-        driver.Step();
-        Input.KeyUp(key);
-        driver.Step();
-    }
-
     void Write()
     {
         var text = Any(Texts);
@@ -178,15 +221,17 @@ sealed class Roamer(Driver driver, int seed)
     }
 
     /// <summary>The middle of something that would answer a finger now; anywhere when nothing would.</summary>
-    Vector2 Touchable()
+    Vector2 Touchable() => Touchables().FirstOrDefault() is (not null, var point) ? point : Anywhere();
+
+    /// <summary>In random order.</summary>
+    IEnumerable<(SceneObject Item, Vector2 Point)> Touchables()
     {
         var items = Scene.FindAll<BoxCollider>().Select(collider => collider.Object)
             .Where(item => item.Get<ITouchable>() != null).ToArray();
         random.Shuffle(items);
         foreach (var item in items)
             if (Aim.Middle(item) is { } point && Aim.IsInView(point) && Scene.ObjectAt(point) == item)
-                return point;
-        return Anywhere();
+                yield return (item, point);
     }
 
     Vector2 Anywhere() => new(random.NextSingle() * Display.Width, random.NextSingle() * Display.Height);
@@ -195,10 +240,6 @@ sealed class Roamer(Driver driver, int seed)
 
     static string Name(Vector2 point) => $"{Scene.ObjectAt(point)?.Path ?? "nothing"} ({point.X:0}, {point.Y:0})";
 
-    void Note(string move)
-    {
-        moves.Enqueue($"  {Time.Frame} {move}");
-        if (moves.Count > RememberedMoves)
-            moves.Dequeue();
-    }
+    /// <summary>The cells of a list differ only by their numbers, and are one kind.</summary>
+    static string KindOf(SceneObject item) => string.Concat(item.Path.Where(letter => !char.IsDigit(letter)));
 }

@@ -11,6 +11,9 @@ sealed class ErrorWatch : IDisposable
 
     public ErrorWatch() => Log.Written += Hear;
 
+    /// <summary>Raised on the main thread with each error line that was announced.</summary>
+    public event Action<string>? Allowed;
+
     /// <summary>Error lines so far, allowed ones too.</summary>
     public int Count { get; private set; }
 
@@ -23,6 +26,7 @@ sealed class ErrorWatch : IDisposable
             Count++;
             if (!allowed.Any(line.Contains))
                 throw new ScriptException($"An error was logged: {line}");
+            Allowed?.Invoke(line);
         }
     }
 

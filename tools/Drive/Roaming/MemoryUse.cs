@@ -1,0 +1,32 @@
+using Lanelight.Engine;
+using Lanelight.Engine.Desktop;
+
+namespace Lanelight.Drive;
+
+/// <summary>What the process holds when all garbage is gone, in bytes.</summary>
+/// <param name="Alive">Of managed objects.</param>
+readonly record struct MemoryUse(long Resident, long Alive, TextureCount Textures)
+{
+    const double MostGrowth = 1.1;
+
+    public static MemoryUse Of(Driver driver)
+    {
+        // Pictures load, then are halved; the textures of collected ones are freed in the steps after a collection.
+        for (var i = 0; i < 3; i++)
+        {
+            driver.Session.Loop.Draw();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            driver.Step(Time.StepsPerSecond);
+        }
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), driver.Session.Window.Textures);
+    }
+
+    /// <summary>Objects and textures count together: the town's members and the cached pictures differ from one visit to the next.</summary>
+    public bool HasOutgrown(MemoryUse earlier) =>
+        Resident > earlier.Resident * MostGrowth || Alive + Textures.Bytes > (earlier.Alive + earlier.Textures.Bytes) * MostGrowth;
+
+    public override string ToString() =>
+        $"resident {Resident >> 20} MB, alive {Alive >> 20} MB, textures {Textures.Bytes >> 20} MB in {Textures.Count}";
+}
