@@ -11,6 +11,9 @@ namespace Lanelight.Studio;
 /// </summary>
 public sealed class Builder(string output)
 {
+    /// <summary>So many assets take some seconds to make.</summary>
+    const int LongBuild = 100;
+
     /// <summary>What the formats write, seen on samples: other changes to their code leave assets as they are.</summary>
     static readonly ulong Formats = XxHash3.HashToUInt64((byte[])
     [
@@ -21,7 +24,11 @@ public sealed class Builder(string output)
 
     readonly ConcurrentDictionary<string, ulong> hashes = new();
     readonly ConcurrentBag<BadAssetException> faults = [];
-    int built;
+    readonly Lock counting = new();
+    int built, packed, toldPercent;
+
+    /// <summary>Is told each further tenth of the work, in per cent; a build that has little to make tells nothing.</summary>
+    public Action<int>? Progress { get; init; }
 
     /// <returns>How many assets had to be made.</returns>
     /// <exception cref="BadAssetsException">Some can't be made; the bundles without them are built.</exception>
@@ -35,8 +42,24 @@ public sealed class Builder(string output)
             if (!bundles.ContainsKey(file))
                 File.Delete(file);
 
-        Parallel.ForEach(Partitioner.Create(bundles, EnumerablePartitionerOptions.NoBuffering), b => Pack(b.Key, b.Value));
+        // Shuffled, heavy and light bundles mix, so that their count tells how far the work is.
+        var shuffled = Partitioner.Create(bundles.Shuffle(), EnumerablePartitionerOptions.NoBuffering);
+        Parallel.ForEach(shuffled, bundle =>
+        {
+            Pack(bundle.Key, bundle.Value);
+            CountPacked(bundles.Count);
+        });
         return faults.IsEmpty ? built : throw new BadAssetsException(faults);
+    }
+
+    void CountPacked(int all)
+    {
+        lock (counting)
+        {
+            var percent = ++packed * 10 / all * 10;
+            if (percent > toldPercent && built >= LongBuild)
+                Progress?.Invoke(toldPercent = percent);
+        }
     }
 
     Dictionary<string, List<IStep>> Sorted(IEnumerable<IStep> steps)

@@ -46,7 +46,8 @@ try
         StorySteps.All(), TextSteps.All(),
         AreaSteps.All(), ActionSetSteps.All(),
     ];
-    var built = new Builder(Output).Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
+    var builder = new Builder(Output) { Progress = percent => Console.WriteLine($"content: {percent} %") };
+    var built = builder.Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
     Catalogue.Write(Output);
 
     if (args is ["--sheets", var folder])
