@@ -11,6 +11,7 @@ public sealed record DriveOptions(string Script)
           --out FOLDER     where pictures and recordings go
           --data FOLDER    keeps the player's files there; without it every run is a first start
           --report FOLDER  a picture of each screen and dialog that comes, and report.txt: its worst step, the memory then
+          --steps FILE     adds a line for every step above 8 ms; best without --report, whose pictures disturb the collector
           --realtime       sixty steps a second, each of them drawn
         """;
 
@@ -21,6 +22,8 @@ public sealed record DriveOptions(string Script)
     public string? Data { get; init; }
 
     public string? Report { get; init; }
+
+    public string? Steps { get; init; }
 
     public bool IsRealTime { get; init; }
 
@@ -44,6 +47,7 @@ public sealed record DriveOptions(string Script)
                 "--realtime" => options with { IsRealTime = true },
                 "--out" when i + 1 < own.Length => options with { Out = own[++i] },
                 "--report" when i + 1 < own.Length => options with { Report = own[++i] },
+                "--steps" when i + 1 < own.Length => options with { Steps = own[++i] },
                 "--data" when i + 1 < own.Length => options with { Data = own[++i] },
                 _ => throw new FormatException($"{own[i]} is not an option of drive, or lacks its value"),
             };

@@ -21,8 +21,8 @@ public sealed class Driver(DriveOptions options) : IDisposable
     Session? session;
     Action? withNextStep;
 
-    /// <summary>Raised after each step, with the time that it took.</summary>
-    public event Action<TimeSpan>? Stepped;
+    /// <summary>Raised after each step, with what it cost.</summary>
+    public event Action<Cost>? Stepped;
 
     /// <summary>Raised once, before the game ends.</summary>
     public event Action? Ending;
@@ -35,6 +35,9 @@ public sealed class Driver(DriveOptions options) : IDisposable
     /// <summary>The addresses that the game has given to the system's browser.</summary>
     public List<string> Opened { get; } = [];
 
+    /// <summary>The script's line that is being carried out.</summary>
+    internal string Line { get; private set; } = "";
+
     internal ErrorWatch Errors { get; } = new();
 
     internal Friend? Friend { get; set; }
@@ -44,13 +47,14 @@ public sealed class Driver(DriveOptions options) : IDisposable
     {
         foreach (var (index, line) in lines.Index())
         {
+            Line = $"line {index + 1}: {line.Trim()}";
             try
             {
                 Do(Words.Of(line));
             }
             catch (Exception e) when (e is ScriptException or FormatException)
             {
-                throw new ScriptException($"line {index + 1}: {line.Trim()}\n  {e.Message}{Evidence()}");
+                throw new ScriptException($"{Line}\n  {e.Message}{Evidence()}");
             }
         }
     }
@@ -85,11 +89,11 @@ public sealed class Driver(DriveOptions options) : IDisposable
             else if (StepLength * (Time.Frame + 1) - clock.Elapsed is { Ticks: > 0 } early)
                 Thread.Sleep(early);
 
-            var begun = Stopwatch.GetTimestamp();
+            var before = Cost.Read();
             withNextStep?.Invoke();
             withNextStep = null;
             App.Step();
-            Stepped?.Invoke(Stopwatch.GetElapsedTime(begun));
+            Stepped?.Invoke(Cost.Read() - before);
             if (options.IsRealTime)
                 Session.Loop.Draw();
             Errors.ThrowIfUnexpected();

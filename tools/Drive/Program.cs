@@ -5,6 +5,8 @@ try
     var options = DriveOptions.Parse(args);
     var script = options.Script == Friend.Script ? null : File.ReadAllLines(options.Script);
     using var driver = new Driver(options);
+    if (options.Steps is { } file)
+        driver.Stepped += new LongSteps(driver, file).Look;
     if (options.Report is { } folder)
         driver.Stepped += new Report(driver, folder).Look;
     if (script == null)

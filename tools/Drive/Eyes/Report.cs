@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lanelight.Engine;
 using Lanelight.Frame;
 
@@ -17,10 +16,10 @@ sealed class Report(Driver driver, string folder)
     readonly Dictionary<Component, long> openingSince = [];
     readonly Dictionary<Component, long> restingSince = [];
 
-    /// <summary>In milliseconds.</summary>
-    (double Step, double Drawing) worst;
+    /// <summary>The drawing is in milliseconds.</summary>
+    (Cost Step, double Drawing) worst;
 
-    public void Look(TimeSpan step)
+    public void Look(Cost step)
     {
         foreach (var part in Scene.FindAll<ScreenLayer>().Concat<Component>(Scene.FindAll<AbstractDialog>()).Where(IsShown))
             if (!reported.Contains(NameOf(part)))
@@ -29,7 +28,7 @@ sealed class Report(Driver driver, string folder)
         // A screen is built while the one before it leaves: its cost counts from the last moment of rest.
         worst = openingSince.Count == 0 && Sight.IsAtRest
             ? default
-            : (Math.Max(worst.Step, step.TotalMilliseconds), Math.Max(worst.Drawing, drawing.TotalMilliseconds));
+            : (step.Total > worst.Step.Total ? step : worst.Step, Math.Max(worst.Drawing, drawing.Total));
 
         foreach (var (part, since) in openingSince.ToArray())
         {
@@ -49,11 +48,11 @@ sealed class Report(Driver driver, string folder)
         part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && Sight.IsAtRest;
 
     /// <summary>Laying out texts, uploading and batching; without a graphics card, also a part of the rasterising.</summary>
-    TimeSpan Draw()
+    Cost Draw()
     {
-        var begun = Stopwatch.GetTimestamp();
+        var before = Cost.Read();
         driver.Session.Loop.Submit();
-        var taken = Stopwatch.GetElapsedTime(begun);
+        var taken = Cost.Read() - before;
         driver.Session.Loop.Present();
         return taken;
     }
@@ -71,7 +70,7 @@ sealed class Report(Driver driver, string folder)
         var others = File.Exists(file) ? File.ReadAllLines(file).Where(line => !line.StartsWith(name + ' ')) : [];
         // The process keeps pages that the collector has emptied: only the objects that are still alive show a leak.
         var memory = $"{Environment.WorkingSet >> 20,5} MB   alive {GC.GetTotalMemory(forceFullCollection: false) >> 20,4} MB";
-        var own = $"{name,-40} step {worst.Step,6:0.0} ms   drawing {worst.Drawing,6:0.0} ms   {memory}";
+        var own = $"{name,-40} step {worst.Step}   drawing {worst.Drawing,6:0.0} ms   {memory}";
         File.WriteAllLines(file, others.Append(own).Order());
     }
 

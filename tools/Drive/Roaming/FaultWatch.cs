@@ -38,7 +38,7 @@ sealed class FaultWatch
     /// <summary>For how long the oldest cover or overlay has been there.</summary>
     public double SecondsInTheWay => stepsThere.Max() / (double)Time.StepsPerSecond;
 
-    public void Look(TimeSpan _)
+    public void Look(Cost _)
     {
         Steps++;
         var screens = ScreenManager.Instance;
