@@ -40,6 +40,8 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     internal ErrorWatch Errors { get; } = new();
 
+    internal StepMeter StepMeter { get; } = new();
+
     internal Friend? Friend { get; set; }
 
     /// <summary>Carries out a script; the first thing that fails ends it with its line, the reason and what could be seen.</summary>
@@ -72,6 +74,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
         End();
         PluginInterface.Opener = Opened.Add;
         session = new Session(Program with { DataFolder = dataFolder }, offscreen: true);
+        Mixer.Main.WorksOnMainThread += StepMeter.LeaveOut;
         clock.Restart();
         Step();
     }
@@ -89,11 +92,11 @@ public sealed class Driver(DriveOptions options) : IDisposable
             else if (StepLength * (Time.Frame + 1) - clock.Elapsed is { Ticks: > 0 } early)
                 Thread.Sleep(early);
 
-            var before = Cost.Read();
+            StepMeter.Start();
             withNextStep?.Invoke();
             withNextStep = null;
             App.Step();
-            Stepped?.Invoke(Cost.Read() - before);
+            Stepped?.Invoke(StepMeter.Stop());
             if (options.IsRealTime)
                 Session.Loop.Draw();
             Errors.ThrowIfUnexpected();

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Lanelight.Engine;
 
@@ -62,16 +60,6 @@ public abstract class Component
 
     /// <summary>Looks at a component class ahead of its first use; may be called beside the main thread.</summary>
     public static void Prepare(Type type) => Callbacks.Of(type);
-
-    /// <summary>Compiles a component class's methods ahead of their first call; may be called beside the main thread.</summary>
-    public static void Compile(Type type)
-    {
-        const BindingFlags Own =
-            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        foreach (var method in type.GetMethods(Own))
-            if (method is { IsAbstract: false, ContainsGenericParameters: false })
-                RuntimeHelpers.PrepareMethod(method.MethodHandle);
-    }
 
     /// <summary>Takes the component off its object.</summary>
     public void Remove()

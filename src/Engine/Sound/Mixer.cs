@@ -43,6 +43,9 @@ public sealed class Mixer : IDisposable
     /// <summary>Hands on all that a mixer without a real clock mixes, such as to a <see cref="WavWriter"/>.</summary>
     public event Action<ReadOnlySpan<float>>? Mixed;
 
+    /// <summary>A mixer without a real clock begins, or ends, work that a live one leaves to other threads.</summary>
+    public event Action<bool>? WorksOnMainThread;
+
     /// <summary>Frames that have been mixed at the moment of the present step.</summary>
     internal double Now { get; private set; }
 
@@ -156,16 +159,10 @@ public sealed class Mixer : IDisposable
     /// <summary>Sees to it that a sound is decoded in time, and gives the stream through which a long one comes.</summary>
     internal RecordingStream? Prepare(Recording? sound, double start, bool loops)
     {
-        if (sound is not { IsStreamed: true })
-        {
-            if (decoder == null)
-                sound?.Prepare();
-            return null;
-        }
-        var stream = new RecordingStream(sound, start, loops) { FillsItself = decoder == null };
+        var stream = sound is { IsStreamed: true } ? new RecordingStream(sound, start, loops) { FillsItself = decoder == null } : null;
         if (decoder == null)
-            stream.Fill();
-        else
+            DecodeNow(sound, stream);
+        else if (stream != null)
             decoder.Add(stream);
         return stream;
     }
@@ -176,8 +173,19 @@ public sealed class Mixer : IDisposable
             told.Add(deck);
     }
 
+    void DecodeNow(Recording? sound, RecordingStream? stream)
+    {
+        WorksOnMainThread?.Invoke(true);
+        if (stream == null)
+            sound?.Prepare();
+        else
+            stream.Fill();
+        WorksOnMainThread?.Invoke(false);
+    }
+
     void MixUntil(double moment)
     {
+        WorksOnMainThread?.Invoke(true);
         EndStep();
         begun ??= moment;
         Span<float> block = stackalloc float[BlockFrames * 2];
@@ -188,5 +196,6 @@ public sealed class Mixer : IDisposable
             Mixed?.Invoke(block);
         }
         Now = mixed;
+        WorksOnMainThread?.Invoke(false);
     }
 }

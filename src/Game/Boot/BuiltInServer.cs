@@ -11,7 +11,7 @@ namespace Lanelight.Boot;
 sealed class BuiltInServer(ServerOptions options) : Component
 {
     /// <summary>By then the first picture is seen, in seconds.</summary>
-    const double FirstPicture = 0.1;
+    public const double FirstPicture = 0.1;
 
     /// <summary>None before the first picture.</summary>
     public LocalServer? Server { get; private set; }

@@ -42,6 +42,7 @@ public sealed class Session : IDisposable
         if (options.IsDeveloper)
             Scenes.SwitchOnDeveloperTools();
         LoadFirstScene();
+        Scene.Add(new SceneObject(nameof(CodeLoader), new Alarm(BuiltInServer.FirstPicture, LoadCode)));
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);
         else if (beginsAtTitle)
@@ -71,6 +72,9 @@ public sealed class Session : IDisposable
         Window.Dispose();
         folderLock?.Dispose();
     }
+
+    static void LoadCode() =>
+        CodeLoader.Start(typeof(Scene).Assembly, typeof(Protocol.GameDefine).Assembly, typeof(Session).Assembly);
 
     void LoadFirstScene()
     {

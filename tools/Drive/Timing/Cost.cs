@@ -28,6 +28,9 @@ public readonly record struct Cost(double Total, double Compiling, double Collec
     public static Cost operator -(Cost end, Cost start) =>
         new(end.Total - start.Total, end.Compiling - start.Compiling, end.Collecting - start.Collecting, end.Queued - start.Queued);
 
+    public static Cost operator +(Cost one, Cost other) =>
+        new(one.Total + other.Total, one.Compiling + other.Compiling, one.Collecting + other.Collecting, one.Queued + other.Queued);
+
     public override string ToString() =>
         $"{Total,6:0.0} ms (compiling {Compiling,4:0.0}, collecting {Collecting,4:0.0}; queued {Queued,4:0.0})";
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Reflection;
-using System.Runtime.CompilerServices;
 using Lanelight.Engine.Formats;
 
 namespace Lanelight.Engine.Deforming;
@@ -8,25 +6,10 @@ namespace Lanelight.Engine.Deforming;
 /// <summary>What the deforming models need once in a program.</summary>
 public static class DeformRuntime
 {
-    const BindingFlags Declared =
-        BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+    static Task? rehearsal;
 
-    static bool isWarm;
-
-    /// <summary>
-    /// Compiles the runtime, and these users of it, beside the main thread, so that the first figure costs no long step.
-    /// </summary>
-    public static void Start(params Type[] users)
-    {
-        if (isWarm)
-            return;
-        isWarm = true;
-        Background.Run(() =>
-        {
-            Rehearse();
-            Array.ForEach(users, Compile);
-        });
-    }
+    /// <summary>Runs the runtime's code once beside the main thread, so that the first figure costs no long step.</summary>
+    public static void Start() => rehearsal ??= Background.Run(Rehearse);
 
     public static void Stop() => DeformRenderer.ReleaseShared();
 
@@ -48,16 +31,5 @@ public static class DeformRuntime
         DeformPhysics.FromBytes(new DeformPhysics([new("A", 1, 1)], [new("A", 1, 1, [new("A", 1)])]).ToBytes(), 0).Update(model);
         model.Update();
         VaskDeformBuildData.FromBytes(new VaskDeformBuildData(new(), new(), [new()], new(), [], []).ToBytes());
-    }
-
-    static void Compile(Type type)
-    {
-        if (type.ContainsGenericParameters)
-            return;
-        var arguments = Array.ConvertAll(type.GenericTypeArguments, argument => argument.TypeHandle);
-        foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
-            if (!method.ContainsGenericParameters && !method.IsAbstract)
-                RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
-        Array.ForEach(type.GetNestedTypes(Declared), Compile);
     }
 }

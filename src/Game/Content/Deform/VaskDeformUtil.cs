@@ -92,7 +92,7 @@ public sealed class VaskDeformUtil : ContentManager<VaskDeformUtil>
     protected override void OnWake()
     {
         base.OnWake();
-        DeformRuntime.Start(typeof(VaskDeformModel), typeof(VaskDeformVoice), typeof(VaskDeformMotionManagerBase<DeformMotion>));
+        DeformRuntime.Start();
     }
 
     protected override void OnDestroy() => DeformRuntime.Stop();

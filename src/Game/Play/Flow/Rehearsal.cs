@@ -50,18 +50,13 @@ sealed class Rehearsal(InGameManager play)
             yield return null;
     }
 
-    /// <summary>Binds every animation; beside the main thread, decodes the sounds and compiles what no rehearsal can reach.</summary>
+    /// <summary>Binds every animation, and decodes the sounds beside the main thread.</summary>
     Task Prepare()
     {
         foreach (var animator in play.Object.GetAllBelow<Animator>(withInactive: true))
             animator.BindAll();
         var sounds = PlayContent.VoiceBundles.Append(PlayContent.SoundBundle).SelectMany(SoundManager.Instance.BanksOf).ToList();
-        var types = play.Object.GetAllBelow<Component>(withInactive: true).Select(static part => part.GetType()).Distinct().ToList();
-        return Background.Run(() =>
-        {
-            types.ForEach(Component.Compile);
-            sounds.ForEach(static bank => bank.Decode());
-        });
+        return Background.Run(() => sounds.ForEach(static bank => bank.Decode()));
     }
 
     IEnumerator PlayNotes()

@@ -1,0 +1,44 @@
+using System.Reflection;
+using System.Reflection.PortableExecutable;
+using System.Runtime.CompilerServices;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Gets methods ready before their first call. Even one that was compiled ahead of time has to be found and linked to the types
+/// that it uses, and a screen that opens for the first time calls hundreds of them.
+/// </summary>
+public static class CodeLoader
+{
+    const BindingFlags Declared =
+        BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
+
+    static Task? loading;
+
+    /// <summary>
+    /// Loads all methods of these assemblies on a thread of its own, once in a process. One that wasn't compiled ahead of time
+    /// is left out: compiling all of it would take many seconds.
+    /// </summary>
+    public static void Start(params Assembly[] assemblies) => loading ??= Background.Track(Task.Factory.StartNew(() =>
+    {
+        foreach (var type in assemblies.Where(IsCompiledAhead).SelectMany(assembly => assembly.GetTypes()))
+            Load(type);
+    }, TaskCreationOptions.LongRunning));
+
+    static bool IsCompiledAhead(Assembly assembly)
+    {
+        if (assembly.Location.Length == 0)
+            return false;
+        using var image = new PEReader(File.OpenRead(assembly.Location));
+        return image.PEHeaders.CorHeader is { ManagedNativeHeaderDirectory.Size: > 0 };
+    }
+
+    static void Load(Type type)
+    {
+        if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
+            return;
+        foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
+            if (method is { IsAbstract: false, ContainsGenericParameters: false })
+                RuntimeHelpers.PrepareMethod(method.MethodHandle);
+    }
+}

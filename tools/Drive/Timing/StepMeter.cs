@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Lanelight.Drive;
+
+/// <summary>Measures a step as it would be in a window, where sound is decoded and mixed beside the main thread.</summary>
+sealed class StepMeter
+{
+    Cost start;
+    Cost leftOutSince;
+
+    /// <summary>When the last step began, on the monotonic clock.</summary>
+    public TimeSpan Began { get; private set; }
+
+    public void Start() => (Began, start) = (Stopwatch.GetElapsedTime(0), Cost.Read());
+
+    /// <summary>Begins or ends a time that doesn't count, but for its collections: those stop every thread.</summary>
+    public void LeaveOut(bool begins)
+    {
+        if (begins)
+        {
+            leftOutSince = Cost.Read();
+            return;
+        }
+        var time = Cost.Read() - leftOutSince;
+        start += time with { Total = time.Total - time.Collecting, Collecting = 0 };
+    }
+
+    public Cost Stop() => Cost.Read() - start;
+}
