@@ -43,13 +43,13 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerCostumeSelect();
-        screen.gridPanel = ScrollArea("Costumes", CostumeCell.Width, ListHeight, screen.grid);
+        screen.gridPanel = ScrollArea("Costumes", CostumeCell.Width, ListHeight, screen.grid).Grows();
         screen.tabController.OnActiveTab = tab => screen.ShowPage(tab.TabIndex);
         screen.rightContent.AddChild(Group("Panel",
-            Plate("Plate", 684, 704),
-            screen.tabController,
+            Plate("Plate", 684, 704).Grows(),
+            screen.tabController.KeepsTop(),
             screen.gridPanel.Object.Parent!.At(0, -28),
-            screen.profileDetail).At(301, 0));
+            screen.profileDetail.KeepsTop()).At(301, 0));
 
         var plate = Picture("Plate", "plate_page", 380, 58).At(190, 0);
         screen.topContent.AddChild(Group("Bar", plate, screen.characterName, screen.characterRuby).At(0, -47))

@@ -85,10 +85,10 @@ public sealed partial class DeckEditViewer : DeckViewerBase
 
         long Sum(SituationParameter kind) => cards.Sum(card => SituationUtility.GetParameter(card, kind));
         long[] sums = [Sum(SituationParameter.Performance), Sum(SituationParameter.Technique), Sum(SituationParameter.Visual)];
-        (DeckLifeLabel.Text, DeckParameterTotalLabel.Text) = (Life, $"{sums.Sum()}");
+        (DeckLifeLabel.Text, DeckParameterTotalLabel.Text) = (Life, $"{sums.Sum():N0}");
         foreach (var ((value, bar), sum) in Parameters.Zip(sums))
         {
-            value.Text = $"{sum}";
+            value.Text = $"{sum:N0}";
             // The bars compare the three with each other: a full one is two fifths of the total.
             bar.Play(Math.Min(1, 2.5f * sum / Math.Max(1, sums.Sum())), delay: 0, duration: 0.25f);
         }

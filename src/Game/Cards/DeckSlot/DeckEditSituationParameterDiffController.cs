@@ -42,7 +42,7 @@ public sealed class DeckEditSituationParameterDiffController : Component
         current = [performance + technique + visual, performance, technique, visual];
         foreach (var ((from, to), value) in Rows.Zip(current))
         {
-            (from.Text, to.Text) = ($"{value}", Nothing);
+            (from.Text, to.Text) = ($"{value:N0}", Nothing);
             from.Color = to.Color = ColorUtility.GetVaskBlack();
         }
     }
@@ -54,7 +54,7 @@ public sealed class DeckEditSituationParameterDiffController : Component
         uint[] chosen = [performance + technique + visual, performance, technique, visual];
         foreach (var ((_, to), before, value) in Rows.Zip(current, chosen))
         {
-            to.Text = $"{value}";
+            to.Text = $"{value:N0}";
             to.Color = value > before ? ColorUtility.GetVaskPinkColor()
                 : value < before ? ColorUtility.GetParameterDownBlue()
                 : ColorUtility.GetVaskBlack();

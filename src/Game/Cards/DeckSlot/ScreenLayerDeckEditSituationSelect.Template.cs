@@ -46,24 +46,26 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
             EditTargetName = Label("Name", Type.Strong).Within(160),
             SelectedName = Label("Name", Type.Strong).Within(160),
             ParameterDiffController = DeckEditSituationParameterDiffController.Template(leaderIcon),
-            DeckEditInventory = DeckEditInventoryController.Template(780, 536),
+            DeckEditInventory = DeckEditInventoryController.Template(780, 536).Growing(),
             SortManager = SituationSortManager.Template(showsFilter: true),
         };
         screen.SortManager.RegisterCallbackOnClickSortButton(() =>
             screen.DeckEditInventory.LoadSituationList(screen.SortManager, screen.MarkEntries));
         var comparison = Group("Comparison",
-            Plate("Plate", 424, 530),
-            Side("Now", "deck_slot_now", screen.EditTargetThumbnail, screen.EditTargetName).AddChild(leaderIcon).At(-110, 132),
-            Picture("Arrow", "thin_right", 40, 40).Tinted(Palette.Pink).At(0, 132),
-            Side("Chosen", "deck_slot_chosen", screen.SelectedSituationThumbnail, screen.SelectedName).At(110, 132),
-            screen.ParameterDiffController.At(0, -126));
+            Plate("Plate", 424, 530).Grows(),
+            Group("Cards",
+                Side("Now", "deck_slot_now", screen.EditTargetThumbnail, screen.EditTargetName).AddChild(leaderIcon).At(-110, 0),
+                Picture("Arrow", "thin_right", 40, 40).Tinted(Palette.Pink),
+                Side("Chosen", "deck_slot_chosen", screen.SelectedSituationThumbnail, screen.SelectedName).At(110, 0))
+                .At(0, 132).MovesWithHeight(0.15f),
+            screen.ParameterDiffController.Object.At(0, -126).MovesWithHeight(-0.15f));
         return Group("DeckEditSituationSelect",
-            Plate("ListPlate", 850, 554).At(-218, -75),
+            Plate("ListPlate", 850, 554).Grows().At(-218, -75),
             screen.DeckEditInventory.At(-232, -75),
-            Picture("SortPlate", "plate_round", 850, 68).At(-218, 248),
-            screen.SortManager.At(-218, 248),
+            Picture("SortPlate", "plate_round", 850, 68).At(-218, 248).KeepsTop(),
+            screen.SortManager.At(-218, 248).KeepsTop(),
             comparison.At(431, 17),
-            screen.CharaDecideButton.Calls(screen.OnClickOKButton).At(431, -310)).Add(screen);
+            screen.CharaDecideButton.Calls(screen.OnClickOKButton).At(431, -310).KeepsBottom()).Add(screen);
     }
 
     static SceneObject Side(string name, Phrase heading, CardThumbnail thumbnail, Label member) => Group(name,

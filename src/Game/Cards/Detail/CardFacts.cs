@@ -78,7 +78,7 @@ public sealed class CardFacts : Component
         (levelLabel.Text, levelBaseLabel.Text) = ($"{owned.level}", $"/ {limit}");
         var needed = owned.level < limit ? MasterDataManager.Instance.GetMasterSituationExpTableMap()?.Get(owned.level + 1)?.exp : null;
         expGauge.Init(GaugeType.Normal, 0, needed ?? 1, needed == null ? 1 : owned.exp);
-        expLabel.Text = needed == null ? Word("word_max") : $"{owned.exp} / {needed}";
+        expLabel.Text = needed == null ? Word("word_max") : $"{owned.exp:N0} / {needed:N0}";
         (expLabel.Color, expLabel.Effect) = needed == null ? (Palette.Paper, TextEffect.Outline) : (Palette.Ink, TextEffect.None);
         (expLabel.EffectColor, expLabel.EffectDistance) = (Palette.Ink, 1.5f);
     }
@@ -98,6 +98,6 @@ public sealed class CardFacts : Component
             paramLabels[i].SetNumber(value);
             paramGauges[i].Init(0, best, value);
         }
-        totalParamLabel.Text = $"{values.Sum(value => value)}";
+        totalParamLabel.Text = $"{values.Sum(value => value):N0}";
     }
 }

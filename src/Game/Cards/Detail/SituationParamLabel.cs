@@ -18,11 +18,11 @@ public sealed class SituationParamLabel : Component
         return Group("Parameter", made.Label, made.AddParamLabel).Put(made);
     }
 
-    public void SetNumber(long num) => Label.Text = $"{num}";
+    public void SetNumber(long num) => Label.Text = $"{num:N0}";
 
     /// <summary>A pink rise in grey brackets; nothing for 0. Colour marks are multiplied by the label's own colour.</summary>
     public void SetAddNumber(long num) =>
-        (AddParamLabel.Color, AddParamLabel.Text) = (Color.White, num == 0 ? "" : $"[606060]([-][FF3B72]+{num}[-][606060])[-]");
+        (AddParamLabel.Color, AddParamLabel.Text) = (Color.White, num == 0 ? "" : $"[606060]([-][FF3B72]+{num:N0}[-][606060])[-]");
 
-    public void SetAfterNumber(long num) => (AddParamLabel.Color, AddParamLabel.Text) = (Palette.Pink, num == 0 ? "" : $"{num}");
+    public void SetAfterNumber(long num) => (AddParamLabel.Color, AddParamLabel.Text) = (Palette.Pink, num == 0 ? "" : $"{num:N0}");
 }

@@ -45,7 +45,7 @@ public sealed class SituationParamUpDialog : ConfirmCommonDialog, ITemplate
         foreach (var (i, kind) in Kinds.Index())
         {
             var after = SituationUtility.GetParameter(userSituation, kind);
-            (BeforeLabels[i].Text, AfterLabels[i].Text) = ($"{after - Math.Min(after, rises[i])}", $"{after}");
+            (BeforeLabels[i].Text, AfterLabels[i].Text) = ($"{after - Math.Min(after, rises[i]):N0}", $"{after:N0}");
         }
 
         var card = DeckUtility.GetMasterSituationData(userSituation.situationId)!;

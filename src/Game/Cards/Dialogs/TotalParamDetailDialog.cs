@@ -20,7 +20,7 @@ public sealed class TotalParamDetailDialog : ConfirmCommonDialog, ITemplate
     }
 
     public void Init(uint bandParam, uint areaItemBonus) =>
-        (BandParamLabel.Text, AreaItemBonusLabel.Text) = ($"{bandParam}", $"{areaItemBonus}");
+        (BandParamLabel.Text, AreaItemBonusLabel.Text) = ($"{bandParam:N0}", $"{areaItemBonus:N0}");
 
     public void OnClickCloseButton() => Close();
 

@@ -8,10 +8,10 @@ namespace Lanelight.Cards;
 public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
 {
     const int Columns = 3;
-    const float PageWidth = 1212, PageHeight = 532, CellWidth = PageWidth / Columns, CellHeight = InventoryCell.Height + 10;
+    const float PageWidth = 1212, PageHeight = 530, CellWidth = PageWidth / Columns, CellHeight = InventoryCell.Height + 10;
 
     readonly TabController tabController =
-        Tabs("Tabs", 1212, Word("inventory_materials"), Word("inventory_tickets"), Word("inventory_eventItems")).At(0, 242);
+        Tabs("Tabs", 1212, Word("inventory_materials"), Word("inventory_tickets"), Word("inventory_eventItems")).At(0, 237).KeepsTop();
 
     readonly GridScrollPage materialPage = Page("Materials", "inventory_empty");
     readonly GridScrollPage ticketPage = Page("Tickets", "inventory_empty");
@@ -34,9 +34,9 @@ public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
         screen.materialPage.Initialize(screen, screen.onLoadCellsMaterial);
         screen.ticketPage.Initialize(screen, screen.onLoadCellsPracticeTicket);
         return Group("Inventory",
-            Plate("Plate", 1286, 636).At(0, -34),
+            PagePlate(),
             screen.tabController,
-            Group("Pages", screen.materialPage, screen.ticketPage, screen.eventPage).At(0, -70)).Add(screen);
+            Group("Pages", screen.materialPage, screen.ticketPage, screen.eventPage).At(0, -71)).Add(screen);
     }
 
     protected override void OnInitComponent()
@@ -52,8 +52,8 @@ public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
     {
         var grid = Group("Grid").At((CellWidth - PageWidth) / 2, (PageHeight - CellHeight) / 2)
             .Put(new Grid { CellWidth = CellWidth, CellHeight = CellHeight, CellsPerLine = Columns });
-        var view = ScrollArea(name, PageWidth, PageHeight, grid);
-        return view.Object.Parent!.AddChild(Label("Empty", Type.Body.In(Palette.Ink2), whenEmpty.Text))
+        var view = ScrollArea(name, PageWidth, PageHeight, grid).Grows();
+        return view.Object.Parent!.AddChild(EmptyNote("Empty", "sign_warehouse", whenEmpty).KeepsBottom())
             .Put(new GridScrollPage { Grid = grid, ScrollView = view });
     }
 

@@ -25,7 +25,7 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
 
     const float BalloonRoom = 28;
 
-    readonly Label allFilteredMessage = Label("AllFiltered", Type.Body.In(Palette.Ink2), Word("cardList_allFiltered")).Hidden();
+    readonly SceneObject allFilteredMessage = EmptyNote("AllFiltered", "sign_members", "cardList_allFiltered", 560).Hidden();
     SituationInventoryViewMode viewMode;
     SortKey sortIndex;
 
@@ -46,6 +46,14 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         return list.Object.Parent!.AddChild(cards.allFilteredMessage).Put(cards);
     }
 
+    /// <summary>Lets the list follow the window's height.</summary>
+    public DeckEditInventoryController Growing()
+    {
+        DynamicScrollView.Grows();
+        allFilteredMessage.KeepsBottom();
+        return this;
+    }
+
     /// <summary>
     /// Reads the player's cards and makes the thumbnails, one row a frame. Start it on the host, so that it ends with it.
     /// </summary>
@@ -53,13 +61,13 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         Action? onFinishInit)
     {
         DestroyScroll();
-        (this.viewMode, allFilteredMessage.Object.Active) = (viewMode, false);
+        (this.viewMode, allFilteredMessage.Active) = (viewMode, false);
         entriesModel.AddRange(Entries(viewMode));
         if (viewMode == SituationInventoryViewMode.WaitingRoomForSkillPractice)
             DynamicScrollView.Container.TopSpacing = BalloonRoom;
 
         entriesPerRow = cellsPerRow;
-        instantiatedEntries = Math.Min(cellsPerRow * (visibleRows + 2), entriesModel.Count + cellsPerRow);
+        instantiatedEntries = Math.Min(cellsPerRow * (visibleRows + SpareRows), entriesModel.Count + cellsPerRow);
         for (var i = 0; i < instantiatedEntries; i++)
         {
             entriesView.Add(CreateThumbnail(host, $"thumb{i}"));
@@ -87,7 +95,7 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         clear();
         var shown = CardOrder.setupShowData(entriesModel, showAttributeList, showBandList);
         entriesFilteredModel.AddRange(CardOrder.setupSort(shown, sortIndex, sortingOrder));
-        allFilteredMessage.Object.Active = shown.Count == 0 && entriesModel.Count > 0;
+        allFilteredMessage.Active = shown.Count == 0 && entriesModel.Count > 0;
         onFinishFilteredDataLoad?.Invoke();
         loadEntriesView();
         onFinishThumbnailLoad?.Invoke();

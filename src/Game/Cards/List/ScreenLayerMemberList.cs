@@ -9,7 +9,7 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
 
     const int MostOnBadge = 999;
 
-    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 560).At(-8, -74);
+    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 560).Growing().At(-8, -74);
     readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
     readonly Label countLabel = Label("Count", Type.Strong).ToTheRight().Within(140).At(-616, 0);
     readonly VaskUIButton waitingRoomButton =
@@ -44,7 +44,8 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
             screen.countLabel,
             screen.sortManager,
             screen.waitingRoomButton);
-        return Group("MemberList", Veil("Veil", 1286, 572).At(0, -74), screen.deckEditInventory, bar.At(0, 254)).Add(screen);
+        return Group("MemberList", Veil("Veil", 1286, 572).Grows().At(0, -74), screen.deckEditInventory, bar.At(0, 254).KeepsTop())
+            .Add(screen);
     }
 
     public void onClickThumbnail(CardThumbnail thumbnail)

@@ -46,7 +46,7 @@ public sealed class ExpMeter : Component
 
     public void ShowMissing(uint exp)
     {
-        MissingLabel.Text = $"{exp}";
+        MissingLabel.Text = $"{exp:N0}";
         MissingCaption.Object.X = MissingLabel.Object.X - Math.Max(48, MissingLabel.PrintedSize.X) - 6;
     }
 

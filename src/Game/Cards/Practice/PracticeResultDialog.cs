@@ -46,7 +46,7 @@ public abstract partial class PracticeResultDialog : ConfirmCommonDialog
         before = ProgressOf(SituationUtility.Growth(owned)!.Value);
         levelChange.Show(before, before.Level);
         meter.Show(before);
-        meter.GainedLabel.Text = $"{acquiredExp}";
+        meter.GainedLabel.Text = $"{acquiredExp:N0}";
         ShowEffect(before.Level, hasRisen: false);
         cardTitle.Setup(MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)!, card);
         cardThumbnail.ShowPlain(owned, ThumbnailBase.ThumbnailSizeType.L);

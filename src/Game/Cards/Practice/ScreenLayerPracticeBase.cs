@@ -33,8 +33,7 @@ public abstract class ScreenLayerPracticeBase(
 
     protected CardTitle Title { get; } = CardTitle.Template().Get<CardTitle>()!;
 
-    protected SceneObject noTicketsObj { get; } =
-        Label("NoTickets", Type.Body.In(Palette.Ink2), Word("practice_noTickets")).Within(560, 3);
+    protected SceneObject noTicketsObj { get; } = EmptyNote("NoTickets", "sign_story", "practice_noTickets", 560);
 
     /// <summary>The card as it is stored now.</summary>
     protected UserSituation Owned =>
@@ -140,7 +139,7 @@ public abstract class ScreenLayerPracticeBase(
         autoButton.Calls(OnClickAutoSelectButton),
         decideButton.Calls(decide)).At(Right, -314);
 
-    void updateExpLabel(uint exp) => meter.GainedLabel.Text = $"{exp}";
+    void updateExpLabel(uint exp) => meter.GainedLabel.Text = $"{exp:N0}";
 
     void updateDecideButtonState(uint totalExp) => decideButton.Enabled = totalExp > 0 && !CheckCurrentLevelMax();
 }

@@ -9,7 +9,7 @@ public sealed class SkillPracticeWaitingRoomPage : Component, ICardListHost
     const int CellsPerRow = 4, VisibleRows = 4;
 
     readonly SituationSortManager sortManager = SituationSortManager.Template();
-    readonly SceneObject emptyMemberMessage = Label("Empty", Type.Body.In(Palette.Ink2), Word("skillPractice_noCards")).Within(560, 3);
+    readonly SceneObject emptyMemberMessage = EmptyNote("Empty", "sign_members", "skillPractice_noCards", 560).At(0, -20);
     Action<CardThumbnail>? onClickWaitingRoomThumbnail;
     Action? onFinishedSortingCallback;
     Routine? loading;

@@ -6,7 +6,7 @@ namespace Lanelight.Cards;
 public sealed class ScreenLayerSpecialTraining : ScreenLayer, IMenuScreen
 {
     readonly SpecialTrainingScrollViewController specialTrainingController = SpecialTrainingScrollViewController.Template();
-    readonly SceneObject emptyMessage = Label("Empty", Type.Body.In(Palette.Ink2), Word("specialTraining_noCards")).Within(900, 3);
+    readonly SceneObject emptyMessage = EmptyNote("Empty", "sign_members", "specialTraining_noCards");
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.SpecialTraining, DisplayLayerType.Layer_UI, Template)
     {
@@ -32,9 +32,9 @@ public sealed class ScreenLayerSpecialTraining : ScreenLayer, IMenuScreen
     {
         var screen = new ScreenLayerSpecialTraining();
         return Group(nameof(ScreenLayerSpecialTraining), Group("Cards",
-            Plate("Plate", 1286, 630),
-            screen.specialTrainingController.At(-6, 0),
-            screen.emptyMessage).At(0, -36)).Add(screen);
+            PagePlate(),
+            screen.specialTrainingController.At(-6, -36),
+            screen.emptyMessage.At(0, -36))).Add(screen);
     }
 
     void refresh() => emptyMessage.Active = specialTrainingController.LoadData() == 0;

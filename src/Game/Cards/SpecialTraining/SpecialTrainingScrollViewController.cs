@@ -24,7 +24,7 @@ public sealed class SpecialTrainingScrollViewController : Component
     {
         var list = new SpecialTrainingScrollViewController();
         list.specialTrainingGrid.At(0, (Height - SpecialTrainingCell.Height) / 2);
-        list.specialTrainingScrollView = ScrollArea("List", SpecialTrainingCell.Width, Height, list.specialTrainingGrid);
+        list.specialTrainingScrollView = ScrollArea("List", SpecialTrainingCell.Width, Height, list.specialTrainingGrid).Grows();
         return list.specialTrainingScrollView.Object.Parent!
             .AddChildren(list.beforeTextureLoader, list.afterTextureLoader).Add(list.specialTrainingManager).Put(list);
     }

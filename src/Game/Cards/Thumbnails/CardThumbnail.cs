@@ -91,7 +91,7 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
     public void SetSkillLevel(uint skillLevel) => ShowValue(IsShowLevel, Word("card_skillLevel", skillLevel));
 
     /// <summary>Whatever the list is sorted by.</summary>
-    public void SetSortValue(int value) => ShowValue(true, $"{value}");
+    public void SetSortValue(int value) => ShowValue(true, $"{value:N0}");
 
     /// <summary>Seen once the owner shows <see cref="CountValueContainer"/>.</summary>
     public void SetCount(long value) => CountValueLabel.Text = Word("word_countNum", value);

@@ -50,7 +50,7 @@ public sealed class MaterialThumbnail : CountedThumbnail<MaterialThumbnail>, ITe
         var lacks = quantity < needQuantity;
         // Colour marks are multiplied by the label's own colour.
         QuantityLabel.Color = lacks ? Color.White : Palette.Ink;
-        QuantityLabel.Text = lacks ? $"[FE2349]{quantity}[-][241B4B]/{needQuantity}" : $"{quantity}/{needQuantity}";
+        QuantityLabel.Text = lacks ? $"[FE2349]{quantity:N0}[-][241B4B]/{needQuantity}" : $"{quantity:N0}/{needQuantity}";
         Texture.Color = lacks ? Lacking : Color.White;
     }
 

@@ -49,7 +49,7 @@ public sealed class ParameterPreview : Component
         {
             uint At(uint level) => SituationUtility.GetParameter(card.situationId, kind, level);
             var (now, after, most) = (At(card.level), At(afterLevel), At(SituationUtility.GetLevelLimit(card)));
-            (value.Text, gain.Text) = ($"{now}", after > now ? $"+{after - now}" : "");
+            (value.Text, gain.Text) = ($"{now:N0}", after > now ? $"+{after - now:N0}" : "");
             afterBar.Init(0, most, after);
             presentBar.FillAmount = (float)now / Math.Max(1, most);
         }

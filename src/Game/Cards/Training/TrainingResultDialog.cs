@@ -63,7 +63,7 @@ public sealed class TrainingResultDialog : PracticeResultDialog, ITemplate
 
         public void Show(uint situationId, uint level, bool hasRisen)
         {
-            (hasRisen ? after : before).Text = $"{SituationUtility.GetParameter(situationId, kind, level)}";
+            (hasRisen ? after : before).Text = $"{SituationUtility.GetParameter(situationId, kind, level):N0}";
             arrow.Object.Active = hasRisen;
             if (hasRisen)
                 after.Object.Sized(1.15f).ScaleTo(1, 0.2f, Ease.QuadOut).Named("Pop");

@@ -8,13 +8,13 @@ namespace Lanelight.Cards;
 /// <summary>The cards that have duplicates. All duplicates of the chosen ones can be exchanged for seals; the card itself stays.</summary>
 public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardListHost
 {
-    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 478).At(-8, -33);
+    readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 478).Growing().At(-8, -33);
     readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
     readonly VaskUIButton exchangeButton = Button("ExchangeButton", Look.Primary, Word("waitingRoom_exchange"), 260);
     readonly Label selectedCardCountLabel = Label("Selected", Type.Row).ToTheRight().Within(200);
     readonly Label sealTotalLabel = Label("SealTotal", Type.Page.In(Palette.Pink)).ToTheRight().Within(130);
     readonly Label sealCount = Label("Seals", Type.Strong).ToTheRight().Within(96);
-    readonly Label emptyMemberMessage = Label("Empty", Type.Body.In(Palette.Ink2), Word("waitingRoom_empty")).Within(900, 2).At(0, -30);
+    readonly SceneObject emptyMemberMessage = EmptyNote("Empty", "sign_members", "waitingRoom_empty").At(0, -30);
     readonly Sprite checkBoxButtonIcon = Picture("Box", "icon_checkbox", 34, 34);
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.WaitingRoom, DisplayLayerType.Layer_UI, Template)
@@ -52,8 +52,8 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
             Picture("Seal", "icon_seal", 40, 40).At(180, 0),
             screen.sealTotalLabel.At(210, 0),
             screen.exchangeButton.Calls(screen.OnClickExchangeButton).At(512, 2));
-        var list = Group("List", Veil("Veil", 1286, 490).At(0, -33), screen.deckEditInventory, screen.emptyMemberMessage);
-        return Group("WaitingRoom", list, bar.At(0, 254), foot.At(0, -322)).Add(screen);
+        var list = Group("List", Veil("Veil", 1286, 490).Grows().At(0, -33), screen.deckEditInventory, screen.emptyMemberMessage);
+        return Group("WaitingRoom", list, bar.At(0, 254).KeepsTop(), foot.At(0, -322).KeepsBottom()).Add(screen);
     }
 
     public void onClickThumbnail(CardThumbnail thumbnail)
@@ -105,8 +105,8 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
         sortManager.Init();
         StartRoutine(deckEditInventory.InitScroll(this, SituationInventoryViewMode.WaitingRoom, cellsPerRow: 8, visibleRows: 4,
             () => deckEditInventory.LoadSituationList(sortManager)));
-        sealCount.Text = $"{UserDataManager.Instance.UserInfo?.seal}";
-        emptyMemberMessage.Object.Active = SituationUtility.CountDuplicates() == 0;
+        sealCount.Text = $"{UserDataManager.Instance.UserInfo?.seal:N0}";
+        emptyMemberMessage.Active = SituationUtility.CountDuplicates() == 0;
         isAllSelect = false;
         updateExchangeState();
     }
@@ -123,7 +123,7 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
         var offer = SealOffer.For(deckEditInventory.GetSelectedThumbnailList());
         exchangeButton.Enabled = offer.Cards > 0;
         selectedCardCountLabel.Text = Word("band_waitingRoom_selectedCardLabel", offer.Cards);
-        sealTotalLabel.Text = $"{offer.Seals}";
+        sealTotalLabel.Text = $"{offer.Seals:N0}";
     }
 
     void onPressExchangeOkButton()

@@ -33,7 +33,7 @@ public sealed class SituationExchangeConfirmDialog : SelectableCommonDialog, ITe
         var offer = SealOffer.For(selected);
         var held = UserDataManager.Instance.UserInfo?.seal ?? 0;
         bodyLabel.Text = Word("dialog_waitingRoomExchangeConfirm_body", offer.Cards, offer.Seals);
-        (beforeSealLabel.Text, afterSealLabel.Text) = ($"{held}", $"{held + offer.Seals}");
+        (beforeSealLabel.Text, afterSealLabel.Text) = ($"{held:N0}", $"{held + offer.Seals:N0}");
         foreach (var row in infoRowArray)
             row.Setup(SealOffer.For(selected.Where(entry => entry.CharacterSituation.rarity == row.Rarity)));
     }

@@ -16,10 +16,8 @@ partial class PresentListScrollView
         var isWaiting = kind == ListType.NotReceived;
         var grid = Group("Grid").At(0, (ViewHeight - PresentCell.Height) / 2)
             .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = RowHeight });
-        var view = ScrollArea("Presents", PresentCell.Width, ViewHeight, grid);
-        var empty = Column(24,
-            Picture("Sign", "sign_present", 132, 132).Tinted(Color.White.WithAlpha(0.55f)),
-            Label("Message", Type.Body.In(Palette.Ink2), Word(isWaiting ? "present_noneWaiting" : "present_noneReceived")));
+        var view = ScrollArea("Presents", PresentCell.Width, ViewHeight, grid).Grows();
+        var empty = EmptyNote("Empty", "sign_present", isWaiting ? "present_noneWaiting" : "present_noneReceived");
 
         var page = Label("CurrentPage", Type.Heading).ToTheLeft().Within(40);
         var pages = Label("MaxPage", Type.Heading.In(Palette.Ink2)).ToTheRight().Within(40);
@@ -47,9 +45,9 @@ partial class PresentListScrollView
         left.RegisterOnClickEvent(list.OnClickLeftArrow);
         right.RegisterOnClickEvent(list.OnClickRightArrow);
 
-        var root = Group($"{kind}", view.Object.Parent!.At(-10, -26), empty.At(0, -20), pager.At(0, FooterY));
+        var root = Group($"{kind}", view.Object.Parent!.At(-10, -26), empty.At(0, -20), pager.At(0, FooterY).KeepsBottom());
         if (list.BulkReceiveButton is { } button)
-            root.AddChild(button.Calls(list.OnClickReceivePresentBulk).At(511, FooterY));
+            root.AddChild(button.Calls(list.OnClickReceivePresentBulk).At(511, FooterY).KeepsBottom());
         return root.Put(list);
     }
 

@@ -24,7 +24,12 @@ public sealed class PresentReceiveBulkDialog : ConfirmCommonDialog, ITemplate
             DialogSize.L, "dialog_presentReceiveBulk_title", view.Object.Parent!, "dialog_button_ok");
     }
 
-    public void Init(PlayerResourceList resources) => StartRoutine(InstantiateCells(resources.entries ?? []));
+    public void Init(PlayerResourceList resources)
+    {
+        var entries = resources.entries ?? [];
+        FitWindow(entries.Length);
+        StartRoutine(InstantiateCells(entries));
+    }
 
     protected override void onFinishOpenAnimationCallback() => ScrollView.ShowBar();
 
@@ -35,6 +40,17 @@ public sealed class PresentReceiveBulkDialog : ConfirmCommonDialog, ITemplate
         var name = Label("Name", Type.Row).ToTheRight().Within(284).At(-102, -14);
         return Picture("Cell", "tray", CellWidth, CellHeight).Object.AddChildren(thumbnail, prefix, name)
             .Add(new ReceivedPresentCell { ThumbnailRoot = thumbnail, PrefixLabel = prefix, NameLabel = name });
+    }
+
+    /// <summary>A few things get a lower window, and a single one stands in the middle.</summary>
+    void FitWindow(int count)
+    {
+        var rows = Math.Max(1, (count + 1) / 2);
+        var spare = MathF.Max(0, ViewHeight - rows * (CellHeight + Spacing) - 2 * Spacing);
+        Resize(new(count > 1 ? DialogSize.L.Width : DialogSize.S.Width, DialogSize.L.Height - spare));
+        ScrollView.Object.Parent!.Y -= spare / 2 + (spare > 0 ? Spacing : 0);
+        if (count == 1)
+            Grid.Object.X = 0;
     }
 
     /// <summary>A few cells in each frame, also while the dialog waits for its turn.</summary>

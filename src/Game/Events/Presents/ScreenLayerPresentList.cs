@@ -32,8 +32,8 @@ public sealed class ScreenLayerPresentList : ScreenLayer, IMenuScreen
         var waiting = PresentListScrollView.Template(ListType.NotReceived);
         var received = PresentListScrollView.Template(ListType.Received);
         var contents = Group("Contents",
-            Plate("Plate", 1286, 550).At(0, 4),
-            tabs.At(-395, 237),
+            Plate("Plate", 1286, 550).Grows().At(0, 4),
+            tabs.At(-395, 237).KeepsTop(),
             waiting,
             received);
         return Group("PresentList", contents)

@@ -8,7 +8,8 @@ partial class Templates
     public static VaskUIButton Button(string name, Look look, string text = "", float width = 236, float height = ButtonHeight)
     {
         var face = Picture(name, $"{look.Picture}_normal", width, height);
-        var label = Label("Label", new Type(MathF.Round(height * 0.39f), Fonts.Heavy, look.Ink), text).Within(width - height * 0.6f);
+        var size = MathF.Min(MathF.Round(height * 0.39f), Type.Heading.Size);
+        var label = Label("Label", new Type(size, Fonts.Heavy, look.Ink), text).Within(width - height * 0.6f);
         face.Object.AddChild(label);
         face.Object.Add(new BoxCollider());
         return face.Object.Put(new VaskUIButton { Look = look, Label = label, ClickSE = ClickSEType.Decide1 });

@@ -150,10 +150,15 @@ public abstract class AbstractDialog : Component
 
     protected void adjustDialogSize(DialogManager.eDialogSize dialogSize)
     {
-        if (dialogSize == DialogManager.eDialogSize.Default || WindowObject.Get<Sprite>() is not { } window)
+        if (dialogSize != DialogManager.eDialogSize.Default)
+            Resize(dialogSize == DialogManager.eDialogSize.Small ? DialogSize.M : DialogSize.S);
+    }
+
+    /// <summary>Title and buttons keep their distances from the window's edges; the contents stay where they are.</summary>
+    protected void Resize(DialogSize size)
+    {
+        if (WindowObject.Get<Sprite>() is not { } window)
             return;
-        var size = dialogSize == DialogManager.eDialogSize.Small ? DialogSize.M : DialogSize.S;
-        // The buttons keep their distance from the lower edge.
         if (ButtonContainer is { } buttons)
             buttons.Y += (window.Height - size.Height) / 2;
         (window.Width, window.Height) = (size.Width, size.Height);

@@ -50,7 +50,7 @@ partial class Templates
         contents.Y += buttons.Length > 0 ? 14 : -41;
 
         window.Object.Add(new Panel()).Add(new BoxCollider()).AddChildren(band, contents, row);
-        var dimming = Fill("Background", Color.Black.WithAlpha(0.5f), 1500, 1500);
+        var dimming = Fill("Background", Palette.Night.WithAlpha(0.5f), 1500, 1500);
         dimming.Object.Add(new BoxCollider());
         return Group(dialog.GetType().Name, dimming, window).Add(new Panel()).Add(dialog);
     }

@@ -29,6 +29,17 @@ public static partial class Templates
     /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
     public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);
 
+    /// <summary>A plate from below the header to the lower margin, whatever the window's height.</summary>
+    public static Sprite PagePlate(float width = 1286) => Plate("Plate", width, 630).Grows().At(0, -36);
+
+    /// <summary>What a list shows in place of its entries while it has none: a faint sign over some words.</summary>
+    public static SceneObject EmptyNote(string name, string sign, Phrase words, float width = 900)
+    {
+        var message = Label("Message", Type.Body.In(Palette.Ink2), words.Text).At(0, -24);
+        (message.Pivot, message.Overflow, message.Width) = (new(0.5f, 1), Overflow.ResizeHeight, width);
+        return Group(name, Picture("Sign", sign, 120, 120).Tinted(Color.White.WithAlpha(0.6f)).At(0, 48), message);
+    }
+
     /// <summary>A half-transparent plate, for a list through which the ground shines.</summary>
     public static Sprite Veil(string name, float width, float height) =>
         Picture(name, "tray", width, height).Tinted(Palette.Paper.WithAlpha(0.5f));

@@ -26,14 +26,14 @@ partial class ScreenLayerLoading
         var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, ComicSize.Y / 2 + 34);
         var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Add(new Image { Size = ComicSize })
             .Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false, ShowIndicator = false });
-        var comic = Group("ComicWindow", comicTitle, comicPicture)
+        var comic = Group("ComicWindow", comicTitle, comicPicture, PictureFrame(ComicSize))
             .Put(new ComicController { ComicTitle = comicTitle, ComicTexLoader = comicPicture });
 
         var strip = Group("Strip").Put(new Panel { Clips = true, ClipSize = PageSize });
         var touch = Group("Touch").Put(new GestureTrigger());
         touch.Object.Add(new BoxCollider { Size = PageSize });
         var dots = Group("Dots").At(0, -PageSize.Y / 2 - 24).Put(new PageController());
-        var bands = Group("BandIntroduction", touch, dots, strip).At(0, 56)
+        var bands = Group("BandIntroduction", touch, dots, strip, PictureFrame(PageSize)).At(0, 56)
             .Put(new BandIntroductionController { PageController = dots, ScrollPanel = strip });
         touch.On(GestureKind.DragEnd, bands.OnSwipeEnd);
 
@@ -53,4 +53,7 @@ partial class ScreenLayerLoading
             Background = background,
         });
     }
+
+    /// <summary>A panel of its own keeps the frame in front of pages that are clipped.</summary>
+    static SceneObject PictureFrame(Vector2 size) => Picture("Frame", "cover_frame", size.X + 12, size.Y + 12).Object.Add(new Panel());
 }

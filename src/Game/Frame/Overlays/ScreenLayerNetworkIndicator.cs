@@ -27,7 +27,7 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     /// <summary>A small plate at the lower right corner, with the seven lanes hopping on it.</summary>
     protected static SceneObject Template(ScreenLayerNetworkIndicator screen)
     {
-        var plate = Picture("BackGround", "plate_dark", 270, BG_HEIGHT);
+        var plate = Picture("BackGround", "toast", 270, BG_HEIGHT);
         plate.Pivot = new(0.5f, 0);
         var words = Label("Word", Type.Strong.In(Palette.Paper), Word("network_connecting")).ToTheRight().At(-24, 0);
         var dots = Label("Dots", Type.Strong.In(Palette.Paper)).ToTheRight().At(words.Width - 22, 0);

@@ -65,8 +65,7 @@ partial class Templates
     public static TabController Tabs(string name, float width, params string[] names)
     {
         var each = width / names.Length;
-        var line = Picture("Line", "tab_line", width, 4).At(0, -26);
-        var bar = Group(name, line);
+        var bar = Group(name);
         List<TabButton> tabs = [];
         foreach (var text in names)
         {
@@ -83,7 +82,7 @@ partial class Templates
             tabs.Add(face.Object.Put(new TabButton { Button = button, TabIndex = tabs.Count }));
             bar.AddChild(face);
         }
-        return bar.Put(new TabController { Tabs = tabs });
+        return bar.AddChild(Picture("Line", "tab_line", width + 4, 4).At(0, -26)).Put(new TabController { Tabs = tabs });
     }
 
     /// <summary>A value that is chosen from a list.</summary>

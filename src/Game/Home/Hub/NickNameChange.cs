@@ -7,7 +7,7 @@ namespace Lanelight.Home;
 public sealed class NickNameChange : Component
 {
     public const int NICK_NAME_MAX_LENGTH = 6;
-    const float Width = 232;
+    const float Width = 256;
 
     public required TextInput nickname { get; init; }
 
@@ -16,6 +16,7 @@ public sealed class NickNameChange : Component
     public static NickNameChange Template()
     {
         var input = Field("NamePlate", Width, Word("label_nickName_placeholder"), 2 * NICK_NAME_MAX_LENGTH);
+        input.Label.Width -= 30;
         var plate = input.Object.AddChild(Picture("Pencil", "thin_pencil").Tinted(Palette.Ink3).At(Width / 2 - 26, 0))
             .Put(new NickNameChange { nickname = input });
         input.OnSubmit = plate.OnSubmitNickName;

@@ -35,7 +35,7 @@ partial class ScreenLayerHome : IMenuScreen
             unreadStoryBadge = Badge("Badge").At(62, 48),
             presentBoxBadge = Badge("Badge").At(25, 25),
             gachaBadge = HomeGachaBadge.Template().At(8, 62),
-            nickNameChanger = NickNameChange.Template().At(300, 50),
+            nickNameChanger = NickNameChange.Template().At(308, 52),
             areaInfo = HomeAreaInfo.Template().At(124, -122),
             homeBanner = HomeBanner.Template().At(-229, -160),
         };

@@ -21,5 +21,5 @@ public sealed class PossessionStarDialog : ConfirmCommonDialog, ITemplate
     static SceneObject Count(string name, string textKey, ulong stars, string tray) => Picture(name, tray, Wide, 62).Object.AddChildren(
         Picture("Star", "icon_header_star").At(38 - Wide / 2, 0),
         Label("Label", Type.Row, Word(textKey)).ToTheRight().At(72 - Wide / 2, 0),
-        Label("Count", Type.Heading, $"{stars}").ToTheLeft().At(Wide / 2 - 26, 0));
+        Label("Count", Type.Heading, $"{stars:N0}").ToTheLeft().At(Wide / 2 - 26, 0));
 }

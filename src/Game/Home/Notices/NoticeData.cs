@@ -13,8 +13,23 @@ public sealed record NoticeData(uint NoticeId, NoticeData.NoticeType Type, strin
 {
     public enum NoticeType { InsideGame, OutsideGame, Maintenance }
 
+    const int OpeningLength = 90;
+
     /// <summary>Each kind's name in messages and in the keys of texts.</summary>
     static readonly string[] WireNames = ["insideGame", "outsideGame", "maintenance"];
+
+    /// <summary>The first words, as many as fit a row of the list.</summary>
+    public string Opening
+    {
+        get
+        {
+            var line = Contents.Split('\n')[0].Trim();
+            if (line.Length <= OpeningLength)
+                return line;
+            var end = line.LastIndexOf(' ', OpeningLength);
+            return line[..(end > 0 ? end : OpeningLength)].TrimEnd(',', '.') + "…";
+        }
+    }
 
     public static string TitleOf(NoticeType type) => Word($"notice_{WireNames[(int)type]}_title");
 

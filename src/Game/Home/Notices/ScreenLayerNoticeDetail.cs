@@ -3,9 +3,10 @@ namespace Lanelight.Home;
 /// <summary>One notice with its whole text.</summary>
 public sealed class ScreenLayerNoticeDetail : ScreenLayer, IMenuScreen
 {
-    const float Width = 900, Height = 480;
+    const float Width = 830, Height = 490;
 
-    readonly Label titleLabel = Label("Title", Type.Page).AsWritten().ToTheRight().Within(Width - 70);
+    readonly Label titleLabel = Label("Title", Type.Page).AsWritten().ToTheRight().Within(Width);
+    readonly Label kindLabel = Label("Kind", Type.Heading).Within(290);
     readonly Label contentsLabel = Label("Text", Type.Body.Sized(24)).AsWritten().ToTheRight();
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.NoticeDetail, Template, "notice_title");
@@ -17,17 +18,23 @@ public sealed class ScreenLayerNoticeDetail : ScreenLayer, IMenuScreen
         var screen = new ScreenLayerNoticeDetail();
         var text = screen.contentsLabel.At(-Width / 2, Height / 2);
         (text.Pivot, text.Overflow, text.Width, text.LineSpacing) = (new(0, 1), Overflow.ResizeHeight, Width, 8);
-        return Group("NoticeDetail", Group("Contents",
-            Plate("Plate", Width + 110, 630).At(0, -36),
-            Picture("Sign", "sign_notice").Object.Sized(0.7f).At(26 - Width / 2, 224),
-            screen.titleLabel.At(70 - Width / 2, 224),
-            Picture("Line", "tab_line", Width, 4).At(0, 182),
-            ScrollArea("Page", Width, Height, text).Object.Parent!.At(0, -84))).Add(screen);
+        var sign = Group("Sign",
+            PagePlate(340),
+            Picture("Glow", "glow", 320, 320).Tinted(Palette.Sun.WithAlpha(0.45f)).At(0, 20),
+            Picture("Picture", "sign_notice", 150, 150).At(0, 20),
+            screen.kindLabel.At(0, -116));
+        var page = Group("Notice",
+            PagePlate(930),
+            screen.titleLabel.At(-Width / 2, 224).KeepsTop(),
+            Picture("Line", "tab_line", Width, 4).At(0, 182).KeepsTop(),
+            ScrollArea("Page", Width, Height, text).Grows().Object.Parent!.At(0, -86));
+        return Group("NoticeDetail", Group("Contents", sign.At(-473, 0), page.At(178, 0))).Add(screen);
     }
 
     protected override void OnInitComponent()
     {
         (titleLabel.Text, contentsLabel.Text) = (CurrentNoticeData?.Title ?? "", CurrentNoticeData?.Contents ?? "");
+        kindLabel.Text = NoticeData.TitleOf(CurrentNoticeData?.Type ?? default);
         Object.GetBelow<ScrollView>()!.ResetPosition();
     }
 }

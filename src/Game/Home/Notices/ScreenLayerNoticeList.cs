@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Home;
 
-/// <summary>The titles of the server's notices, with a tab for each kind that has any.</summary>
+/// <summary>The titles and first words of the server's notices, with a tab for each kind that has any.</summary>
 public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
 {
-    const float Width = 1206, Height = 520, CellHeight = 92, Between = 10, TabWidth = 240;
+    const float Width = 1206, Height = 520, CellHeight = 120, Between = 10, TabWidth = 240;
 
     int shownTab;
 
@@ -17,7 +17,7 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
     SceneObject Pages => Object.Child("Pages")!;
 
     static SceneObject Template() =>
-        Group("NoticeList", Plate("Plate", 1286, 630).At(0, -36), Group("Pages")).Add(new ScreenLayerNoticeList());
+        Group("NoticeList", PagePlate(), Group("Pages")).Add(new ScreenLayerNoticeList());
 
     protected override void OnInitComponent()
     {
@@ -25,15 +25,16 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
         Pages.Children.FirstOrDefault()?.DestroyNow();
         var kinds = (ApiResponse?.noticeList ?? []).Select(NoticeData.From).OfType<NoticeData>()
             .GroupBy(notice => notice.Type).OrderBy(kind => kind.Key).ToList();
-        WidgetUtil.InstantiateTemplate(() => kinds is [] ? Label("None", Type.Body, Word("notice_none")) : Tabbed(kinds), Pages, "Notices");
+        WidgetUtil.InstantiateTemplate(() => kinds is [] ? EmptyNote("None", "sign_notice", "notice_none") : Tabbed(kinds),
+            Pages, "Notices");
     }
 
     SceneObject Tabbed(List<IGrouping<NoticeData.NoticeType, NoticeData>> kinds)
     {
         var width = TabWidth * kinds.Count;
-        var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237);
+        var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237).KeepsTop();
         var pages = kinds.ConvertAll(kind =>
-            ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(NoticeTitleCell)]).Object.Parent!.At(-10, -68));
+            ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(NoticeTitleCell)]).Grows().Object.Parent!.At(-10, -68));
         tabs.OnActiveTab = tab => onClickTab(tab.TabIndex);
         tabs.Init(shownTab);
         onClickTab(shownTab);
@@ -52,8 +53,10 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
         var pressed = Picture("Pressed", "tray_chosen", Width, CellHeight).Hidden();
         return Picture($"TitleCell_{notice.NoticeId}", "tray", Width, CellHeight).Object.AddChildren(
                 pressed,
-                Picture("Sign", "sign_notice").Object.Sized(0.7f).At(52 - Width / 2, 0),
-                Label("Title", Type.Heading.Sized(24), notice.Title).AsWritten().ToTheRight().Within(Width - 190).At(104 - Width / 2, 0),
+                Picture("Sign", "sign_notice").Object.Sized(0.9f).At(62 - Width / 2, 0),
+                Label("Title", Type.Heading.Sized(24), notice.Title).AsWritten().ToTheRight().Within(Width - 210).At(124 - Width / 2, 19),
+                Label("Opening", Type.Row.In(Palette.Ink2), notice.Opening).AsWritten().ToTheRight().Within(Width - 210)
+                    .At(124 - Width / 2, -19),
                 Picture("Arrow", "thin_right").Tinted(Palette.Ink3).At(Width / 2 - 40, 0))
             .Add(new BoxCollider())
             .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 })

@@ -28,7 +28,7 @@ public sealed partial class UserProfileController : Component
         var user = UserDataManager.Instance;
         var deck = DeckUtility.GetMainUserDeck() ?? new();
         Object.GetBelow<ProfileTextEditor>()!.Setup(user.RegistrationInfo?.userName, user.RegistrationInfo?.introduction);
-        totalStatusLabel.Text = $"{DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(deck, DeckUtility.PlacedAreaItems)}";
+        totalStatusLabel.Text = $"{DeckUtility.GetDeckTotalParameterIncludeAreaItemBonus(deck, DeckUtility.PlacedAreaItems):N0}";
         foreach (var band in UnreadChapters.BandIds)
             Object.Find($"Column/BandRanks/Band{band}/Rank")!.Get<Label>()!.Text =
                 Word("profile_bandRank", user.BandRankMap?.Get(band)?.bandRank ?? 1);

@@ -27,7 +27,8 @@ public sealed class DegreeList : Component
     {
         var grid = Group("Grid").At(-Width / 4, Height / 2 - 46)
             .Put(new Grid { CellWidth = Width / Columns, CellHeight = CellHeight, CellsPerLine = Columns });
-        return ScrollArea($"DegreeList_{type}", Width, Height, grid).Object.Parent!.Add(new DegreeList { grid = grid, listType = type });
+        return ScrollArea($"DegreeList_{type}", Width, Height, grid).Grows().Object.Parent!
+            .Add(new DegreeList { grid = grid, listType = type });
     }
 
     /// <summary>A build that was cut off when the list was hidden begins again.</summary>

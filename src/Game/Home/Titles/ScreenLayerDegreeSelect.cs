@@ -15,7 +15,7 @@ public sealed class SettingDegreeAPI(uint degreeId) : APICaller<EmptyRequest, Us
 /// <summary>The titles, with the one that the player wears and the one that they have chosen to wear next.</summary>
 public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
 {
-    const float ListX = -211, SideX = 440;
+    const float ListX = -211, SideX = 440, SideWidth = 406;
 
     readonly TabController tabController = Tabs("Tabs", 440, Word("degree_tab_acquired"), Word("degree_tab_all"));
     readonly Label countLabel = Label("Count", Type.Strong.In(Palette.Ink2)).ToTheLeft();
@@ -24,7 +24,7 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
     readonly SceneObject selectDegreeRoot = Group("Chosen");
     readonly Sprite emptyDegreeSprite = Picture("Empty", "tray", DegreeThumbnail.Width, DegreeThumbnail.Height);
     readonly VaskUIButton infoButton = Button("InfoButton", Look.Quiet, Word("degree_info"), 170, SmallButtonHeight);
-    readonly VaskUIButton decideButton = Button("DecideButton", Look.Primary, Word("degree_decide"), 406);
+    readonly VaskUIButton decideButton = Button("DecideButton", Look.Primary, Word("degree_decide"), SideWidth);
     DegreeList[] lists = [];
     DegreeList shownList = null!;
     DegreeThumbnail? selectDegreeThumbnail;
@@ -40,18 +40,25 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
         var screen = new ScreenLayerDegreeSelect();
         screen.emptyDegreeSprite.Object.AddChild(Label("Hint", Type.Caption, Word("degree_chooseHint")));
         return Group("DegreeSelect", Group("Contents",
-            Plate("ListPlate", 864, 630).At(ListX, -36),
-            screen.tabController.At(ListX - 184, 237),
-            screen.countLabel.At(ListX + 396, 237),
+            Plate("ListPlate", 864, 630).Grows().At(ListX, -36),
+            screen.tabController.At(ListX - 184, 237).KeepsTop(),
+            screen.countLabel.At(ListX + 396, 237).KeepsTop(),
             screen.degreeListRoot.At(ListX - 8, -68),
-            Side("degree_current", 200, screen.currentDegreeRoot.At(0, -20)).At(SideX, 179),
-            Side("degree_chosen", 330, screen.emptyDegreeSprite, screen.selectDegreeRoot,
+            Group("Side",
+                Plate("Plate", SideWidth, 200),
+                Heading("degree_current", 200),
+                screen.currentDegreeRoot.At(0, -20)).At(SideX, 179).KeepsTop(),
+            Group("Side",
+                Plate("Plate", SideWidth, 330).Grows(),
+                Heading("degree_chosen", 330).KeepsTop(),
+                screen.emptyDegreeSprite,
+                screen.selectDegreeRoot,
                 screen.infoButton.Calls(screen.OnClickInfoButton).At(0, -90)).At(SideX, -102),
-            screen.decideButton.Calls(screen.OnClickDecideButton).At(SideX, -316))).Add(screen);
+            screen.decideButton.Calls(screen.OnClickDecideButton).At(SideX, -316).KeepsBottom())).Add(screen);
     }
 
-    static SceneObject Side(string titleKey, float height, params SceneObject[] parts) => Plate("Side", 406, height).Object
-        .AddChildren([Label("Heading", Type.Strong, Word(titleKey)).ToTheRight().At(-171, height / 2 - 36), .. parts]);
+    static Label Heading(string key, float plateHeight) =>
+        Label("Heading", Type.Strong, Word(key)).ToTheRight().At(32 - SideWidth / 2, plateHeight / 2 - 36);
 
     static SceneObject CurrentCursor() => Picture("Tag", "leaning_small", 76, 24).Tinted(Palette.Pink).Object
         .AddChild(Label("Text", Type.Strong.Sized(14).In(Palette.Paper), Word("degree_worn")).Within(60));

@@ -63,6 +63,26 @@ public sealed class MapTalkBalloonController : Component
 
     public void SetActive(bool isActive) => Enabled = isActive;
 
+    /// <summary>Where balloons would cover each other, the higher one rises, and its longer tail passes behind the lower one.</summary>
+    protected override void OnUpdate()
+    {
+        foreach (var balloon in talkBalloons)
+        {
+            if (!balloon.IsPlay)
+                continue;
+            var lift = 0f;
+            foreach (var other in talkBalloons)
+            {
+                if (!other.IsPlay || balloon.LiftOver(other) is not (> 0 and var needed))
+                    continue;
+                lift = MathF.Max(lift, needed);
+                if (balloon.Object.SiblingIndex > other.Object.SiblingIndex)
+                    balloon.Object.SiblingIndex = other.Object.SiblingIndex;
+            }
+            balloon.LiftTowards(lift);
+        }
+    }
+
     TalkBalloon HandOut(uint characterId, float heightShare)
     {
         var (character, balloon) = (spawnCharacters[characterId], getUseResource(characterId));

@@ -14,6 +14,12 @@ public sealed class TalkBalloon : Component
     /// <summary>How far the balloon's place lies above its anchor, as a share of its height.</summary>
     const float Rise = 0.4f;
 
+    /// <summary>The room between two balloons of which one has been lifted, and the share of its way that a lift takes in a step.</summary>
+    const float Between = 6, LiftSpeed = 0.25f;
+
+    /// <summary>The middle of the "new" mark lies so far above the balloon's upper edge, which keeps it off the text.</summary>
+    const float MarkRise = 16, MarkHeight = 44;
+
     static readonly Vector2 Padding = new(40, 18);
 
     SceneObject? targetTrans;
@@ -27,6 +33,12 @@ public sealed class TalkBalloon : Component
 
     /// <summary>Until it closes, by whichever clock.</summary>
     float timeLeft;
+
+    /// <summary>How far all but the tail's tip stands above its usual place.</summary>
+    float lift;
+
+    /// <summary>All but the tail.</summary>
+    public required SceneObject Body { get; init; }
 
     public required Sprite backSprite { get; init; }
 
@@ -64,13 +76,15 @@ public sealed class TalkBalloon : Component
     {
         var (back, tail) = (Piece("Back", "talk_back", MapSprites.Foot), Piece("Tail", "talk_tail", new(0.5f, 1)));
         var (label, marks) = (Label("Text", Type.Strong), BalloonEmoteController.Template());
-        var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = 66, Height = 44 });
+        var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = 66, Height = MarkHeight });
         marks.Object.AddChild(mark);
         var touch = Group("Touch").Put(new BoxCollider { Enabled = false });
+        var body = Group("Body", back, label, marks, touch);
         var tween = new ScaleTweener { From = Vector2.Zero, Duration = FadeSeconds, Enabled = false };
         // A panel of its own keeps another balloon's text from showing through it.
-        var balloon = Group("TalkBalloon", back, tail, label, marks, touch).Add(new Panel()).Add(tween).Put(new TalkBalloon
+        var balloon = Group("TalkBalloon", body, tail).Add(new Panel()).Add(tween).Put(new TalkBalloon
         {
+            Body = body,
             backSprite = back,
             triangleWidget = tail,
             textLabel = label,
@@ -121,6 +135,20 @@ public sealed class TalkBalloon : Component
 
     public void OnClickBalloon() => onClick?.Invoke();
 
+    /// <summary>How far it must be lifted to be clear of a balloon whose speaker stands lower; 0 when that isn't in its way.</summary>
+    public float LiftOver(TalkBalloon other)
+    {
+        var (tip, otherTip) = (Object.Y + backSprite.Object.Y, other.Object.Y + other.backSprite.Object.Y);
+        var isHigher = tip > otherTip || (tip == otherTip && CharacterId > other.CharacterId);
+        if (!isHigher || MathF.Abs(Object.X - other.Object.X) > (ContentSize.X + other.ContentSize.X) / 2 + Between)
+            return 0;
+        var mark = other.NewMark.Active ? MarkRise + MarkHeight / 2 : 0;
+        return MathF.Max(0, otherTip + other.lift + other.ContentSize.Y + mark + Between - tip);
+    }
+
+    /// <summary>One step of the way there. The tail grows, so that its tip stays over the speaker.</summary>
+    public void LiftTowards(float wanted) => SetLift(MathF.Abs(wanted - lift) < 0.5f ? wanted : float.Lerp(lift, wanted, LiftSpeed));
+
     protected override void OnUpdate()
     {
         if (timeLeft > 0)
@@ -153,6 +181,7 @@ public sealed class TalkBalloon : Component
         Stop();
         (CharacterId, IsPlay, Object.Active, Text) = (characterId, true, true, talkText);
         (this.onFinish, onClick, collider2D.Enabled, NewMark.Active) = (onFinish, null, false, false);
+        SetLift(0);
         if (voiceId.Length > 0)
             SoundManager.Instance.PlayVoice(voiceId, 1);
         inoutAnim.Restart(skipToEnd: cutFadeIn);
@@ -175,8 +204,16 @@ public sealed class TalkBalloon : Component
 
         // The tail ends just over the head, however high the balloon is.
         var bottom = backSprite.Object.Y = -Rise * backSprite.Height;
-        (triangleWidget.Object.Y, textLabel.Object.Y) = (bottom + 2, bottom + backSprite.Height / 2);
-        talkSignObject.At(backSprite.Width / 2 - 14, bottom + backSprite.Height + 8);
+        textLabel.Object.Y = bottom + backSprite.Height / 2;
+        talkSignObject.At(backSprite.Width / 2 - 14, bottom + backSprite.Height + MarkRise);
+        SetLift(lift);
+    }
+
+    void SetLift(float height)
+    {
+        triangleWidget.Height += height - lift;
+        Body.Y = lift = height;
+        triangleWidget.Object.Y = backSprite.Object.Y + 2 + lift;
     }
 
     void Follow()

@@ -21,7 +21,7 @@ public sealed class AreaShopGridController : Component
 
     ScrollView View => grid.Object.GetAbove<ScrollView>()!;
 
-    public SceneObject Template() => ScrollArea("Offers", OfferRow.Width, Height, grid).Object.Parent!.Add(this);
+    public SceneObject Template() => ScrollArea("Offers", OfferRow.Width, Height, grid).Grows().Object.Parent!.Add(this);
 
     /// <summary>Empties the list and scrolls it to its top.</summary>
     public void Initialize()

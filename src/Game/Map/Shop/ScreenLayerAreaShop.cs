@@ -24,7 +24,7 @@ public sealed partial class ScreenLayerAreaShop : ScreenLayer, IMenuScreen
     readonly AreaShopGridController normalShopGridController;
 
     /// <summary>Takes the list's touches while a purchase is on its way.</summary>
-    readonly SceneObject coverObject = Group("Cover").Add(new Panel()).Add(new BoxCollider { Size = new(930, 624) });
+    readonly SceneObject coverObject = Group("Cover").Add(new Panel()).Add(new BoxCollider { Size = new(930, 880) });
 
     uint shopId;
     Action<AreaShopResult>? onFinishShop;
@@ -50,15 +50,15 @@ public sealed partial class ScreenLayerAreaShop : ScreenLayer, IMenuScreen
     {
         var shop = new ScreenLayerAreaShop();
         var sign = Group("Sign",
-            Plate("Plate", 340, 624),
+            Plate("Plate", 340, 630).Grows(),
             Picture("Glow", "glow", 320, 320).Tinted(Palette.Sun.WithAlpha(0.45f)).At(0, 150),
             shop.areaIcon.At(0, 156),
             shop.shopName.At(0, -16),
             shop.description.At(0, -100),
-            Picture("Tray", "tray", 296, 96).At(0, -242),
-            shop.hint.At(0, -242));
-        var list = Group("List", Plate("Plate", 930, 624), shop.normalShopGridController.Template().At(-8, 0), shop.coverObject);
-        return Group("AreaShop", Group("Contents", sign.At(-473, -40), list.At(178, -40))).Add(shop);
+            Picture("Tray", "tray", 296, 96).At(0, -242).KeepsBottom(),
+            shop.hint.At(0, -242).KeepsBottom());
+        var list = Group("List", Plate("Plate", 930, 630).Grows(), shop.normalShopGridController.Template().At(-8, 0), shop.coverObject);
+        return Group("AreaShop", Group("Contents", sign.At(-473, -36), list.At(178, -36))).Add(shop);
     }
 
     protected override void OnInitComponent()

@@ -16,9 +16,7 @@ partial class ScreenLayerWarehouse : IMenuScreen
     readonly Grid warehouceGrid = Group("Grid").At(0, (ItemListHeight - WarehouseAreaItemCell.Height) / 2)
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = WarehouseAreaItemCell.Height + 12 });
 
-    readonly SceneObject notHaveObj = Group("Nothing",
-        Picture("Sign", "sign_warehouse", 96, 96).At(0, 70),
-        Label("Text", Type.Body.In(Palette.Ink2), Word("warehouse_empty")).Within(640, 2).At(0, -30));
+    readonly SceneObject notHaveObj = EmptyNote("Nothing", "sign_warehouse", "warehouse_empty", 640);
 
     readonly VaskScrollView scrollView;
 
@@ -30,17 +28,17 @@ partial class ScreenLayerWarehouse : IMenuScreen
     {
         var screen = new ScreenLayerWarehouse();
         screen.leftContainer.AddChild(Group("Places",
-            Plate("Plate", 420, 624),
-            screen.areaIconLoader.At(-126, 242),
-            screen.areaTitleLabel.At(-54, 240),
-            Fill("Rule", Palette.Line, 372, 2).At(0, 178),
-            screen.SpawnList().At(0, -60)).At(-433, -40));
+            Plate("Plate", 420, 630).Grows(),
+            screen.areaIconLoader.At(-126, 242).KeepsTop(),
+            screen.areaTitleLabel.At(-54, 240).KeepsTop(),
+            Fill("Rule", Palette.Line, 372, 2).At(0, 178).KeepsTop(),
+            screen.SpawnList().At(0, -60)).At(-433, -36));
         screen.rightContainer.AddChild(Group("Things",
-            Plate("Plate", 850, 624),
-            Picture("Pin", "icon_areataeget_pink").At(-378, 264),
-            screen.activeCellLabel.At(-352, 264),
-            ScrollArea("List", WarehouseAreaItemCell.Width, ItemListHeight, screen.warehouceGrid).Object.Parent!.At(-6, -34),
-            screen.notHaveObj).At(218, -40));
+            Plate("Plate", 850, 630).Grows(),
+            Picture("Pin", "icon_areataeget_pink").At(-378, 264).KeepsTop(),
+            screen.activeCellLabel.At(-352, 264).KeepsTop(),
+            ScrollArea("List", WarehouseAreaItemCell.Width, ItemListHeight, screen.warehouceGrid).Grows().Object.Parent!.At(-6, -34),
+            screen.notHaveObj).At(218, -36));
         return Group("Warehouse", Group("Contents", screen.leftContainer, screen.rightContainer)).Add(screen);
     }
 
@@ -48,11 +46,13 @@ partial class ScreenLayerWarehouse : IMenuScreen
     SceneObject SpawnList()
     {
         const float Line = SpawnListHeight / 2 - SpawnStep * 1.5f;
-        var touch = Group("Touch").Add(new BoxCollider { Size = new(400, SpawnListHeight) });
+        var (reach, clip) = (new BoxCollider(), new Panel { Clips = true, ClipSize = new(400, SpawnListHeight) });
+        reach.Size = clip.ClipSize;
+        var touch = Group("Touch").Add(reach);
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(scrollView, touch.Put(new GestureTrigger()));
-        var view = Group("View", Group("Line", spawnPointGrid).At(0, Line))
-            .Add(new Panel { Clips = true, ClipSize = new(400, SpawnListHeight) });
-        return Group("SpawnPoints", touch, view, Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink).At(194, Line))
-            .Add(scrollView);
+        var view = Group("View", Group("Line", spawnPointGrid).At(0, Line).KeepsTop()).Add(clip)
+            .Add(new FollowsHeight(more => reach.Size = clip.ClipSize = new(400, clip.ClipSize.Y + more)));
+        var pointer = Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink).At(194, Line).KeepsTop();
+        return Group("SpawnPoints", touch, view, pointer).Add(scrollView);
     }
 }

@@ -76,7 +76,7 @@ public sealed class BandSelectorCell : Component
             return;
         }
         expGauge.Init(GaugeType.EndMask, 0, next.exp, exp);
-        rest.Text = $"{(long)next.exp - exp}";
+        rest.Text = $"{(long)next.exp - exp:N0}";
     }
 
     public void SetLogoTexture(Texture? texture) => logoLoader.Texture.Texture = texture;
