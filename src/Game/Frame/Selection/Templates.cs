@@ -132,7 +132,7 @@ partial class Templates
     public static TextInput Field(string name, float width, string hint = "", int limit = 0)
     {
         var face = Picture(name, "field_normal", width, 52);
-        var label = Label("Text", Type.Row.Sized(21)).ToTheRight().At(18 - width / 2, 0);
+        var label = Label("Text", Type.Row.Sized(21)).ToTheRight().Within(width - 36).At(18 - width / 2, 0);
         face.Object.AddChild(label).Add(new BoxCollider());
         var input = face.Object.Put(new TextInput { Label = label, DefaultText = hint, Limit = limit });
         face.Object.Add(new FieldLook { Input = input });

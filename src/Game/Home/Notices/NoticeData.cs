@@ -27,7 +27,7 @@ public sealed record NoticeData(uint NoticeId, NoticeData.NoticeType Type, strin
             if (line.Length <= OpeningLength)
                 return line;
             var end = line.LastIndexOf(' ', OpeningLength);
-            return line[..(end > 0 ? end : OpeningLength)].TrimEnd(',', '.') + "…";
+            return line[..(end > 0 ? end : OpeningLength)].TrimEnd(',', '.') + "...";
         }
     }
 

@@ -13,6 +13,7 @@ public static class WrittenText
         var input = Field(name, width, limit: 2 * longest);
         var length = Label("Length", Type.Caption).ToTheLeft().At(width / 2 - 16, 0);
         input.Object.AddChild(length);
+        input.Label.Width -= 64;
         input.OnChange = () => (length.Text, length.Color) =
             (Word("dialog_editUserName_length", input.Value.Length, longest), input.Value.Length > longest ? Palette.Pink : Palette.Ink3);
         input.OnChange();
