@@ -135,6 +135,21 @@ public sealed class MapCharacterFlows : BuiltInServerTest
     }
 
     [Fact]
+    public void Balloons_of_neighbours_give_way_to_each_other()
+    {
+        Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)), Part(Silas, Step(Stay, 5, 4, 99)), Part(Oona, Step(Stay, 5, 3, 99)));
+        LookAt(Member(Silas), 1.75f);
+        foreach (var speaker in new[] { Silas, Isolde, Oona })
+            Say(speaker, 9, "Everybody says this at the same time.");
+        Game.Step(2 * Tick);
+
+        var backs = Scene.FindAll<TalkBalloon>().Select(balloon => balloon.backSprite.WorldCorners)
+            .OrderBy(back => back.BottomLeft.Y).ToList();
+        Assert.Equal(3, backs.Count);
+        Assert.All(backs.Zip(backs.Skip(1)), pair => Assert.True(pair.First.TopRight.Y < pair.Second.BottomLeft.Y));
+    }
+
+    [Fact]
     public void The_parts_of_a_talk_keep_in_step_for_days()
     {
         Game.Play(["sets 35"]);

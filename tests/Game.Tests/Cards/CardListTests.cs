@@ -98,7 +98,7 @@ public sealed class CardListTests : ClientTest, ICardListHost
         list.Object.AddChild(facts);
 
         facts.Show(DeckUtility.GetUserSituationData(11)!, withAdditions: isOwn);
-        Assert.Equal($"{basic.performance + basic.technique + basic.visual + added}", Find("Sum/Total").Get<Label>()!.Text);
+        Assert.Equal($"{basic.performance + basic.technique + basic.visual + added:N0}", Find("Sum/Total").Get<Label>()!.Text);
     }
 
     void ICardListHost.onClickThumbnail(CardThumbnail thumbnail) { }

@@ -48,6 +48,29 @@ public sealed class ListTests : FrameTest
         Assert.Equal([0, 1, 2], rows.Visible);
     }
 
+    [Fact]
+    public void A_list_that_grows_fills_a_window_that_becomes_higher_and_keeps_its_place()
+    {
+        var list = DynamicList("List", 400, 500, cellSpacing: 12).Grows();
+        var (area, group) = (list.Container.ScrollView, list.Object.Parent!);
+        var rows = list.Object.Put(new Rows { DynamicScrollView = list, EntryTemplate = Row.Template });
+        Show(group);
+        rows.entriesFilteredModel.AddRange(Enumerable.Range(0, 100));
+        rows.loadEntriesView();
+        area.Move(5 * 72 + 36);
+        (float, float) Edges() => (group.Y + area.Object.Y + area.Panel.FinalClip.Top, area.Panel.FinalClip.Height);
+
+        Display.Resize(1334, 1000);
+        Step();
+        Assert.Equal((375, 750), Edges());
+        Assert.Equal(Enumerable.Range(5, 12), rows.Visible);
+
+        Display.Resize(1334, 750);
+        Step();
+        Assert.Equal((250, 500), Edges());
+        Assert.Equal(5, rows.Visible[0]);
+    }
+
     [Theory]
     [InlineData(VaskScrollView.ListScrollType.Vertical)]
     [InlineData(VaskScrollView.ListScrollType.Horizontal)]
