@@ -28,7 +28,7 @@ public static class ResultTemplates
     /// <summary>A hidden button at the lower edge, which pops up whenever it is switched on.</summary>
     public static VaskUIButton PopButton(string name, Look look, string key, float x)
     {
-        var button = Button(name, look, Word(key), 220, 64).At(x, -325).Hidden();
+        var button = Button(name, look, Word(key), 220, 64).At(x, -323).Hidden();
         var pop = new Clip("pop", 0.2f).Scale("", (0, 0.6f), (0.2f, 1, Ease.BackOut));
         button.Object.Add(new Animator { Controller = new AnimatorController(pop) });
         return button;

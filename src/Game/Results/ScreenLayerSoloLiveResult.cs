@@ -172,7 +172,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     {
         var screen = new ScreenLayerSoloLiveResult
         {
-            SdCharacterController = MultiPlayResultSDCharaController.Stage(spacing: 160).At(StageX, -340),
+            SdCharacterController = MultiPlayResultSDCharaController.Stage(spacing: 150).At(StageX, -340),
             ClearJudgement = SoloClearJudgement.Template().Get<SoloClearJudgement>()!,
             DropItem = LiveResultDropItem.Template().Get<LiveResultDropItem>()!,
             LiveBoost = LiveBoostShow.Template().Get<LiveBoostShow>()!,

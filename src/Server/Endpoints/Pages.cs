@@ -36,7 +36,7 @@ sealed class Pages(World world) : EndpointGroup
         var shown = featured is [] ? cards.GroupBy(card => card.rarity).MaxBy(rarity => rarity.Key)! : cards;
         var page = Fill(featured is [] ? "gacha/rarest" : "gacha/pickup", ("name", gacha.gachaName), ("description", gacha.description));
         return page.Replace("{cards}", string.Concat(shown.Select(card => Fill("gacha/card",
-            ("title", card.prefix), ("member", NameOf(card.characterId)), ("rarity", card.rarity), ("attribute", card.attribute)))));
+            ("id", card.situationId), ("title", card.prefix), ("member", NameOf(card.characterId))))));
     }
 
     string? EventPickup(uint id)
@@ -44,7 +44,7 @@ sealed class Pages(World world) : EndpointGroup
         if (Master.masterStoryEventMap!.Get(id) is not { } story)
             return null;
         var members = story.characters?.Select(bonus =>
-            Fill("event/member", ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
+            Fill("event/member", ("id", $"{bonus.characterId:D3}"), ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
         var attributes = story.attributes?.Select(bonus =>
             Fill("event/attribute", ("attribute", bonus.attribute), ("percent", bonus.percent)));
         return Fill("event/pickup", ("name", Master.masterEventMap!.Get(id)!.eventName))

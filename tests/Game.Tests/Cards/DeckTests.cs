@@ -82,7 +82,7 @@ public sealed class DeckTests : ClientTest
         Assert.Equal(power * 1.21 * 3 / 800000, gauge.TotalParamSlider.Value, 0.0001);
         Assert.Equal(gauge.TotalParamSlider.Value, gauge.AreaItemBonusSlider.Value, 0.0001);
         Assert.Equal(4, gauge.RankObjectRoot.Children.Count);
-        Assert.Equal(249, Find("ScoreGaugeRank_C").X, 0.01);
+        Assert.Equal(144, Find("ScoreGaugeRank_C").X, 0.01);
 
         viewer.DeckSelector.OnClickNextDeckSelectButton();
         Assert.Equal(("Band 4", "0", "0", 0), (viewer.DeckName, viewer.DeckLifeLabel.Text, viewer.DeckParameterTotalLabel.Text,

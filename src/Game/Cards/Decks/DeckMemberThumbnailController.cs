@@ -24,6 +24,22 @@ public sealed class DeckMemberThumbnailController : Component
             .Put(new DeckMemberThumbnailController { MemberThumbnailArray = thumbnails });
     }
 
+    /// <summary>The row as leaning cards, 1,100 by 336 in size M; the leader's is the largest.</summary>
+    public static DeckMemberThumbnailController LeaningTemplate()
+    {
+        var thumbnails = DeckUtility.StageOrder.Select(slot => CardThumbnail.LeaningTemplate(slot.ToString(), 196, 292)).ToArray();
+        var places = thumbnails.Select((thumbnail, index) =>
+        {
+            var side = index - 2;
+            thumbnail.SetThumbnailSize(ThumbnailSizeType.M);
+            thumbnail.Object.AddChild(Picture("Empty", "thin_plus", 56, 56).Tinted(Palette.Paper));
+            if (side == 0)
+                thumbnail.Object.AddChild(CardThumbnail.Tag("LeaderMark", "card_leader", 66).At(72, 144));
+            return Group($"Place{index}", thumbnail).At(212 * side + 15 * Math.Sign(side), 0).Sized(side == 0 ? 1.4375f : 1.25f);
+        });
+        return Group("Members", [.. places]).Put(new DeckMemberThumbnailController { MemberThumbnailArray = thumbnails });
+    }
+
     /// <summary>Empties the row. The callbacks hear of empty slots, too, as thumbnails with the card id 0.</summary>
     public void Init(Action<CardThumbnail>? onClick = null, Action<CardThumbnail>? onLongTap = null)
     {

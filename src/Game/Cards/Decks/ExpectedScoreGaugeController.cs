@@ -12,7 +12,7 @@ namespace Lanelight.Cards;
 /// </summary>
 public sealed class ExpectedScoreGaugeController : Component
 {
-    const float Width = 996, Height = 20;
+    const float Width = 576, Height = 20;
 
     readonly List<ScoreGaugeRank> rankList = [];
 

@@ -31,6 +31,8 @@ partial class SituationUtility
     /// <summary>Empty for an attribute that doesn't exist.</summary>
     public static string AttributeIconOf(MasterCharacterSituation card) => GetAttributeIconSpriteName(AttributeOf(card));
 
+    public static Color ColourOf(MasterCharacterSituation card) => Palette.OfAttribute(AttributeOf(card) ?? "");
+
     /// <summary>The name of both the small and the large frame; none for a rarity or an attribute that doesn't exist.</summary>
     public static string? FrameOf(MasterCharacterSituation card) => card.rarity switch
     {

@@ -30,6 +30,11 @@ partial class CardThumbnail
 
     public required SceneObject StoryEventEffectContainer { get; init; }
 
+    /// <summary>Draws a leaning card; a square one has none, and no name.</summary>
+    LeaningCard? Leaning { get; init; }
+
+    Label? NameLabel { get; init; }
+
     public static SceneObject Template()
     {
         var frame = Picture("Frame", "frame_r_silver");
@@ -60,6 +65,39 @@ partial class CardThumbnail
             thumbnail.SelectedPointer,
             thumbnail.SelectedOnPointer,
             thumbnail.SameMemberBonus);
+    }
+
+    /// <summary>The large form, for a card that stands by itself: a leaning plate some 200 wide, with the member's bust and name.</summary>
+    public static CardThumbnail LeaningTemplate(string name, float width, float height, float slope = 0.13f)
+    {
+        var (lean, top) = (height * slope / 2, height / 2);
+        var (left, right) = (18 - width / 2 - lean, width / 2 - lean - 12);
+        var bust = Group("Bust").Hidden().Put(new Image());
+        var plate = Group(name).Put(new LeaningCard { Bust = bust, Lean = slope, Width = width, Height = height });
+        var stars = Enumerable.Range(0, MostStars)
+            .Select(i => Picture($"Star{i}", "icon_rarity_yellow", 24, 24).At(left + 14 + 20 * i, 53 - top)).ToArray();
+        var white = Type.Strong.In(Palette.Paper);
+        var thumbnail = new CardThumbnail
+        {
+            Texture = bust,
+            Leaning = plate,
+            Face = Group("Face", [.. stars.Select(star => star.Object)]).Hidden(),
+            FrameSprite = Picture("Frame", "frame_r_silver").Hidden(),
+            AttributeSprite = Picture("Attribute", "icon_attribute_happy", 38, 38).At(26 - width / 2 + lean, top - 29),
+            RarityStars = stars,
+            NameLabel = Label("Name", white.Sized(22)).ToTheRight().Within(width - 92).At(left, 26 - top),
+            ValueLabel = Label("Value", white.Sized(16)).ToTheLeft().Within(60).At(right, 24 - top).Hidden(),
+            CountValueLabel = Label("Count", white.In(Palette.Sun).Sized(18)).ToTheLeft().Within(76).At(right + 3, 51 - top).Hidden(),
+            NewIcon = NewMark().At(width / 2 + lean - 28, top - 2),
+            SameMemberBonus = Group("SameMemberBonus"),
+            SelectedPointer = Group("Selectable"),
+            SelectedOnPointer = Group("Selected"),
+            StoryEventEffectContainer = Group("EventEffects"),
+        };
+        thumbnail.Face.AddChildren(thumbnail.FrameSprite, thumbnail.AttributeSprite, thumbnail.NameLabel, thumbnail.CountValueLabel);
+        var pressed = Picture("Pressed", "glow", width, height).Tinted(Palette.Paper.WithAlpha(0.6f)).Hidden();
+        return plate.Object.AddChildren(bust, pressed, thumbnail.Face, thumbnail.ValueLabel, thumbnail.NewIcon)
+            .Add(new BoxCollider()).Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Put(thumbnail);
     }
 
     /// <summary>The pink ring with its tick, around the thumbnail's middle.</summary>

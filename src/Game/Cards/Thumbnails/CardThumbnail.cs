@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Protocol;
@@ -70,6 +71,8 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
         }
 
         Face.Active = true;
+        Leaning?.Show(card);
+        NameLabel?.Text = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)?.firstName ?? "";
         if (SituationUtility.FrameOf(card) is { } frame)
             FrameSprite.Image = Art.Image(frame);
         AttributeSprite.Image = IsShowAttribute ? Art.Image(SituationUtility.AttributeIconOf(card)) : null;
@@ -81,7 +84,9 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
     }
 
     public override void LoadThumbnail(Action<ItemElement>? onFinish = null) => LoadPicture(
-        AssetBundleNames.GetCharacterCardThumbnailBundleName(SituationId),
+        Leaning != null
+            ? AssetBundleNames.GetCharacterCardBustBundleName()
+            : AssetBundleNames.GetCharacterCardThumbnailBundleName(SituationId),
         AssetBundleNames.GetCharacterCardThumbnailFileNameWithIllustStatus(
             DeckUtility.GetMasterSituationData(SituationId)?.resourceSetName ?? "", illustStatus),
         onFinish);
@@ -101,6 +106,7 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
     public override void HideThumbnail()
     {
         base.HideThumbnail();
+        Leaning?.Show(null);
         Face.Active = ValueLabel.Object.Active = false;
         StopStoryEventCharaEffect();
         StopStoryEventAttributeEffect();

@@ -7,7 +7,11 @@ namespace Lanelight.Client;
 enum PageBlockKind { Heading, SmallHeading, Paragraph, ListItem, Picture }
 
 /// <summary>A piece of a page that stands by itself. A picture's text is its address; a link leads away from the whole block.</summary>
-sealed record PageBlock(PageBlockKind Kind, string Text, string? Link = null);
+sealed record PageBlock(PageBlockKind Kind, string Text, string? Link = null)
+{
+    /// <summary>The game's own picture that a list item names, as "kind:name".</summary>
+    public string? OwnPicture { get; init; }
+}
 
 /// <summary>
 /// Reads the pages of the game's server: headings, paragraphs, lists, pictures and links. Whatever else a page holds
@@ -20,6 +24,7 @@ static partial class Page
         List<PageBlock> blocks = [];
         var text = new StringBuilder();
         var (kind, link) = (PageBlockKind.Paragraph, (string?)null);
+        string? ownPicture = null;
         foreach (Match piece in Piece().Matches(Unread().Replace(html, "")))
         {
             var tag = piece.Groups["tag"].Value.ToLowerInvariant();
@@ -41,6 +46,7 @@ static partial class Page
                     break;
                 case "h1" or "h2" or "h3" or "p" or "li" or "div" or "ul" or "ol":
                     End(isEnd ? PageBlockKind.Paragraph : KindOf(tag));
+                    ownPicture = tag == "li" ? Attribute(piece, "data-picture") : null;
                     break;
             }
         }
@@ -50,9 +56,9 @@ static partial class Page
         void End(PageBlockKind next)
         {
             if (text.ToString().Trim() is { Length: > 0 } words)
-                blocks.Add(new(kind, words, link));
+                blocks.Add(new(kind, words, link) { OwnPicture = ownPicture });
             text.Clear();
-            (kind, link) = (next, null);
+            (kind, link, ownPicture) = (next, null, null);
         }
     }
 

@@ -11,13 +11,15 @@ namespace Lanelight.Client;
 /// </summary>
 public sealed class UIWebView : Component
 {
-    const float Gap = 14;
+    const float Gap = 14, TileHeight = 116;
+    const int TilesPerRow = 3;
 
     static readonly Web Web = new(new SocketsHttpHandler { Proxy = new LoopbackBypass() }) { Timeout = TimeSpan.FromSeconds(10) };
 
     readonly List<SceneObject> shown = [];
     Routine? loading;
     float lower;
+    int tilesInRow;
 
     /// <summary>Moves while the page is on its way.</summary>
     public required SceneObject Waiting { get; init; }
@@ -51,7 +53,14 @@ public sealed class UIWebView : Component
         if (page.IsCompletedSuccessfully)
         {
             foreach (var (block, picture) in page.Result)
-                Add(Show(block, picture), block.Link is { } link ? new Uri(address, link) : null);
+            {
+                if (block.OwnPicture is { } ownPicture)
+                    AddTile(ownPicture, block.Text.Split('\n', 2));
+                else
+                    Add(Show(block, picture), block.Link is { } link ? new Uri(address, link) : null);
+                if (tilesInRow == TilesPerRow)
+                    yield return null;
+            }
         }
         else
         {
@@ -86,7 +95,7 @@ public sealed class UIWebView : Component
         foreach (var item in shown)
             item.DestroyNow();
         shown.Clear();
-        lower = View.Panel.ClipSize.Y / 2;
+        (lower, tilesInRow) = (View.Panel.ClipSize.Y / 2, 0);
     }
 
     Widget Show(PageBlock block, Texture? picture) => block.Kind switch
@@ -118,12 +127,35 @@ public sealed class UIWebView : Component
     void Add(Widget part, Uri? link)
     {
         var height = part.Height;
+        tilesInRow = 0;
         part.At(20 - View.Panel.ClipSize.X / 2, lower - height / 2).Object.SetLayerBelow(Object.Layer);
         lower -= height + Gap;
         if (link != null)
             part.Object.Add(new BoxCollider()).Add(new DragToScroll { View = View }).Put(new VaskUIButton()).Calls(() => Follow(link));
         part.Object.SetParent(Object);
         shown.Add(part);
+    }
+
+    /// <summary>Tiles that follow each other fill rows.</summary>
+    void AddTile(string picture, string[] lines)
+    {
+        if (tilesInRow % TilesPerRow == 0)
+            (lower, tilesInRow) = (lower - TileHeight - Gap, 0);
+        var width = (View.Panel.ClipSize.X - 40 + Gap) / TilesPerRow - Gap;
+        var place = Group("Picture").At(60 - width / 2, 0);
+        var tile = Picture("Tile", "tray", width, TileHeight).Object.AddChildren(
+            place,
+            Label("Title", Type.Strong, lines[0]).ToTheRight().Within(width - 136).At(122 - width / 2, 20),
+            Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "").ToTheRight().Within(width - 136, 2)
+                .At(122 - width / 2, -16));
+        tile.At((tilesInRow++ - (TilesPerRow - 1) / 2f) * (width + Gap), lower + Gap + TileHeight / 2).SetParent(Object);
+        shown.Add(tile);
+
+        if (picture.Split(':') is ["menu", var name])
+            place.AddChild(Picture("Icon", name, 92, 92));
+        else if (picture.Split(':') is [var type, var number] && uint.TryParse(number, out var id))
+            PlayerResourceUtility.CreateThumbnail(type, id, 1, place, ThumbnailBase.ThumbnailSizeType.SM)?.DisableCollider();
+        tile.SetLayerBelow(Object.Layer);
     }
 
     void Follow(Uri link)

@@ -53,6 +53,9 @@ public static class AssetBundleNames
     public static string GetCharacterCardThumbnailBundleName(uint situationId) =>
         $"thumb/chara/card{situationId / CARD_THUMBNAIL_GROUP_RANGE:D5}";
 
+    /// <summary>Holds every card's member from the chest up, under the names of the thumbnails.</summary>
+    public static string GetCharacterCardBustBundleName() => "thumb/chara/bust";
+
     public static string GetCharacterCardThumbnailFileNameWithIllustStatus(string resourceSetName, string illustStatus) =>
         $"{resourceSetName}_{illustStatus}";
 

@@ -2,31 +2,25 @@ using System.Numerics;
 
 namespace Lanelight.Events;
 
-/// <summary>The boosts that a live has spent and the rate that they brought, as a tile among the rewards.</summary>
+/// <summary>The boosts that a live has spent and the rate that they brought, as a plate below the rewards.</summary>
 public sealed class LiveBoostLabelLarge : Component, ITemplate
 {
-    public Label LbCountLabel { get; } = Label("Count", Type.Page.In(Palette.Violet)).ToTheRight().At(-64, -2);
-    public Label RateLabel { get; } = Outlined(Label("Rate", Type.Page.Sized(56)).Within(140).At(48, 18));
+    public Label LbCountLabel { get; } = Label("Count", Type.Heading.In(Palette.Paper)).At(-74, 0);
+    public Label RateLabel { get; } = Label("Rate", Type.Page.In(Palette.Sun)).ToTheLeft().Within(68).At(122, 0);
 
     public static SceneObject Template()
     {
         var tile = new LiveBoostLabelLarge();
-        return Picture("LiveBoostLabelLarge", "tray", 272, 140).Object.AddChildren(
-            Picture("Icon", "icon_boost", 68, 68).At(-88, 18),
+        return Picture("LiveBoostLabelLarge", "plate_dark", 280, 56).Object.AddChildren(
+            Picture("Icon", "icon_boost", 48, 48).At(-108, 0),
             tile.LbCountLabel,
             tile.RateLabel,
-            Label("Caption", Type.Strong.Sized(18).In(Palette.Violet), Word("live_reward_liveBoostEffectText")).At(0, -42)).Add(tile);
+            Label("Caption", Type.Row.Sized(18).In(Palette.Paper), Word("live_reward_liveBoostEffectText")).Within(100)).Add(tile);
     }
 
     public void Setup(uint lbCount, uint lbBonus) => (LbCountLabel.Text, RateLabel.Text) = ($"{lbCount}", Times(lbBonus));
 
     internal static string Times(uint rate) => $"{rate}{Word("word_times")}";
-
-    internal static Label Outlined(Label label)
-    {
-        (label.Color, label.Effect, label.EffectColor, label.EffectDistance) = (Palette.Paper, TextEffect.Outline, Palette.Violet, 4);
-        return label;
-    }
 }
 
 /// <summary>The same in one line. It slides in when it is switched on; its animator tells when it has arrived.</summary>
@@ -68,16 +62,18 @@ public sealed class LiveBoostResultEffect : Component, ITemplate
             .Fade("Words", (0, 1), (1.1f, 1), (1.3f, 0))
             .Scale("Flare", (0, 1), (0.25f, 1), (0.7f, 1.6f, Ease.QuadOut))
             .Fade("Flare", (0, 0), (0.24f, 0), (0.25f, 0.7f), (0.7f, 0));
-        return Group("LiveBoostResultEffect", Words("Words", effect.Copies[0]), Words("Flare", effect.Copies[1]))
+        var plate = Picture("Plate", "leaning", 430, 156).Tinted(Palette.Dusk.WithAlpha(0.92f)).At(-20, 0);
+        return Group("LiveBoostResultEffect", Words("Words", effect.Copies[0], plate), Words("Flare", effect.Copies[1]))
             .Add(effect).Add(new Animator { Controller = new AnimatorController(pop) });
 
         static (Label, Label, Label) Labels() =>
-            (Large("Count", 44).At(-108, -34), Large("Text", 32).At(56, 44), Large("Rate", 84).At(56, -22));
+            (Large("Count", 44).At(-96, -36), Large("Text", 32).At(56, 44), Large("Rate", 84).At(56, -22));
 
-        static Label Large(string name, float size) => LiveBoostLabelLarge.Outlined(Label(name, Type.Page.Sized(size)));
+        static Label Large(string name, float size) => Label(name, Type.Page.Sized(size).In(name == "Rate" ? Palette.Sun : Palette.Paper));
 
-        static SceneObject Words(string name, (Label Count, Label Text, Label Rate) labels) =>
-            Group(name, Picture("Icon", "icon_boost", 130, 130).At(-140, 0), labels.Count, labels.Text, labels.Rate).Add(new Panel());
+        static SceneObject Words(string name, (Label Count, Label Text, Label Rate) labels, params SceneObject[] behind) =>
+            Group(name, [.. behind, Picture("Icon", "icon_boost", 130, 130).At(-140, 0), labels.Count, labels.Text, labels.Rate])
+                .Add(new Panel());
     }
 
     public void Setup(uint lbCount, uint lbBonus)

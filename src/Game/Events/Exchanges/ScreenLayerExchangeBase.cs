@@ -16,8 +16,8 @@ public abstract class ScreenLayerExchangeBase : ScreenLayer
 
     /// <summary>The whole template of a screen, with its own parts in the bar.</summary>
     protected SceneObject Page(string name, params SceneObject[] inBar) => Group(name, Group("Contents",
-        Group("Bar", [Plate("Plate", 1286, 72), Currency, NameLabel, CountLabel, .. inBar]).At(0, 246),
-        Plate("Plate", 1286, 552).At(0, -80),
+        Group("Bar", [Plate("Plate", 1286, 72), Currency, NameLabel, CountLabel, .. inBar]).At(0, 246).KeepsTop(),
+        Plate("Plate", 1286, 552).At(0, -80).Grows(),
         gridController.At(-10, -80))).Add(this);
 
     /// <summary>All offers, also those that aren't open now.</summary>
@@ -41,7 +41,7 @@ public abstract class ScreenLayerExchangeBase : ScreenLayer
 
     IEnumerator loadData()
     {
-        yield return gridController.InitScroll(4, 2, onExchangeItem);
+        yield return gridController.InitScroll(4, 3, onExchangeItem);
         gridController.LoadData(loadExchangesMapData);
         gridController.OnExchangedCallback = ShowBalance;
     }

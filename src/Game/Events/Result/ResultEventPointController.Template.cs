@@ -24,7 +24,7 @@ partial class ResultEventPointController
 
     public VaskUIButton NextButton { get; } = Results.ResultTemplates.NextButton();
 
-    public VaskUIButton SkipButton { get; } = Button("Skip", Look.Quiet, Word("storyEvent_result_skip"), 220, 64).At(525, -325);
+    public VaskUIButton SkipButton { get; } = Button("Skip", Look.Quiet, Word("storyEvent_result_skip"), 220, 64).At(525, -323);
 
     public static ResultEventPointController Template()
     {

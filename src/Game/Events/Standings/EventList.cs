@@ -10,6 +10,7 @@ public abstract class EventList(float viewHeight) : Component
 
     Routine? building;
 
+    /// <summary>At 16:9; the view grows with a higher window.</summary>
     public float ViewHeight => viewHeight;
 
     /// <summary>Whether the last build has come to its end.</summary>
@@ -35,7 +36,8 @@ public abstract class EventList(float viewHeight) : Component
     protected SceneObject Page(string name, float width, params SceneObject[] parts)
     {
         View = ScrollArea("List", width, ViewHeight, Rows);
-        return Group(name, [View.Object.Parent!.At(-10, Top - (ViewHeight / 2)), .. parts]).Add(this);
+        View.Object.Parent!.At(-10, Top - (ViewHeight / 2));
+        return Group(name, [View.Grows().Object.Parent!, .. parts]).Add(this);
     }
 
     /// <param name="runner">Stays active, while the list may lie on a tab that isn't shown.</param>

@@ -51,11 +51,15 @@ public sealed class EventRankingCell : Component, ITemplate
         (playerName.Text, comment.Text, playerRank.Text) = (row.name ?? "", row.introduction ?? "", $"{row.rankLevel}");
         (objYou.Active, background.Color) = (row.ownFlg, row.ownFlg ? OwnRow : Color.White);
         medal.Object.Active = row.rank <= 3;
-        medal.Color = row.rank switch { 1 => Palette.Sun, 2 => Palette.Paper, _ => Palette.OldPaper };
+        medal.Color = MedalColor(row.rank);
         if (row.degreeId != 0)
             PlayerResourceUtility.CreateDegreeImageBody(row.degreeId, degreeParent, ThumbnailSizeType.L).DisableCollider();
         ShowLeader(row);
     }
+
+    /// <summary>Gold, silver and bronze.</summary>
+    public static Color MedalColor(uint place) =>
+        place switch { 1 => Palette.Sun, 2 => Palette.Line, _ => Color.Blend(Palette.Coral, Palette.OldPaper, 0.5f) };
 
     public void OnClickInfoButton() => Object.GetAbove<ScreenLayerStoryEventRanking>()!.ShowProfile(data);
 

@@ -39,8 +39,9 @@ public sealed class EventRankingGridController() : EventList(524)
 
     void ScrollToMiddle(int row, int rows)
     {
-        var end = Math.Max(0, ((rows - 1) * RowHeight) + EventRankingCell.Height - ViewHeight);
-        var myRankPos = Math.Clamp((row * RowHeight) - ((ViewHeight - EventRankingCell.Height) / 2), 0, end);
+        var shown = View.Panel.ClipSize.Y;
+        var end = Math.Max(0, ((rows - 1) * RowHeight) + EventRankingCell.Height - shown);
+        var myRankPos = Math.Clamp((row * RowHeight) - ((shown - EventRankingCell.Height) / 2), 0, end);
         View.Object.Animate(View.Object.Y, myRankPos, 0.15f, y => View.Move(y - View.Object.Y), Ease.Linear)
             .After(0.05f).Then(View.RestrictWithinBounds);
     }

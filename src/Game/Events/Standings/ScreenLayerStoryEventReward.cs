@@ -9,7 +9,7 @@ public sealed class ScreenLayerStoryEventReward : TabbedEventScreen, IMenuScreen
 
     readonly EventTotalEventPointRewardGridController pageTotalEventPointReward = EventTotalEventPointRewardGridController.Template();
     readonly EventRankingRewardScrollViewController pageRankingReward = EventRankingRewardScrollViewController.Template();
-    readonly Label totalLabel = Label("Total", Type.Page.In(Palette.Pink)).ToTheLeft().Within(220).At(516, 237);
+    readonly Label totalLabel = Label("Total", Type.Page.In(Palette.Pink)).ToTheLeft().Within(220).At(516, 237).KeepsTop();
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StoryEventReward, Template, "eventReward_title");
 
@@ -25,9 +25,10 @@ public sealed class ScreenLayerStoryEventReward : TabbedEventScreen, IMenuScreen
         var screen = new ScreenLayerStoryEventReward();
         return screen.Page("StoryEventReward", 1120,
             [("eventReward_tab_points", screen.pageTotalEventPointReward), ("eventReward_tab_places", screen.pageRankingReward)],
-            Label("TotalCaption", Type.Row.In(Palette.Ink2), Word("eventReward_total")).ToTheRight().At(150, 237),
+            Label("TotalCaption", Type.Row.In(Palette.Ink2), Word("eventReward_total")).ToTheRight().At(150, 237).KeepsTop(),
             screen.totalLabel,
-            Button("PickUp", Look.Second, Word("eventReward_pickUp"), 300).Calls(screen.OnClickPickUpMemberButton).At(410, -318));
+            Button("PickUp", Look.Second, Word("eventReward_pickUp"), 300).Calls(screen.OnClickPickUpMemberButton)
+                .At(410, -320).KeepsBottom());
     }
 
     public void OnClickPickUpMemberButton() =>

@@ -12,10 +12,10 @@ public abstract class TabbedEventScreen : ScreenLayer
     /// <summary>The whole template of a screen.</summary>
     protected SceneObject Page(string name, float width, (string Key, EventList List)[] tabs, params SceneObject[] parts)
     {
-        tabController = Tabs("Tabs", 480, [.. tabs.Select(tab => Word(tab.Key))]).At(268 - (width / 2), 237);
+        tabController = Tabs("Tabs", 480, [.. tabs.Select(tab => Word(tab.Key))]).At(268 - (width / 2), 237).KeepsTop();
         pages = [.. tabs.Select(tab => tab.List)];
         var (top, bottom) = (279, EventList.Top - pages[0].ViewHeight - 25);
-        var plate = Plate("Plate", width, top - bottom).At(0, (top + bottom) / 2);
+        var plate = Plate("Plate", width, top - bottom).At(0, (top + bottom) / 2).Grows();
         SceneObject[] contents = [plate, tabController, .. pages.Select(page => page.Object), .. parts];
         return Group(name, Group("Contents", contents)).Add(this);
     }

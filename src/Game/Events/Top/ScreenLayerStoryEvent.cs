@@ -110,6 +110,9 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         currentRanking.Text = top.eventRank is not { } rank ? "-"
             : Word("commonEvent_ranking_personal", top.eventStatus == EVENT_STATUS_COLLECTION ? "???" : $"{rank:#,##0}");
         btnRanking.Enabled = isOpen || top.eventStatus == EVENT_STATUS_RESULT;
+        topThree.Show([]);
+        if (btnRanking.Enabled)
+            topThree.Load(eventId);
         (currentPeriod.Text, noticeLabel.Text) = top.eventStatus switch
         {
             EVENT_STATUS_OPEN => (Dated("commonEvent_status_open", shown.endAt), ""),

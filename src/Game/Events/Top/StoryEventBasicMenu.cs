@@ -9,18 +9,18 @@ namespace Lanelight.Events;
 /// <summary>The two ways out of an event's screen: to its chapters, and to the exchange for its badges.</summary>
 public sealed class StoryEventBasicMenu : Component
 {
-    const float TileWidth = 305, TileHeight = 128, TextX = -38;
+    const float TileWidth = 281, TileHeight = 84, TextX = -52;
 
-    readonly SceneObject newStoryBadgeSprite = NewMark().At(-118, 56);
-    readonly CurrencyIcon eventBadgeImage = CurrencyIcon.Template(84).At(-94, 0);
-    readonly Label eventBadgeCountLabel = Label("Count", Type.Page.In(Palette.Coral)).ToTheRight().Within(170).At(TextX, -16);
+    readonly SceneObject newStoryBadgeSprite = NewMark().At(-108, 40);
+    readonly CurrencyIcon eventBadgeImage = CurrencyIcon.Template(64).At(-96, 0);
+    readonly Label eventBadgeCountLabel = Label("Count", Type.Heading.Sized(24).In(Palette.Coral)).ToTheRight().Within(170).At(TextX, -14);
     readonly Label eventBadgeBalloonLimitLabel = Label("Limit", Type.Strong.Sized(16).In(Palette.Paper)).Within(170);
     readonly SceneObject eventBadgeBalloon;
     uint eventId;
     SoundAssetBundleFileElement? bgmElement;
 
     StoryEventBasicMenu() => eventBadgeBalloon =
-        Group("Balloon", Picture("Plate", "leaning_small", 196, 30).Tinted(Palette.Pink), eventBadgeBalloonLimitLabel).At(46, 62);
+        Group("Balloon", Picture("Plate", "leaning_small", 196, 30).Tinted(Palette.Pink), eventBadgeBalloonLimitLabel).At(36, 50);
 
     static MasterDataManager Master => MasterDataManager.Instance;
 
@@ -28,13 +28,13 @@ public sealed class StoryEventBasicMenu : Component
     {
         var menu = new StoryEventBasicMenu();
         var story = Plate("Story", TileWidth, TileHeight).Object.AddChildren(
-            Picture("Sign", "tile_story", 84, 84).At(-94, 0),
-            Label("Title", Type.Heading, Word("storyEvent_story")).ToTheRight().Within(170).At(TextX, 20),
-            Label("Hint", Type.Caption, Word("storyEvent_storyHint")).ToTheRight().Within(170).At(TextX, -16),
+            Picture("Sign", "tile_story", 64, 64).At(-96, 0),
+            Label("Title", Type.Strong, Word("storyEvent_story")).ToTheRight().Within(170).At(TextX, 14),
+            Label("Hint", Type.Caption, Word("storyEvent_storyHint")).ToTheRight().Within(170).At(TextX, -14),
             menu.newStoryBadgeSprite);
         var exchange = Plate("Exchange", TileWidth, TileHeight).Object.AddChildren(
             menu.eventBadgeImage,
-            Label("Title", Type.Heading, Word("storyEvent_exchange")).ToTheRight().Within(170).At(TextX, 20),
+            Label("Title", Type.Strong, Word("storyEvent_exchange")).ToTheRight().Within(170).At(TextX, 14),
             menu.eventBadgeCountLabel,
             menu.eventBadgeBalloon);
         return Row(Pressable(story, menu.OnClickEventStoryButton), Pressable(exchange, menu.OnClickEventBadgeExchangeButton)).Add(menu);

@@ -18,11 +18,12 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaResult, Template, "gacha_title");
 
     readonly GachaExecutor executor = new();
-    readonly SceneObject table = Group("Table").At(0, 34);
+    readonly SceneObject table = Group("Table").At(0, 22);
     readonly SceneObject auras = Group("Auras");
-    readonly Grid thumbGrid = Group("Grid").Put(new Grid { CellWidth = 190, CellHeight = 214, CellsPerLine = CardsPerRow });
-    readonly GachaSpinButton retryButton = GachaSpinButton.Template("RetryButton").At(236, -314);
-    readonly SceneObject duplicateMessageObj = Picture("Duplicates", "pill", 540, 52).Tinted(Palette.Paper.WithAlpha(0.9f)).At(-360, -314);
+    readonly Grid thumbGrid = Group("Grid").Put(new Grid { CellWidth = 224, CellHeight = 268, CellsPerLine = CardsPerRow });
+    readonly GachaSpinButton retryButton = GachaSpinButton.Template("RetryButton").At(243, -316).KeepsBottom();
+    readonly SceneObject duplicateMessageObj =
+        Picture("Duplicates", "pill", 540, 52).Tinted(Palette.Paper.WithAlpha(0.9f)).At(-357, -316).KeepsBottom();
 
     public void InitComponent()
     {
@@ -48,7 +49,8 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
             screen.table.AddChildren(screen.auras, screen.thumbGrid),
             screen.duplicateMessageObj.AddChild(duplicates).Hidden(),
             screen.retryButton,
-            Button("Done", Look.Second, Word("gacha_result_done"), 248, 72).Calls(screen.OnChangeScreenGachaTop).At(510, -314));
+            Button("Done", Look.Second, Word("gacha_result_done"), 248, GachaSpinButton.Height)
+                .Calls(screen.OnChangeScreenGachaTop).At(503, -316).KeepsBottom());
         return Group("GachaResult", contents).Add(screen.executor).Add(screen);
     }
 
@@ -81,7 +83,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
             if (card != null && response.isFirstGet && CostumeUtility.IsGotNewCostume(card.costumeId))
             {
                 newCostumes.Add(card.costumeId);
-                thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(36, -72));
+                thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -122));
             }
             duplicateMessageObj.Active |= card != null && !response.isFirstGet;
             TurnOver(thumbnail, i, card?.rarity ?? 0);
@@ -96,13 +98,14 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     {
         var far = new Vector2(thumbGrid.PlaceOf(Math.Clamp(count, 1, CardsPerRow) - 1).X, thumbGrid.PlaceOf(Math.Max(0, count - 1)).Y);
         auras.Position = thumbGrid.Object.Position = new(-far / 2, 0);
-        table.Sized(count == 1 ? 1.7f : 1.16f);
+        table.Sized(count == 1 ? 1.6f : 1);
     }
 
     CardThumbnail AddThumbnail(UserGachaResponse response, MasterCharacterSituation? card)
     {
         const string Illust = nameof(SituationSpecialTrainingResourceStatus.normal);
-        var thumbnail = ThumbnailFactory.Instantiate<CardThumbnail>(thumbGrid, $"thumb{response.situationId}");
+        var thumbnail = CardThumbnail.LeaningTemplate($"thumb{response.situationId}", 200, 244);
+        thumbGrid.Object.AddChild(thumbnail);
         (thumbnail.IsShowLevel, thumbnail.IsNew) = (false, response.isFirstGet);
         if (card == null)
         {
@@ -113,8 +116,6 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         {
             thumbnail.Setup(card.situationId, card.characterId, Illust, onLongTap: onLongTapThumbnail);
             thumbnail.SetCardInfo(card.situationId, nameof(SituationSpecialTrainingStatus.not_doing));
-            var name = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)?.firstName ?? "";
-            thumbnail.Object.AddChild(Label("Name", Type.Strong.Sized(18), name).Within(160).At(0, -98));
         }
         thumbnail.LoadThumbnail();
         return thumbnail;
@@ -127,7 +128,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         thumbnail.Object.ScaleTo(1, 0.25f, Ease.BackOut).After(index * TurnStep);
         if (rarity < 3)
             return;
-        var (size, color) = rarity == 3 ? (300, Palette.Sun.WithAlpha(0.5f)) : (560, Palette.Paper);
+        var (size, color) = rarity == 3 ? (400, Palette.Sun.WithAlpha(0.5f)) : (680, Palette.Paper);
         var place = thumbGrid.PlaceOf(index);
         var aura = Group("Aura",
             Picture("Glow", "glow", size, size).Tinted(rarity == 3 ? Palette.Sun : Palette.Pink),

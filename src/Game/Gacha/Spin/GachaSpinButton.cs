@@ -7,10 +7,10 @@ namespace Lanelight.Gacha;
 /// <summary>The button of one way to pay: its price, what it promises, and a lock once its limit is used up.</summary>
 public sealed class GachaSpinButton : Component
 {
-    public const float Width = 248, Height = 85;
+    public const float Width = 240, Height = 76;
 
     readonly Sprite buttonSprite = Face("Face");
-    readonly Label spinText = Label("Label", Type.Page).Within(Width - 44).At(0, -3);
+    readonly Label spinText = Label("Label", Type.Page.Sized(28)).Within(Width - 44).At(0, -4);
     readonly Sprite iconSprite = Picture("Icon", "").At(-38, 0);
     readonly Label requireCount = Label("Count", Type.Strong.Sized(22).In(Palette.Paper)).Within(70).At(18, 0);
     readonly Sprite balloonDailySprite = Picture("Daily", "leaning_small", 150, 30).Tinted(Palette.Mint).At(0, 84);

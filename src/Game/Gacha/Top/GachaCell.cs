@@ -9,12 +9,17 @@ public sealed class GachaCell : Component
 {
     public const float Width = 300, Height = 84;
 
+    static readonly Color[] Tints = [Palette.Sky, Palette.Grape, Palette.Pink, Palette.Coral, Palette.Mint];
+
     readonly Image logo = Logo("Logo", 200).At(12, -7);
     readonly TimeLeftSetter timeLeftSetter = TimeLeft().At(70, -36);
     MasterGacha? master;
     Action<GachaCell>? onClick;
 
     public uint GachaId => master?.gachaId ?? 0;
+
+    /// <summary>Of its ticket; neighbours differ.</summary>
+    public Color Tint => Color.Blend(Tints[GachaId % Tints.Length], Palette.Violet, 0.3f);
 
     /// <summary>When a gacha for newcomers ends for this player, by the server's time; 0 for any other.</summary>
     public ulong TimeLimit { get; private set; }
@@ -23,7 +28,7 @@ public sealed class GachaCell : Component
     {
         var cell = new GachaCell();
         var trigger = new GestureTrigger();
-        Picture(name, "leaning", Width, Height).Tinted(Palette.Dusk.WithAlpha(0.88f)).Object
+        Picture(name, "leaning", Width, Height).Object
             .AddChildren(cell.logo, cell.timeLeftSetter)
             .Add(new BoxCollider()).Add(new VaskUIButton().Calls(cell.OnClickCell)).Add(trigger).Add(cell);
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(list, trigger);
@@ -33,6 +38,7 @@ public sealed class GachaCell : Component
     public void Setup(GachaElement element, Action<GachaCell> onClick)
     {
         (master, this.onClick) = (element.master, onClick);
+        Get<Sprite>()!.Color = Tint;
         logo.Texture = element.screen.Exists() ? element.screen.LogoTexture : null;
         TimeLimit = master.IsRookie && UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt is { } ended
             ? TimeUtility.OffsetTime(ended, master.RookieAtSecond)

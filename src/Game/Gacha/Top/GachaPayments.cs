@@ -7,7 +7,7 @@ namespace Lanelight.Gacha;
 public sealed class GachaPayments : Component
 {
     const int ButtonsPerGroup = 3;
-    const float RightmostButton = 516, ButtonStep = GachaSpinButton.Width + 6, ButtonY = -312, HoldingsX = 500, HoldingsY = 256;
+    const float RightmostButton = 507, ButtonStep = GachaSpinButton.Width + 12, ButtonY = -316, HoldingsX = 477, HoldingsY = 256;
 
     readonly GachaSpinButton[] spinStarButtons = Buttons("Star");
     readonly GachaSpinButton[] spinTicketButtons = Buttons("Ticket");
@@ -33,12 +33,13 @@ public sealed class GachaPayments : Component
             Caption("PaidCaption", Word("gacha_top_paidStars")).At(20, 0),
             page.labelPaidStar);
         return Group("Payments",
-            page.haveStarContainer,
-            page.haveTicketContainer.AddChildren(page.iconTicket, page.labelTicketName, page.labelTicket),
-            page.changeStarButton.Calls(page.OnClickChangeStar),
-            page.changeTicketButton.Calls(page.OnClickChangeTicket).Object.AddChild(page.haveTicketBadge),
-            Group("Buttons", [.. page.spinStarButtons.Concat(page.spinTicketButtons).Select(button => button.Object)]),
-            page.specialBalloon).Put(page);
+            Group("Holdings",
+                page.haveStarContainer,
+                page.haveTicketContainer.AddChildren(page.iconTicket, page.labelTicketName, page.labelTicket),
+                page.changeStarButton.Calls(page.OnClickChangeStar),
+                page.changeTicketButton.Calls(page.OnClickChangeTicket).Object.AddChild(page.haveTicketBadge)).KeepsTop(),
+            Group("Buttons", [.. page.spinStarButtons.Concat(page.spinTicketButtons).Select(button => button.Object)]).KeepsBottom(),
+            page.specialBalloon.KeepsBottom()).Put(page);
     }
 
     /// <summary>Begins with the group of the gacha's first way to pay.</summary>
@@ -76,7 +77,7 @@ public sealed class GachaPayments : Component
 
     void ShowTickets(Purse tickets)
     {
-        (iconTicket.ImageName, labelTicketName.Text, labelTicket.Text) = (tickets.Icon, tickets.Name, $"{tickets.Held}");
+        (iconTicket.ImageName, labelTicketName.Text, labelTicket.Text) = (tickets.Icon, tickets.Name, $"{tickets.Held:N0}");
         haveTicketBadge.SetText(labelTicket.Text);
     }
 

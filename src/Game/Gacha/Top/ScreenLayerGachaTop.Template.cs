@@ -3,7 +3,7 @@ namespace Lanelight.Gacha;
 partial class ScreenLayerGachaTop
 {
     /// <summary>Where the chosen cell rests; the list's cells run out of the screen's left edge.</summary>
-    const float ListX = -541, ListY = 50;
+    const float ListX = -541, ListY = 84;
 
     readonly GachaExecutor executor = new();
     readonly SceneObject componentRoot = Group("Contents");
@@ -12,7 +12,7 @@ partial class ScreenLayerGachaTop
     readonly VaskScrollView scrollView;
     readonly Image activeCellLogoImage = GachaCell.Logo("Logo", 250).At(8, -9);
     readonly TimeLeftSetter activeCellTimeLeft = GachaCell.TimeLeft().At(84, -46);
-    readonly Image logoImage = GachaCell.Logo("PageLogo", 520).At(-170, 196);
+    readonly Image logoImage = GachaCell.Logo("PageLogo", 520).At(-170, 196).KeepsTop();
     readonly Label labelExpire = Label("Period", Type.Strong.Sized(17).In(Palette.Sun)).ToTheRight().Within(400).At(-198, 31);
     readonly Label labelDescription = Label("Description", Type.Row.Sized(17).In(Palette.Paper)).ToTheRight().Within(400, 3).At(-198, -13);
     readonly GachaPayments payments = GachaPayments.Template();
@@ -30,12 +30,13 @@ partial class ScreenLayerGachaTop
             screen.screenParent,
             Sparks(),
             screen.logoImage,
-            about.At(-150, -190),
+            about.At(-140, -176).KeepsBottom(),
             screen.List(),
             screen.Frame(),
-            Button("Rates", Look.Quiet, Word("gacha_top_rates"), 130, SmallButtonHeight).Calls(screen.OnClickInfoButton).At(-572, -326),
+            Button("Rates", Look.Quiet, Word("gacha_top_rates"), 130, SmallButtonHeight)
+                .Calls(screen.OnClickInfoButton).At(-562, -326).KeepsBottom(),
             Button("Featured", Look.Quiet, Word("gacha_top_featured"), 150, SmallButtonHeight)
-                .Calls(screen.OnClickMemberDetailButton).At(-420, -326),
+                .Calls(screen.OnClickMemberDetailButton).At(-410, -326).KeepsBottom(),
             screen.payments);
         return Group("GachaTop", screen.componentRoot).Add(screen.executor).Add(screen);
     }
@@ -43,7 +44,7 @@ partial class ScreenLayerGachaTop
     /// <summary>The gaps between the cells scroll the list too.</summary>
     SceneObject List()
     {
-        var view = new Panel { Clips = true, ClipCenter = new(0, -52), ClipSize = new(GachaCell.Width + 20, 560) };
+        var view = new Panel { Clips = true, ClipCenter = new(0, -86), ClipSize = new(GachaCell.Width + 20, 560) };
         var gaps = Group("Touch").Add(new BoxCollider { Size = view.ClipSize, Offset = view.ClipCenter }).Put(new GestureTrigger());
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(scrollView, gaps);
         return Group("List", gaps, grid).Add(view).Add(scrollView).At(ListX, ListY);

@@ -38,16 +38,16 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         var screen = new ScreenLayerSoloLiveDeckSelect();
         var cancel = Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel);
         var buttons = Group("Buttons",
-            cancel.Calls(OnClickCancel).At(-543, 0),
-            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(screen.OnClickLiveSetting).At(-85, 0),
-            Group("Boost").Add(screen.lbSettingButtonInstantiator).At(167, 0),
-            screen.lbUseBadge.At(256, 28),
-            screen.btnOK.Calls(screen.OnClickLiveStart).At(476, 0));
+            cancel.Calls(OnClickCancel).At(-527, 0),
+            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(screen.OnClickLiveSetting).At(-93, 0),
+            Group("Boost").Add(screen.lbSettingButtonInstantiator).At(159, 0),
+            screen.lbUseBadge.At(244, 32),
+            screen.btnOK.Calls(screen.OnClickLiveStart).At(460, 0));
         var root = Group("Root",
             screen.backdrop,
-            screen.songPlate.At(0, 243),
-            screen.deckSelectViewer.At(0, -33),
-            buttons.At(0, -312));
+            screen.songPlate,
+            screen.deckSelectViewer.At(0, 12),
+            buttons.At(0, -316).KeepsBottom());
         return Group("SoloLiveDeckSelect", root).Add(new Panel()).Add(screen);
     }
 

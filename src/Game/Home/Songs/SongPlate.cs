@@ -4,32 +4,29 @@ using Lanelight.Story;
 
 namespace Lanelight.Home;
 
-/// <summary>The strip above a page that names the song which is about to be played, and its level.</summary>
+/// <summary>The dark strip in the header's row that names the song which is about to be played, and its level.</summary>
 public sealed class SongPlate : Component
 {
-    readonly UITextureLoader jacket = LoadedPicture("Jacket", 64, 64);
-    readonly Label musicTitleLabel = Label("Title", Type.Heading).ToTheRight();
-    readonly Label bandLabel = Label("Band", Type.Strong.Sized(17)).ToTheRight();
-    readonly MusicLevelController musicLevelController = MusicLevelController.Template();
+    readonly UITextureLoader jacket = LoadedPicture("Jacket", 46, 46);
+    readonly Label musicTitleLabel = Label("Title", Type.Strong.In(Palette.Paper)).ToTheRight().Within(280);
+    readonly MusicLevelController musicLevelController = MusicLevelController.Template(Palette.Paper);
     readonly Sprite difficultySprite = Picture("Difficulty", "button_difficulty_easy_on");
 
-    /// <summary>1286 by 84. The title begins at -540, the difficulty at 236.</summary>
-    public static SongPlate Template(float titleWidth = 640)
+    /// <summary>372 wide, at <paramref name="x"/> between the header's title and its buttons.</summary>
+    public static SongPlate Template(float x = -116)
     {
         var plate = new SongPlate();
         return Group("Song",
-            Plate("Plate", 1286, 84),
-            StoryTemplates.Framed(plate.jacket.Texture).At(-591, 0),
-            plate.musicTitleLabel.Within(titleWidth).At(-540, 13),
-            plate.bandLabel.At(-540, -18),
-            plate.difficultySprite.At(306, 0),
-            plate.musicLevelController.At(400, 0)).Put(plate);
+            Picture("Plate", "tray", 372, 68).Tinted(Palette.Night.WithAlpha(0.72f)),
+            StoryTemplates.Framed(plate.jacket.Texture).At(-150, 0),
+            plate.musicTitleLabel.At(-110, 15),
+            plate.difficultySprite.At(-64, -15).Object.Sized(0.66f),
+            plate.musicLevelController.At(-8, -14).Object.Sized(0.78f)).At(x, 329).KeepsTop().Put(plate);
     }
 
     public void Show(MusicData song, DifficultyType difficulty)
     {
         musicTitleLabel.Text = song.Title;
-        bandLabel.ShowBandOf(song);
         jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
         ShowLevel(song, difficulty);
     }

@@ -22,7 +22,7 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
     readonly DeckSelectUserCell[] userCellList =
         [.. Enumerable.Range(0, RealTimeNetworkBase.MAX_PLAYERS).Select(i => DeckSelectUserCell.Template($"UserCell{i}"))];
 
-    readonly SongPlate songPlate = SongPlate.Template(titleWidth: 560);
+    readonly SongPlate songPlate = SongPlate.Template(x: -170);
     readonly MultiPlayMenuTopInfoController topInfoController = MultiPlayMenuTopInfoController.Template();
     readonly DifficultyManager difficultyManager = DifficultyManager.Template().Get<DifficultyManager>()!;
     readonly SceneObject messageObject = RoomNotice("Message", 334, "");
@@ -44,19 +44,20 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
     static SceneObject Template()
     {
         var screen = new ScreenLayerMultiPlayDeckSelect();
-        var userCellGrid = RoomStage.CellGrid(0).Object.AddChildren([.. screen.userCellList.Select(cell => cell.Object)]);
-        var buttons = Group("Buttons",
+        var userCellGrid = RoomStage.CellGrid(6).Object.AddChildren([.. screen.userCellList.Select(cell => cell.Object)]);
+        var buttons = RoomStage.Foot(
             screen.liveSettingButton.Calls(OnClickLiveSetting).At(-126, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(126, 0),
-            screen.lbUseBadge.At(215, 28),
-            screen.messageObject.At(476, 76),
-            screen.readyButton.Calls(screen.OnClickNext).At(476, 0),
-            screen.cancelButton.Sounds(ClickSEType.Cancel).Calls(screen.OnClickCancel).At(476, 0));
+            screen.lbUseBadge.At(211, 32),
+            screen.messageObject.At(460, 70),
+            screen.readyButton.Calls(screen.OnClickNext).At(460, 0),
+            screen.cancelButton.Sounds(ClickSEType.Cancel).Calls(screen.OnClickCancel).At(460, 0));
         var root = Group("Root",
-            screen.songPlate.Object.AddChild(screen.topInfoController.At(50, 0)).At(0, 243),
-            Group("Stage", userCellGrid).At(0, -30).Sized(0.9f),
-            screen.difficultyManager.At(0, -214),
-            buttons.Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 63) }));
+            screen.songPlate,
+            userCellGrid,
+            screen.topInfoController.At(-460, -253).KeepsBottom(),
+            screen.difficultyManager.At(0, -210).KeepsBottom(),
+            buttons);
         return Group("MultiPlayDeckSelect", root).Add(new Panel()).Add(screen.Room).Add(screen);
     }
 

@@ -102,7 +102,7 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
         var total = Picture("Power", "plate_dark", 270, 52).At(-492, 0).Object.AddChildren(
             Label("Caption", Type.Row.In(Palette.Line), Word("roomLevel_deckTotal")).ToTheRight().Within(110).At(-115, 0),
             screen.bandParameterTotalLabel.At(115, 0));
-        var foot = Group("Foot",
+        var foot = RoomStage.Foot(
             total,
             Button("WeeklyInfo", Look.Quiet, Word("dialog_multiEntranceWebviewTitle"), 240, 52).Calls(OnClickWeeklyInfoButton).At(-220, 0),
             Button("Private", Look.Second, Word("privateRoom_title"), 268).Calls(screen.OnClickPrivateRoomButton).At(183, 0),
@@ -113,7 +113,7 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
             screen.outOfTermLabel,
             screen.tabController.At(0, 208),
             screen.weeklyBalloon.At(130, 264),
-            foot.Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 56) }));
+            foot);
         return Group("LevelSelect", root).Add(new Panel()).Add(screen.lobbyManager).Add(screen);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class ScreenLayerMultiPlayLoading : ScreenLayerRoomStage<L
         foreach (var (i, bar) in screen.downloadProgressList.Index())
             bar.Object.Name = $"DownloadProgress{i}";
         var members = Group("Members", [screen.plate, .. screen.downloadProgressList.Select(bar => bar.Object)]);
-        var root = Group("Root", screen.songPlate.At(0, 243), members.At(0, -70));
+        var root = Group("Root", screen.songPlate, members.At(0, -20));
         return Group("MultiPlayLoading", root).Add(new Panel()).Add(screen.Room).Add(screen);
     }
 

@@ -23,9 +23,9 @@ public sealed class UserDownloadProgress : Component
         var cell = new UserDownloadProgress();
         return Group("Progress",
             cell.userNameBackground.At((-(Width + NameWidth) / 2) - 24, 0).Object.AddChild(cell.userNameLabel),
-            cell.loadLabel.At(-Width / 2, 14),
-            cell.progressLabel.At(Width / 2, 14),
-            cell.progressBar.At(0, -14)).Hidden().Put(cell);
+            cell.loadLabel.At(-Width / 2, 12),
+            cell.progressLabel.At(Width / 2, 12),
+            cell.progressBar.At(0, -12)).Hidden().Put(cell);
     }
 
     public void InitializeForMultiplay(ulong userId, string userName, int displayOrder)

@@ -123,8 +123,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
             screen.roomPasswordGrid.Add(Picture("Digit", "box", 44, 52).Object.AddChild(Label("Label", Type.Page.Sized(34))));
         var password = Picture("RoomNumber", "plate_dark", 600, 72).At(0, 226).Object
             .AddChildren(screen.roomNameLabel, screen.roomPasswordGrid);
-        var foot = Group("Foot", screen.waitMessageObject, screen.startButton.Calls(screen.OnClickStartNow).At(482, 0))
-            .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 52) });
+        var foot = RoomStage.Foot(screen.waitMessageObject, screen.startButton.Calls(screen.OnClickStartNow).At(482, 0));
         return Group("Matching", Group("Root", password, screen.userInfoGrid, foot, screen.componentRoot))
             .Add(new Panel()).Add(screen.matchingManager).Add(screen.messagePlateController).Add(screen);
     }

@@ -14,7 +14,7 @@ public abstract class MultiPlayCardThumbnailUserCell : Component
     protected readonly SceneObject cardThumbnailRoot = RoomStage.CardRoot();
     protected readonly Sprite cellBackgroundSprite = RoomStage.NamePlate();
     protected readonly Label userNameLabel = RoomStage.NameLabel();
-    protected readonly Sprite stateBackgroundSprite = Picture("State", USER_STATE_NG_SPRITE_NAME, 124, 30).At(0, RoomStage.CardY + 118);
+    protected readonly Sprite stateBackgroundSprite = Picture("State", USER_STATE_NG_SPRITE_NAME, 124, 30).At(0, RoomStage.CardY + 126);
     protected readonly Label stateLabel = Label("Label", Type.Strong.Sized(17)).Within(100);
     protected readonly AlphaTweener stateTweenAlpha =
         new() { To = 0.7f, Duration = 0.7f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong, Enabled = false };
@@ -39,7 +39,7 @@ public abstract class MultiPlayCardThumbnailUserCell : Component
         this.syncUserInfo = syncUserInfo.Copy();
         userNameLabel.Text = syncUserInfo.userName;
         if (!cardThumbnail.Exists())
-            cardThumbnail = ThumbnailFactory.Instantiate<CardThumbnail>(cardThumbnailRoot, "CardThumbnail");
+            cardThumbnail = RoomStage.AddCard(cardThumbnailRoot, "CardThumbnail");
         var (card, party) = (syncUserInfo.Leader, syncUserInfo.Party);
         cardThumbnail.Setup(card.situationId, card.characterId, party.lis);
         cardThumbnail.SetCardInfo(card.situationId, party.lsts);

@@ -23,10 +23,15 @@ public abstract class MultiPlayRoomMemberCell : Component
 
     public bool IsShow { get => Object.Active; set => Object.Active = value; }
 
+    /// <summary>A cell that is a row has no podium, and room for a small square card only.</summary>
+    bool IsOnPodium => podium.Object.Parent != null;
+
     /// <summary>For the template of a derived cell, from back to front.</summary>
     protected SceneObject[] Parts => [podium, thumbnailEmpty, thumbnailRoot, cellSprite, nameLabel];
 
-    public virtual void Init() => Thumbnail ??= ThumbnailFactory.Instantiate<CardThumbnail>(thumbnailRoot, "Thumbnail");
+    public virtual void Init() => Thumbnail ??= IsOnPodium
+        ? RoomStage.AddCard(thumbnailRoot, "Thumbnail")
+        : ThumbnailFactory.Instantiate<CardThumbnail>(thumbnailRoot, "Thumbnail");
 
     public virtual void SetupCellToEmpty()
     {

@@ -1,3 +1,5 @@
+using Lanelight.Cards;
+
 namespace Lanelight.MultiLive;
 
 /// <summary>What the screens of a room look like: a night stage with five podiums. A cell's place is the middle of its podium.</summary>
@@ -22,5 +24,12 @@ public static class RoomStage
     /// <summary>In the upper half of the plate; the lower half is left for a title or a state.</summary>
     internal static Label NameLabel() => Label("Name", Type.Strong.Sized(21)).AsWritten().Within(176).At(8, PlateY + 18);
 
-    internal static SceneObject CardRoot() => Group("Card").At(0, CardY).Sized(1.1f);
+    internal static SceneObject CardRoot() => Group("Card").At(0, CardY).Sized(0.9f);
+
+    /// <summary>Puts a member's leader card below a <see cref="CardRoot"/>.</summary>
+    internal static CardThumbnail AddCard(SceneObject root, string name) =>
+        WidgetUtil.InstantiateTemplate(() => CardThumbnail.LeaningTemplate(name, 196, 224), root, name).Get<CardThumbnail>()!;
+
+    /// <summary>The row of buttons at the lower edge, at the same height on all screens of a room.</summary>
+    internal static SceneObject Foot(params SceneObject[] parts) => Group("Foot", parts).At(0, -323).KeepsBottom();
 }

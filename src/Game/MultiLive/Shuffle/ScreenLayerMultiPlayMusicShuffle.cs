@@ -46,7 +46,7 @@ public sealed class ScreenLayerMultiPlayMusicShuffle : ScreenLayerRoomStage<Musi
         var screen = new ScreenLayerMultiPlayMusicShuffle();
         var root = Group("Root",
             screen.userCellGrid.Object.AddChildren([.. screen.userCellList.Select(cell => cell.Object)]),
-            screen.waitMessageObject.At(0, -316),
+            RoomStage.Foot(screen.waitMessageObject),
             screen.shuffleAnimationRoot,
             screen.stampRangeList[0],
             screen.stampRangeList[1],

@@ -5,17 +5,17 @@ public sealed class MultiUserCellMusicSelect : MultiPlayRoomMemberCell
 {
     public enum StateType { None, MusicSelecting, MusicSelected }
 
-    public const float Width = 580, Height = 84;
+    public const float Width = 560, Height = 84;
 
     const string NOT_SELECTED_MUSIC_STATE_SPRITE_NAME = "label_round_black", SELECTED_MUSIC_STATE_SPRITE_NAME = "label_round_pink";
 
     readonly SceneObject stateObjectRoot = Group("State");
     readonly Sprite stateBackgroundSprite = Picture("Plate", NOT_SELECTED_MUSIC_STATE_SPRITE_NAME, 132, 34);
     readonly Label stateLabel = Label("Label", Type.Strong.Sized(18).In(Palette.Paper)).Within(112);
-    readonly SceneObject onpuRoot = Picture("Note", "thin_music", 32, 32).Tinted(Palette.Pink).At(-90, 0);
+    readonly SceneObject onpuRoot = Picture("Note", "thin_music", 32, 32).Tinted(Palette.Pink).At(-92, 0);
     readonly AlphaTweener stateTweenAlpha =
         new() { To = 0.55f, Duration = 0.7f, Curve = Ease.QuadInOut, Loop = LoopMode.PingPong, Enabled = false };
-    readonly ScaleTweener stateTweenScale = new() { From = new(1.4f), Duration = 0.2f, Curve = Ease.BackOut, Enabled = false };
+    readonly ScaleTweener stateTweenScale = new() { From = new(1.2f), Duration = 0.2f, Curve = Ease.BackOut, Enabled = false };
 
     public StateType CurrentState { get; private set; }
 
@@ -27,9 +27,9 @@ public sealed class MultiUserCellMusicSelect : MultiPlayRoomMemberCell
         cell.stateBackgroundSprite.Object.AddChild(cell.stateLabel).Add(cell.stateTweenAlpha).Add(cell.stateTweenScale);
         return Group(name,
             cell.cellSprite,
-            cell.thumbnailRoot.At(-216, 0).Sized(1.25f),
-            cell.nameLabel.ToTheRight().Within(240).At(-162, 0),
-            cell.stateObjectRoot.AddChildren(cell.stateBackgroundSprite, cell.onpuRoot).At(194, 0)).Put(cell);
+            cell.thumbnailRoot.At(-206, 0).Sized(1.25f),
+            cell.nameLabel.ToTheRight().Within(216).At(-154, 0),
+            cell.stateObjectRoot.AddChildren(cell.stateBackgroundSprite, cell.onpuRoot).At(184, 0)).Put(cell);
     }
 
     public override void Setup(ulong userId, string userName, uint characterId, int displayOrder, uint situationId, string illustStatus)

@@ -38,16 +38,16 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
     {
         var screen = new ScreenLayerMultiPlayMusicSelect();
         var userNameGrid = Group("Members", [.. screen.memberCellList.Select((cell, i) => cell.Object.At(0, -(Height + 10) * i))]);
-        var foot = Group("Foot",
-            Fill("Strip", Palette.Dusk, Display.ManualWidth, 100).Object.Add(new BoxCollider()),
-            Button("Random", Look.Second, Word("word_randomSelect"), 270, 64).Calls(screen.OnClickRandomSelect).At(138, 0),
+        var foot = RoomStage.Foot(
+            Fill("Strip", Palette.Dusk, Display.ManualWidth, 106).Object.Add(new BoxCollider()),
+            Button("Random", Look.Second, Word("word_randomSelect"), 270, 64).Calls(screen.OnClickRandomSelect).At(142, 0),
             Button("Decide", Look.Primary, Word("multiPlay_musicSelect_decide"), 334, 72).Calls(screen.OnClickMusicSelect).At(460, 0));
         var root = Group("Root",
             screen.backdrop,
             screen.musicListRoot.At(-372, -17),
-            userNameGrid.At(342, 222),
-            RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(342, -234),
-            foot.Add(new Panel()).Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Bottom, PixelOffset = new(0, 50) }),
+            userNameGrid.At(347, 222),
+            RoomNotice("Hint", 420, Word("multiPlay_musicSelect_hint")).At(347, -230),
+            foot.Add(new Panel()),
             screen.componentRoot);
         return Group("MultiPlayMusicSelect", root).Add(new Panel()).Add(screen.Room).Add(screen.messagePlateController).Add(screen);
     }

@@ -15,8 +15,8 @@ public sealed class LiveBoostShow : Component, ITemplate
     {
         var show = new LiveBoostShow
         {
-            Effect = LiveBoostResultEffect.Template().At(-210, -290).Hidden().Get<LiveBoostResultEffect>()!,
-            SmallLabel = LiveBoostLabelSmall.Template().At(SheetX - 116, -300).Hidden().Get<LiveBoostLabelSmall>()!,
+            Effect = LiveBoostResultEffect.Template().At(-250, -270).KeepsBottom().Hidden().Get<LiveBoostResultEffect>()!,
+            SmallLabel = LiveBoostLabelSmall.Template().At(SheetX - 116, -323).KeepsBottom().Hidden().Get<LiveBoostLabelSmall>()!,
         };
         return Group("LiveBoost", show.SmallLabel, show.Effect).Add(new Panel()).Add(show);
     }

@@ -3,6 +3,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
 using Lanelight.Play;
+using Lanelight.Story;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Results;
@@ -16,7 +17,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     const float HallFade = 0.25f;
 
     /// <summary>Where the letter stands unless a screen has room for it, measured from the middle of the upper edge.</summary>
-    static readonly Vector2 Dock = new(560, -46);
+    static readonly Vector2 Dock = new(580, -47);
 
     SceneObject? hall;
 
@@ -102,7 +103,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     public void PlaceRankIconBySheet() => MoveRankIcon(new(16, -250), 0.86f);
 
     /// <summary>Sends the letter back to its corner.</summary>
-    public void DockRankIcon() => MoveRankIcon(Dock, 0.34f);
+    public void DockRankIcon() => MoveRankIcon(Dock, 0.3f);
 
     /// <summary>Stamps a mark that the play has newly earned over the old one.</summary>
     public void PlayClearStatus(ClearStatus clearStatus)
@@ -138,7 +139,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     {
         var header = new ScreenLayerResultHeader
         {
-            Jacket = LoadedPicture("Jacket", 62, 62).At(-620, 0),
+            Jacket = LoadedPicture("Jacket", 62, 62),
             MusicTitleLabel = Label("Title", Type.Heading.Sized(25)).ToTheRight().Within(370).At(-574, 15),
             DifficultyBackgroundSprite = Picture("Difficulty", "pill", 104, 26).At(-522, -18),
             DifficultyLabel = Label("Text", Type.Strong.Sized(15).In(Palette.Paper)).Within(88),
@@ -146,12 +147,12 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
             NotClearStar = Picture("NotClear", "icon_notclear_active", 36, 35).At(-168, 0),
             ClearStarAnimator = Star("Clear", "icon_clear"),
             FullComboStarAnimator = Star("FullCombo", "icon_fullclear"),
-            ScoreRankIconAnimator = ScoreRankIconAnimator.Template().At(Dock.X, Dock.Y).Sized(0.34f).Get<ScoreRankIconAnimator>()!,
+            ScoreRankIconAnimator = ScoreRankIconAnimator.Template().At(Dock.X, Dock.Y).Sized(0.3f).Get<ScoreRankIconAnimator>()!,
         };
         (header.DifficultyLabel.Effect, header.DifficultyLabel.EffectDistance) = (TextEffect.Outline, 1.5f);
         var strip = Group("Song",
             Picture("Plate", "plate_page", 556, 78).At(-392, 0),
-            header.Jacket,
+            StoryTemplates.Framed(header.Jacket.Texture).At(-620, 0),
             header.MusicTitleLabel,
             header.DifficultyBackgroundSprite.Object.AddChild(header.DifficultyLabel),
             header.LevelController,

@@ -23,7 +23,6 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
     int addExp;
 
     public required SceneObject ThumbnailRoot { get; init; }
-    public required Label NameLabel { get; init; }
     public required GaugeController ExpGauge { get; init; }
     public required Label RestWord { get; init; }
     public required LabelNumber ExpRest { get; init; }
@@ -43,12 +42,11 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
         var entrance = new Clip(ShowCard, 0.25f).Enter("Card", Vector2.Zero, new Vector2(0, -40), 0.25f);
         var cell = new LiveRewardDeckCardCell
         {
-            ThumbnailRoot = Group("Thumbnail").At(0, 70).Sized(1.12f),
-            NameLabel = Label("Name", Type.Strong).Within(Width - 28).At(0, -34),
-            ExpGauge = Gauge("Gauge", Width - 28, 14, "gauge_gold").At(0, -100),
-            RestWord = Label("RestWord", Type.Caption.Sized(15), Word("result_next")).ToTheRight().At(14 - Width / 2, -126),
-            ExpRest = Rest("Rest").At(Width / 2 - 14, -126),
-            UpExp = Gain("UpExp", Palette.Coral).At(0, -70),
+            ThumbnailRoot = Group("Thumbnail").At(0, 53).Sized(1.1f),
+            ExpGauge = Gauge("Gauge", Width - 28, 14, "gauge_gold").At(0, -94),
+            RestWord = Label("RestWord", Type.Caption.Sized(15), Word("result_next")).ToTheRight().At(14 - Width / 2, -124),
+            ExpRest = Rest("Rest").At(Width / 2 - 14, -124),
+            UpExp = Gain("UpExp", Palette.Coral).At(0, -64),
             FlashFader = Picture("Flash", "tray", Width, Height).Object.Put(new ColorFader { DefaultColor = Flash.WithAlpha(0) }),
             AnimationPutPosition = Group("Effects").At(0, 70).Sized(0.7f),
             CellAnimator = new Animator { Controller = new AnimatorController(entrance), Enabled = false },
@@ -56,7 +54,6 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
         };
         var card = Plate("Card", Width, Height).Object.AddChildren(
             cell.ThumbnailRoot,
-            cell.NameLabel,
             cell.UpExp,
             cell.ExpGauge,
             cell.RestWord,
@@ -71,11 +68,11 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
     public void Setup(uint situationId, uint currentLevel, uint currentExp)
     {
         var master = MasterDataManager.Instance;
-        thumb = ThumbnailFactory.Instantiate<CardThumbnail>(ThumbnailRoot, "cardThumbnail");
+        thumb = CardThumbnail.LeaningTemplate("cardThumbnail", 178, 218, slope: 0);
+        ThumbnailRoot.AddChild(thumb);
         thumb.ShowPlain(DeckUtility.GetUserSituationData(situationId)!, ThumbnailBase.ThumbnailSizeType.M);
         thumb.IsShowLevel = true;
         thumb.SetLevel(currentLevel);
-        NameLabel.Text = master.GetMasterCharacterInfo(thumb.CharacterId)?.firstName ?? "";
         UpExp.Object.Active = false;
 
         var isAtCap = SituationUtility.NeedExpForLevelMax(situationId) == 0;

@@ -37,7 +37,7 @@ partial class ScreenLayerLiveReward
     {
         localMatchingData = MatchingDataFile.ReadMatchingData();
         stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
-        LbLabelLarge.Object.X += 200;
+        LbLabelLarge.Object.X += 180;
     }
 
     void onReceiveStamp(SocketStampData stamp)

@@ -45,7 +45,7 @@ partial class ScreenLayerLiveReward
             BandExpGaugeGrid = Group("Bands").Add(new Panel { Alpha = 0 }).Put(new Grid { CellWidth = 257.5f }),
             CardExpTotal = Gain("Total", Palette.Sun),
             BandRankExpTotal = Gain("Total", Palette.Sun),
-            LbLabelLarge = LiveBoostLabelLarge.Template().At(-551, -322).Sized(0.62f).Hidden().Get<LiveBoostLabelLarge>()!,
+            LbLabelLarge = LiveBoostLabelLarge.Template().At(-495, -323).Hidden().Get<LiveBoostLabelLarge>()!,
             ButtonNext = NextButton(),
             SkipColliderObj = Group("Skip").Add(new Panel()).Add(new BoxCollider { Size = new(1500, 1100) }).Add(skip),
             RewardAnimator = new Animator { Controller = Steps(), Enabled = false },
@@ -72,7 +72,7 @@ partial class ScreenLayerLiveReward
     static SceneObject Total(string name, string key, LabelNumber number)
     {
         number.Label.ToTheLeft();
-        return Picture(name, "plate_dark", 300, 44).At(0, -325).Object
+        return Picture(name, "plate_dark", 300, 44).At(0, -323).Object
             .AddChildren(Label("Caption", Type.Row.Sized(18).In(Palette.Paper), Word(key)).ToTheRight().At(-126, 0), number.At(126, 0))
             .Add(new Panel { Alpha = 0 });
     }

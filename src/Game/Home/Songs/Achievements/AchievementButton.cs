@@ -5,20 +5,20 @@ namespace Lanelight.Home;
 /// <summary>One goal of a song: what it asks, its reward, and a mark once it is reached.</summary>
 public sealed class AchievementButton : Component
 {
-    const float Width = 164, Height = 116, EffectTime = 0.5f;
+    const float Width = 164, Height = 126, EffectTime = 0.5f;
 
-    readonly Sprite achievementMarkObj = Picture("Mark", "achievement_mark").At(Width / 2 - 22, 24 - Height / 2).Hidden();
+    readonly Sprite achievementMarkObj = Picture("Mark", "achievement_mark", 40, 40).At(Width / 2 - 22, -21).Hidden();
 
     public required VaskUIButton Button { get; init; }
 
-    public SceneObject RewardRoot { get; } = Group("Reward").At(0, -18);
+    public SceneObject RewardRoot { get; } = Group("Reward").At(0, -21).Sized(1.16f);
 
     /// <summary>The object is named after the type of its achievement.</summary>
     public static AchievementButton Template(string type, SceneObject sign)
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
         var made = new AchievementButton { Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
-        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(0, 36), made.RewardRoot, made.achievementMarkObj)
+        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(0, 40), made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
     }
 
@@ -43,7 +43,7 @@ public sealed class AchievementButton : Component
     IEnumerator Spread()
     {
         yield return null;
-        var ring = Picture("Ring", achievementMarkObj.ImageName).Tinted(Color.White.WithAlpha(0.5f)).Object;
+        var ring = Picture("Ring", achievementMarkObj.ImageName, 40, 40).Tinted(Color.White.WithAlpha(0.5f)).Object;
         achievementMarkObj.Object.AddChild(ring.SetLayerBelow(Object.Layer));
         ring.FadeTo(0, EffectTime, Ease.Linear);
         ring.ScaleTo(1.75f, EffectTime, Ease.CircOut).Then(ring.Destroy);
