@@ -72,15 +72,15 @@ public sealed class DeckSelectViewer : DeckViewerBase, ITemplate
         ExpectationScoreGauge.SetGaugeEmpty();
     }
 
-    /// <summary>The cards drop into their places from the outside in, each with its own power.</summary>
+    /// <summary>The cards hop into their places from the outside in, each with its own power.</summary>
     void DealCards()
     {
         foreach (var (index, card) in MemberThumbnailController.MemberThumbnailArray.Index())
         {
             card.CountValueContainer.Active = true;
-            card.CountValueLabel.Text = $"{SituationUtility.GetParameterTotal(card.SituationId):N0}";
+            card.CountValueLabel.Text = card.SituationId == 0 ? "" : $"{SituationUtility.GetParameterTotal(card.SituationId):N0}";
             card.Object.StopTweens();
-            card.Object.At(0, 14).Jump();
+            card.Object.At(0, -14).Jump();
             card.Object.MoveTo(default, 0.3f, Ease.BackOut).After(0.06f * (2 - Math.Abs(index - 2)));
         }
     }

@@ -9,7 +9,7 @@ namespace Lanelight.Cards;
 /// </summary>
 public sealed class LeaningCard : Widget
 {
-    const float Radius = 18, RimWidth = 5, Feather = 1, ShadeHeight = 96;
+    const float Radius = 18, RimWidth = 5, Feather = 1, ShadeHeight = 104;
 
     /// <summary>Where the face is, as a share of the height from the top: in a bust's picture, and on the plate.</summary>
     const float FaceInBust = 0.39f, FaceOnPlate = 0.4f;
@@ -52,7 +52,8 @@ public sealed class LeaningCard : Widget
             DrawPicture(canvas, rays.Texture, rays.Region, Box.Around(new(0, Height * 0.1f), new(Size.Length() * 1.3f)), alpha * 0.55f);
             if (Bust.Texture is { } bust)
                 DrawPicture(canvas, bust, Region.Whole, PlaceOf(bust), alpha);
-            DrawGround(canvas, ShadeHeight - Height / 2, Palette.Night.WithAlpha(0), Palette.Night.WithAlpha(0.95f), alpha);
+            DrawGround(canvas, ShadeHeight - Height / 2, Palette.Night.WithAlpha(0), Palette.Night.WithAlpha(0.9f), alpha);
+            DrawGround(canvas, ShadeHeight * 0.8f - Height / 2, Palette.Night.WithAlpha(0), Palette.Night.WithAlpha(0.7f), alpha);
         }
         else
             DrawGround(canvas, Height / 2, Palette.Night.WithAlpha(0.16f), Palette.Night.WithAlpha(0.36f), alpha);

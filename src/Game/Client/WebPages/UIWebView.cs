@@ -11,7 +11,7 @@ namespace Lanelight.Client;
 /// </summary>
 public sealed class UIWebView : Component
 {
-    const float Gap = 14, TileHeight = 116;
+    const float Gap = 14;
     const int TilesPerRow = 3;
 
     static readonly Web Web = new(new SocketsHttpHandler { Proxy = new LoopbackBypass() }) { Timeout = TimeSpan.FromSeconds(10) };
@@ -136,26 +136,33 @@ public sealed class UIWebView : Component
         shown.Add(part);
     }
 
-    /// <summary>Tiles that follow each other fill rows.</summary>
+    /// <summary>A small picture of the menus stands beside its words, the thumbnail of a card or a reward above them.</summary>
     void AddTile(string picture, string[] lines)
     {
-        if (tilesInRow % TilesPerRow == 0)
-            (lower, tilesInRow) = (lower - TileHeight - Gap, 0);
         var width = (View.Panel.ClipSize.X - 40 + Gap) / TilesPerRow - Gap;
-        var place = Group("Picture").At(60 - width / 2, 0);
-        var tile = Picture("Tile", "tray", width, TileHeight).Object.AddChildren(
-            place,
-            Label("Title", Type.Strong, lines[0]).ToTheRight().Within(width - 136).At(122 - width / 2, 20),
-            Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "").ToTheRight().Within(width - 136, 2)
-                .At(122 - width / 2, -16));
-        tile.At((tilesInRow++ - (TilesPerRow - 1) / 2f) * (width + Gap), lower + Gap + TileHeight / 2).SetParent(Object);
-        shown.Add(tile);
-
+        var title = Label("Title", Type.Strong, lines[0]);
+        var text = Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "");
         if (picture.Split(':') is ["menu", var name])
-            place.AddChild(Picture("Icon", name, 92, 92));
+            PlaceTile(width, 132,
+                Picture("Icon", name, 104, 104).At(68 - width / 2, 0),
+                title.ToTheRight().Within(width - 148).At(134 - width / 2, 16),
+                text.ToTheRight().Within(width - 148).At(134 - width / 2, -16));
         else if (picture.Split(':') is [var type, var number] && uint.TryParse(number, out var id))
-            PlayerResourceUtility.CreateThumbnail(type, id, 1, place, ThumbnailBase.ThumbnailSizeType.SM)?.DisableCollider();
-        tile.SetLayerBelow(Object.Layer);
+        {
+            var place = Group("Picture").At(0, 32);
+            PlaceTile(width, 256, place, title.Within(width - 32).At(0, -72), text.Within(width - 32).At(0, -100));
+            PlayerResourceUtility.CreateThumbnail(type, id, 1, place, ThumbnailBase.ThumbnailSizeType.L)?.DisableCollider();
+        }
+    }
+
+    /// <summary>Tiles that follow each other fill rows.</summary>
+    void PlaceTile(float width, float height, params SceneObject[] parts)
+    {
+        if (tilesInRow % TilesPerRow == 0)
+            (lower, tilesInRow) = (lower - height - Gap, 0);
+        var tile = Picture("Tile", "tray", width, height).Object.AddChildren(parts).SetLayerBelow(Object.Layer);
+        tile.At((tilesInRow++ - (TilesPerRow - 1) / 2f) * (width + Gap), lower + Gap + height / 2).SetParent(Object);
+        shown.Add(tile);
     }
 
     void Follow(Uri link)

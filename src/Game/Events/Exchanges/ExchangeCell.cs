@@ -16,15 +16,15 @@ public sealed class ExchangeCell : Component, IDynamicScrollEntryView
     readonly Label restLabel = Label("Rest", Type.Heading).ToTheRight().Within(84).At(FactsX, 72);
     readonly Label resetInfoLabel = Label("Reset", Type.Caption.In(Palette.Grape)).ToTheRight().Within(134).At(FactsX, 34);
     readonly Label expirationDateLabel = Label("Expiration", Type.Caption.In(Palette.Pink)).ToTheRight().Within(134).At(FactsX, 6);
-    readonly CurrencyIcon costIcon = CurrencyIcon.Template(34).At(-116, -86);
-    readonly Label costLabel = Label("Cost", Type.Strong).ToTheRight().Within(96).At(-95, -86);
-    readonly VaskUIButton exchangeButton = Button("Exchange", Look.Gold, Word("exchange_button"), 130, 50).At(71, -84);
+    readonly CurrencyIcon costIcon = CurrencyIcon.Template(32).At(-120, -86);
+    readonly Label costLabel = Label("Cost", Type.Strong).ToTheRight().Within(100).At(-100, -86);
+    readonly VaskUIButton exchangeButton = Button("Exchange", Look.Gold, Word("exchange_button"), 122, 46).At(75, -85);
     readonly VaskUIButton infoButton = RoundButton("Info", "thin_info").At(116, 94);
     readonly SceneObject restCountContainer;
 
     readonly SceneObject soldOutContainer = Group("SoldOut",
-        Picture("Plate", "leaning_small", 126, 40).Tinted(Palette.Ink3),
-        Label("Text", Type.Strong.In(Palette.Paper), Word("exchange_soldOut")).Within(104)).At(71, -86);
+        Picture("Plate", "leaning_small", 118, 40).Tinted(Palette.Ink3),
+        Label("Text", Type.Strong.In(Palette.Paper), Word("exchange_soldOut")).Within(96)).At(75, -86);
 
     Action<ExchangeCell>? exchangeButtonCallback;
 

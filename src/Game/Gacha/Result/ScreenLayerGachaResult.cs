@@ -18,9 +18,9 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaResult, Template, "gacha_title");
 
     readonly GachaExecutor executor = new();
-    readonly SceneObject table = Group("Table").At(0, 22);
+    readonly SceneObject table = Group("Table").At(0, 18);
     readonly SceneObject auras = Group("Auras");
-    readonly Grid thumbGrid = Group("Grid").Put(new Grid { CellWidth = 224, CellHeight = 268, CellsPerLine = CardsPerRow });
+    readonly Grid thumbGrid = Group("Grid").Put(new Grid { CellWidth = 224, CellHeight = 262, CellsPerLine = CardsPerRow });
     readonly GachaSpinButton retryButton = GachaSpinButton.Template("RetryButton").At(243, -316).KeepsBottom();
     readonly SceneObject duplicateMessageObj =
         Picture("Duplicates", "pill", 540, 52).Tinted(Palette.Paper.WithAlpha(0.9f)).At(-357, -316).KeepsBottom();
@@ -83,7 +83,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
             if (card != null && response.isFirstGet && CostumeUtility.IsGotNewCostume(card.costumeId))
             {
                 newCostumes.Add(card.costumeId);
-                thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -122));
+                thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -120));
             }
             duplicateMessageObj.Active |= card != null && !response.isFirstGet;
             TurnOver(thumbnail, i, card?.rarity ?? 0);
@@ -104,7 +104,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     CardThumbnail AddThumbnail(UserGachaResponse response, MasterCharacterSituation? card)
     {
         const string Illust = nameof(SituationSpecialTrainingResourceStatus.normal);
-        var thumbnail = CardThumbnail.LeaningTemplate($"thumb{response.situationId}", 200, 244);
+        var thumbnail = CardThumbnail.LeaningTemplate($"thumb{response.situationId}", 200, 240);
         thumbGrid.Object.AddChild(thumbnail);
         (thumbnail.IsShowLevel, thumbnail.IsNew) = (false, response.isFirstGet);
         if (card == null)

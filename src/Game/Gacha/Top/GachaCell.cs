@@ -18,9 +18,6 @@ public sealed class GachaCell : Component
 
     public uint GachaId => master?.gachaId ?? 0;
 
-    /// <summary>Of its ticket; neighbours differ.</summary>
-    public Color Tint => Color.Blend(Tints[GachaId % Tints.Length], Palette.Violet, 0.3f);
-
     /// <summary>When a gacha for newcomers ends for this player, by the server's time; 0 for any other.</summary>
     public ulong TimeLimit { get; private set; }
 
@@ -38,7 +35,7 @@ public sealed class GachaCell : Component
     public void Setup(GachaElement element, Action<GachaCell> onClick)
     {
         (master, this.onClick) = (element.master, onClick);
-        Get<Sprite>()!.Color = Tint;
+        Get<Sprite>()!.Color = Color.Blend(Tints[GachaId % Tints.Length], Palette.Violet, 0.4f);
         logo.Texture = element.screen.Exists() ? element.screen.LogoTexture : null;
         TimeLimit = master.IsRookie && UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt is { } ended
             ? TimeUtility.OffsetTime(ended, master.RookieAtSecond)

@@ -43,7 +43,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
             screen.musicListRoot.At(-372, -17),
             screen.musicInfo.At(314, 15),
             screen.noSongs,
-            screen.musicSelectButton.Calls(screen.OnClickMusicSelectButton).At(460, -305))).Add(new Panel()).Add(screen);
+            screen.musicSelectButton.Calls(screen.OnClickMusicSelectButton).At(460, -316).KeepsBottom()))
+            .Add(new Panel()).Add(screen);
     }
 
     public static IEnumerable<MusicData> OwnedSongs() => (UserDataManager.Instance.MusicInventoryList?.entries ?? [])

@@ -8,7 +8,7 @@ public sealed class DeckSelectUserCell : MultiPlayCardThumbnailUserCell
 {
     const string EMPTY_CELL_SPRITE = "bg_user_empty";
 
-    readonly Sprite difficultyRootSprite = Picture("Difficulty", "button_difficulty_easy_on").At(0, -12);
+    readonly Sprite difficultyRootSprite = Picture("Difficulty", "button_difficulty_easy_on").At(0, -24);
     readonly SceneObject degreeThumbnailRoot = Group("Title").At(0, RoomStage.PlateY - 16).Sized(0.72f);
     DegreeThumbnail? degreeThumbanil;
 

@@ -25,7 +25,7 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
     readonly SongPlate songPlate = SongPlate.Template(x: -170);
     readonly MultiPlayMenuTopInfoController topInfoController = MultiPlayMenuTopInfoController.Template();
     readonly DifficultyManager difficultyManager = DifficultyManager.Template().Get<DifficultyManager>()!;
-    readonly SceneObject messageObject = RoomNotice("Message", 334, "");
+    readonly SceneObject messageObject = RoomNotice("Message", 320, "");
     readonly VaskUIButton readyButton = Button("Ready", Look.Primary, Word("multiPlay_deckSelect_ready"), 334, 72);
     readonly VaskUIButton cancelButton = Button("Cancel", Look.Quiet, Word("multiPlay_deckSelect_cancel"), 334, 72);
     readonly VaskUIButton liveSettingButton = Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54);
@@ -49,13 +49,13 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
             screen.liveSettingButton.Calls(OnClickLiveSetting).At(-126, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(126, 0),
             screen.lbUseBadge.At(211, 32),
-            screen.messageObject.At(460, 70),
+            screen.messageObject.At(467, 70),
             screen.readyButton.Calls(screen.OnClickNext).At(460, 0),
             screen.cancelButton.Sounds(ClickSEType.Cancel).Calls(screen.OnClickCancel).At(460, 0));
         var root = Group("Root",
             screen.songPlate,
             userCellGrid,
-            screen.topInfoController.At(-460, -253).KeepsBottom(),
+            screen.topInfoController.At(-487, -253).KeepsBottom(),
             screen.difficultyManager.At(0, -210).KeepsBottom(),
             buttons);
         return Group("MultiPlayDeckSelect", root).Add(new Panel()).Add(screen.Room).Add(screen);

@@ -66,9 +66,9 @@ public sealed class MultiUserCellShuffle : MultiPlayRoomMemberCell
             Plate("Plate", 960, 230),
             Disc(190).At(-350, 0),
             cell.vote.At(-350, 0).Sized(2),
-            cell.musicTitleLabel.ToTheRight().Within(640).At(-194, 40).Object.Add(cell.musicTitleScale),
-            cell.thumbnailRoot.At(400, -44).Sized(0.56f),
-            cell.nameLabel.ToTheRight().Within(400).At(-192, -30),
+            cell.musicTitleLabel.ToTheRight().Within(640).At(-194, 46).Object.Add(cell.musicTitleScale),
+            cell.thumbnailRoot.At(-150, -46).Sized(0.52f),
+            cell.nameLabel.ToTheRight().Within(400).At(-92, -46),
             cell.decideEffect.At(-350, 0)).Put(cell);
     }
 

@@ -15,17 +15,17 @@ public sealed class MultiUserCellResultDetail : MultiPlayRoomMemberCell, ITempla
     readonly SceneObject mainContents = Group("Main"), bottomContents = Group("Counts");
     readonly SceneObject youIcon = Tag("You", "result_you", 62).At(-76, 210);
     readonly SceneObject fullComboObject = PlayPicture("FullCombo", "PlayAtlas", "word_full_combo", 0.15f).At(0, -209);
-    readonly Sprite difficultyImage = Picture("Difficulty", "pill", 104, 24).At(0, PlateY - 16);
+    readonly Sprite difficultyImage;
     readonly Label difficultyLabel = Label("Text", Type.Strong.Sized(15).In(Palette.Paper)).Within(88);
     readonly Label scoreLabel = Digits("Score", 36).At(0, -20);
     readonly LabelNumber perfectCountLabelNumber = Count(), greatCountLabelNumber = Count(), goodCountLabelNumber = Count();
     readonly LabelNumber badCountLabelNumber = Count(), missCountLabelNumber = Count(), maxComboLabelNumber = Count();
 
+    MultiUserCellResultDetail() => difficultyImage = ResultTemplates.DifficultyPlate(difficultyLabel).At(0, PlateY - 16);
+
     public static SceneObject Template()
     {
         var cell = new MultiUserCellResultDetail();
-        (cell.difficultyLabel.Effect, cell.difficultyLabel.EffectDistance) = (TextEffect.Outline, 1.5f);
-        cell.difficultyImage.Object.AddChild(cell.difficultyLabel);
         return Group("UserCell",
             Picture("Ground", "box", 234, 460).Tinted(Palette.Line.WithAlpha(0.4f)),
             cell.thumbnailRoot.At(0, CardY).Sized(0.85f),

@@ -137,24 +137,24 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
 
     static SceneObject Template()
     {
+        var difficulty = Label("Text", Type.Strong.Sized(15).In(Palette.Paper)).Within(84);
         var header = new ScreenLayerResultHeader
         {
             Jacket = LoadedPicture("Jacket", 62, 62),
             MusicTitleLabel = Label("Title", Type.Heading.Sized(25)).ToTheRight().Within(370).At(-574, 15),
-            DifficultyBackgroundSprite = Picture("Difficulty", "pill", 104, 26).At(-522, -18),
-            DifficultyLabel = Label("Text", Type.Strong.Sized(15).In(Palette.Paper)).Within(88),
+            DifficultyBackgroundSprite = ResultTemplates.DifficultyPlate(difficulty).At(-522, -18),
+            DifficultyLabel = difficulty,
             LevelController = MusicLevelController.Template().At(-458, -18).Get<MusicLevelController>()!,
             NotClearStar = Picture("NotClear", "icon_notclear_active", 36, 35).At(-168, 0),
             ClearStarAnimator = Star("Clear", "icon_clear"),
             FullComboStarAnimator = Star("FullCombo", "icon_fullclear"),
             ScoreRankIconAnimator = ScoreRankIconAnimator.Template().At(Dock.X, Dock.Y).Sized(0.3f).Get<ScoreRankIconAnimator>()!,
         };
-        (header.DifficultyLabel.Effect, header.DifficultyLabel.EffectDistance) = (TextEffect.Outline, 1.5f);
         var strip = Group("Song",
             Picture("Plate", "plate_page", 556, 78).At(-392, 0),
             StoryTemplates.Framed(header.Jacket.Texture).At(-620, 0),
             header.MusicTitleLabel,
-            header.DifficultyBackgroundSprite.Object.AddChild(header.DifficultyLabel),
+            header.DifficultyBackgroundSprite,
             header.LevelController,
             header.NotClearStar,
             header.ClearStarAnimator,
