@@ -31,7 +31,7 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
         var screen = new ScreenLayerStoryEventRanking();
         return screen.Page("StoryEventRanking", 1286,
             [("ranking_tab_near", screen.nearMyRankPageGridController), ("ranking_tab_top", screen.topXXXPageGridController)],
-            Label("Hint", Type.Caption, Word("ranking_hint")).ToTheLeft().Within(640).At(600, 237));
+            Label("Hint", Type.Caption, Word("ranking_hint")).ToTheLeft().Within(640).At(600, 237).KeepsTop());
     }
 
     public void ShowProfile(RankingUser row)

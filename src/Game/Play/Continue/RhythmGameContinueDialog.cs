@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Events;
 using Lanelight.Protocol;
 
 namespace Lanelight.Play;
@@ -15,15 +16,21 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var message = Label("Text", Type.Body, Word("dialog_rhythmgameGameOver_message", GameDefine.CONTINUE_STAR)).Within(540, 4);
-        var before = Label("Before", Type.Strong).ToTheLeft().At(-26, 0);
-        var after = Label("After", Type.Strong).ToTheRight().At(26, 0);
-        var stars = Group("Stars",
-            Picture("Star", "icon_header_star", 44, 44).At(-120, 2), before, Label("Arrow", Type.Strong, "→"), after);
-        var dialog = new RhythmGameContinueDialog { BeforeLabel = before, AfterLabel = after };
-        return Window(dialog, DialogSize.M, "dialog_rhythmgameGameOver_title", Column(40, message, stars),
+        var message = Label("Text", Type.Body, Word("dialog_rhythmgameGameOver_message", GameDefine.CONTINUE_STAR)).Within(540, 2);
+        var dialog = new RhythmGameContinueDialog
+        {
+            BeforeLabel = Label("Before", Type.Page).ToTheLeft().Within(110).At(26, 0),
+            AfterLabel = Label("After", Type.Page.In(Palette.Pink)).ToTheRight().Within(120).At(134, 0),
+        };
+        var stars = LiveBoostLackDialog.AmountRow("dialog_liveBoost_stars", dialog.BeforeLabel)
+            .AddChildren(PlayerRankUpDialog.Chevrons("Chevrons").At(80, 0), dialog.AfterLabel);
+        var contents = Column(22, Picture("Star", "icon_header_star", 72, 72), message, stars);
+        // The word stands above the window, and comes and goes with it.
+        contents.AddChild(Group("Word").At(0, 290).Sized(0.8f).Put(new Sprite { Image = PlayTemplates.Image("word_game_over") })
+            .AtNaturalSize());
+        return Window(dialog, DialogSize.M, "dialog_rhythmgameGameOver_title", contents,
             "dialog_rhythmgameGameOver_continue", "dialog_rhythmgameGameOver_giveUp");
     }
 
-    protected override void OnEnable() => (BeforeLabel.Text, AfterLabel.Text) = ($"{Stars}", $"{Stars - GameDefine.CONTINUE_STAR}");
+    protected override void OnEnable() => (BeforeLabel.Text, AfterLabel.Text) = ($"{Stars:N0}", $"{Stars - GameDefine.CONTINUE_STAR:N0}");
 }

@@ -31,7 +31,7 @@ public sealed class MultiPlayResultMemberCell : Component
         card.SetLevel(level);
     }
 
-    public void SetScoreLabel(int score) => scoreLabel.Text = $"{score}";
+    public void SetScoreLabel(int score) => scoreLabel.Text = $"{score:N0}";
 
     public void DisableCell()
     {

@@ -36,7 +36,7 @@ public sealed class LiveResultDropItem : Component, ITemplate
         drops.CoinLabelNumber.Label.ToTheLeft();
         var plate = Plate("Plate", SheetWidth, 338).At(SheetX, -90).Object.AddChildren(
             Label("Caption", Type.Strong.Sized(19).In(Palette.Ink2), Word("result_drops")).ToTheRight().At(-204, 128),
-            Picture("Coin", "icon_money_middle").At(64, 128),
+            Picture("Coin", "icon_money_middle").At(56, 128),
             drops.CoinLabelNumber,
             Fill("Line", Palette.Line, 408, 2).At(0, 94),
             Group("Things", drops.DropGrid).At(0, -36).Sized(1.08f));
@@ -105,9 +105,10 @@ public sealed class LiveResultDropItem : Component, ITemplate
         boxList.Add(box);
     }
 
-    /// <summary>In rows that are each centred.</summary>
+    /// <summary>In rows that are each centred; four things make a square.</summary>
     void LayOut()
     {
+        DropGrid.CellsPerLine = thumbs.Count == 4 ? 2 : 3;
         DropGrid.Reposition();
         var rows = thumbs.Chunk(DropGrid.CellsPerLine).ToList();
         DropGrid.Object.Y = (rows.Count - 1) * DropGrid.CellHeight / 2;

@@ -92,18 +92,15 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
 
     public void SetRibbon(RhythmGamePlayMode playMode) => ScoreRankIconAnimator.SetRibbon(playMode);
 
-    /// <param name="place">Measured from the middle of the upper edge.</param>
-    public void MoveRankIcon(Vector2 place, float scale, float seconds = 0.35f)
-    {
-        ScoreRankIconAnimator.Object.MoveTo(new(place, 0), seconds, Ease.CubicOut).Named("Move");
-        ScoreRankIconAnimator.Object.ScaleTo(scale, seconds, Ease.CubicOut).Named("Size");
-    }
+    /// <param name="place">Measured from the middle of the upper edge at 16:9. In a higher window it stays with the plates.</param>
+    public void MoveRankIcon(Vector2 place, float scale, float seconds = 0.35f) =>
+        SendRankIcon(place - new Vector2(0, (Display.ActiveHeight - ScreenManager.ACTIVE_HEIGHT_16_9) / 2), scale, seconds);
 
     /// <summary>Between the leader's portrait and the score sheet.</summary>
     public void PlaceRankIconBySheet() => MoveRankIcon(new(16, -250), 0.86f);
 
     /// <summary>Sends the letter back to its corner.</summary>
-    public void DockRankIcon() => MoveRankIcon(Dock, 0.3f);
+    public void DockRankIcon() => SendRankIcon(Dock, 0.3f, 0.35f);
 
     /// <summary>Stamps a mark that the play has newly earned over the old one.</summary>
     public void PlayClearStatus(ClearStatus clearStatus)
@@ -123,6 +120,12 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     }
 
     protected override void OnExiting() => RemoveHall();
+
+    void SendRankIcon(Vector2 place, float scale, float seconds)
+    {
+        ScoreRankIconAnimator.Object.MoveTo(new(place, 0), seconds, Ease.CubicOut).Named("Move");
+        ScoreRankIconAnimator.Object.ScaleTo(scale, seconds, Ease.CubicOut).Named("Size");
+    }
 
     void ShowStar(ClearStatus status)
     {
