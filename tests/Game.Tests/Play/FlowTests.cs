@@ -132,8 +132,13 @@ public sealed class FlowTests : LivePlayTest
         TapKey(Key.Escape);
         Choose(static dialog => dialog.CancelButton);
 
-        Assert.Equal("game over 0", Outcome(() => Choose(static dialog => dialog.OkButton)));
+        List<LogEntry> logged = [];
+        Log.Written += logged.Add;
+        var outcome = Outcome(() => Choose(static dialog => dialog.OkButton));
+        Log.Written -= logged.Add;
+        Assert.Equal("game over 0", outcome);
         Assert.True(RhythmGameClearData.Instance.RhythmGameInterruptedFlag);
+        Assert.Single(logged, entry => entry.Text.Contains("Free Live Result") && entry.Text.Contains("Failed"));
     }
 
     [Theory]

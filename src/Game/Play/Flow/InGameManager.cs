@@ -4,6 +4,7 @@ using Lanelight.Boot;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Tutorial;
+using static Lanelight.Client.OfferContentController;
 
 namespace Lanelight.Play;
 
@@ -117,6 +118,9 @@ public sealed partial class InGameManager : Component
         OnExit();
         SoundManager.Instance.StopAll(1);
         LeaveFor(MenuScreenType.Home);
+        var song = RhythmGameStartData.Instance;
+        TrackEvent(TrackCategory.Live, LIVE_FREE_RESULT_EVENT_NAME, $"{song.MusicTitle}-{song.Difficulty}",
+            LIVE_FREE_RESULT_EVENT_PARAM_FAILED, 1);
     }
 
     public void OnGameClearAnimationFinished()
