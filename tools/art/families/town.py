@@ -1,12 +1,14 @@
-"""The town's areas: for each a ground, and the pieces that its text in assets/areas puts on it."""
+"""The town's areas: for each a ground, and the pieces that its text in assets/areas puts on it. And all of Murvette from above."""
+from town import murvette
 from town.areas import cafe, hall, river, shop, studio
 from town.flat import sheet
 
 AREAS = {"cafe": cafe, "hall": hall, "shop": shop, "studio": studio, "river": river}
-OWNS = [f"town/{name}/**/*" for name in AREAS]
+OWNS = [f"town/{name}/**/*" for name in AREAS] + ["grounds/worldMap.svg"]
 
 
 def pictures():
+    yield "grounds/worldMap.svg", sheet(murvette.picture(), *murvette.FRAME)
     for name, area in AREAS.items():
         yield f"town/{name}/ground.svg", sheet(area.ground(), *area.FRAME)
         for piece, drawing in area.pieces().items():

@@ -1,11 +1,11 @@
 """The palette, and mixing. Colours are texts like "#FF4C83"."""
 
 
-INK, INK2, INK3 = "#241B4B", "#625A8C", "#A39DC4"  # text: main, second, faint
-PAPER, MIST, LINE = "#FFFFFF", "#F4F2FC", "#DFDAF2"  # plates, page, hairlines
+INK, INK2 = "#241B4B", "#625A8C"  # text: main, second
+PAPER, LINE = "#FFFFFF", "#DFDAF2"  # plates, hairlines
 NIGHT, DUSK, VIOLET = "#100B2A", "#231853", "#4B2F9B"  # stage and covers
 PINK, CORAL = "#FF4C83", "#FF8055"  # the one thing to press
-SUN, SKY, MINT, GRAPE = "#FFC42E", "#2FB6F6", "#22CDA2", "#7F5CFF"
+SUN, SKY, MINT = "#FFC42E", "#2FB6F6", "#22CDA2"
 BAND = {  # light, main, deep
     "corv": ("#FF8A9B", "#D81E4A", "#3A0A1E"),
     "ebbenhall": ("#BDEB9A", "#3DA35D", "#123A2A"),
@@ -13,8 +13,6 @@ BAND = {  # light, main, deep
     "solvin": ("#FFE08A", "#FF9A1F", "#6B2A06"),
     "nightvane": ("#D6B8FF", "#8A4DF0", "#25104F"),
 }
-ATTRIBUTE = {"powerful": "#FF4C5E", "cool": "#3D8BFF", "pure": "#2CC48A", "happy": "#FFA51F"}
-DIFFICULTY = {"easy": "#3D9BFF", "normal": "#2CC48A", "hard": "#FFA51F", "expert": "#FF3D66"}
 
 
 def mix(a, b, t):

@@ -72,8 +72,6 @@ GUESTS = [dict(zip(_KEYS, row)) for row in _GUEST_ROWS]
 for _m in MEMBERS:
     _m["name"] = f'{_m["first"]} {_m["last"]}'
     _m["leader"] = _m["id"] % 5 == 1
-BANDS = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"]
-BAND_NAME = {"corv": "Corv", "ebbenhall": "Ebbenhall", "tbx": "TBX", "solvin": "Solvin", "nightvane": "Nightvane"}
 
 
 def find_member(who):

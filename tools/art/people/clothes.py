@@ -457,7 +457,8 @@ def sundress(b):
 def flower(x, y, r, petal, heart):
     return (
         "".join(
-            f'<ellipse cx="{x + math.sin(t) * r * .62:.1f}" cy="{y - math.cos(t) * r * .62:.1f}" rx="{r * .46:.1f}" ry="{r * .46:.1f}" fill="{petal}"/>'
+            f'<ellipse cx="{x + math.sin(t) * r * .62:.1f}" cy="{y - math.cos(t) * r * .62:.1f}" rx="{r * .46:.1f}" ry="{r * .46:.1f}"'
+            f' fill="{petal}"/>'
             for t in (i * math.tau / 5 for i in range(5))
         )
         + f'<circle cx="{x:.1f}" cy="{y:.1f}" r="{r * .3:.1f}" fill="{heart}"/>'

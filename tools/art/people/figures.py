@@ -57,7 +57,8 @@ def leg(member, pts, side, with_shoe=True):
         out += tube(0, 1.02, 45, 33 * wide, c)
         x, y = along(pts, 0.5)
         out += line(
-            f"M{num(x - 13)} {num(y - 3)}Q{num(x)} {num(y + 3)} {num(x + 9)} {num(y - 2)}M{num(x - 11)} {num(y + 6)}Q{num(x)} {num(y + 10)} {num(x + 8)} {num(y + 5)}",
+            f"M{num(x - 13)} {num(y - 3)}Q{num(x)} {num(y + 3)} {num(x + 9)} {num(y - 2)}"
+            f"M{num(x - 11)} {num(y + 6)}Q{num(x)} {num(y + 10)} {num(x + 8)} {num(y + 5)}",
             shade(c, 0.6),
             2.2,
             0.5,
@@ -206,60 +207,34 @@ ARMS = {
 }
 
 
-def figure(member, pose="stand", face="smile", x=0, y=0, s=1, eyes=None, mouth=None, shadow=True, flip=False):
-    member = find_member(member)
-    band, role = member["band"], member["role"]
-    tall = member["height"] - 148
-    b = Body(member, False)
-    b.T = 118 + tall * 0.36
-    hip = -(146 + tall * 0.9)
-    lift = 0
-    if pose == "sit":
-        hip = -42
-    if pose == "jump":
-        lift = -64
-    top = hip - b.T + 12
-    head_y = top - 100
-    arms = ARMS[role if pose == "play" else pose]
-    lean = {"wave": -2, "jump": 3}.get(pose, 0) + (-3 if pose == "play" and role in ("guitar", "bass") else 0)
-    tilt = {"wave": 7, "jump": -5, "sit": 4, "stand": 0}.get(pose, -5 if role != "drums" else 6)
+def posed_arm(member, pose, k):
+    """The arm on side k (-1 or 1), and where its hand is."""
     man = member["sex"] == "m"
+    pts, turn, kind = ARMS[member["role"] if pose == "play" else pose][k > 0]
+    pts = [(px + (k * 4 if man and j == 0 else 0), py) for j, (px, py) in enumerate(pts)]
+    wx, wy = pts[-1]
+    ex, ey = pts[1]
+    d = math.hypot(wx - ex, wy - ey) or 1
+    hx, hy = wx + (wx - ex) / d * 8, wy + (wy - ey) / d * 8
+    mid = [(pts[0][0] * 0.5 + ex * 0.5 + k * 3, pts[0][1] * 0.5 + ey * 0.5 - 2), (ex, ey), (wx * 0.5 + ex * 0.5, wy * 0.5 + ey * 0.5)]
+    return hand(member, hx, hy, 12.5, turn, kind) + arm(member, [pts[0]] + mid + [pts[-1]], 28 if man else 25, 3.2), (hx, hy)
 
-    def one_arm(i):
-        pts, turn, kind = arms[i]
-        k = -1 if i == 0 else 1
-        pts = [(px + (k * 4 if man and j == 0 else 0), py) for j, (px, py) in enumerate(pts)]
-        wx, wy = pts[-1]
-        ex, ey = pts[1]
-        d = math.hypot(wx - ex, wy - ey) or 1
-        hx, hy = wx + (wx - ex) / d * 8, wy + (wy - ey) / d * 8
-        mid = [(pts[0][0] * 0.5 + ex * 0.5 + k * 3, pts[0][1] * 0.5 + ey * 0.5 - 2), (ex, ey), (wx * 0.5 + ex * 0.5, wy * 0.5 + ey * 0.5)]
-        return hand(member, hx, hy, 12.5, turn, kind) + arm(member, [pts[0]] + mid + [pts[-1]], 28 if man else 25, 3.2), (hx, hy)
 
-    left, lh = one_arm(0)
-    right, rh = one_arm(1)
+def instrument(member, left_hand, right_hand):
+    """What the member plays, in three layers: standing before them, held under the arms, held before the face."""
+    band, role = member["band"], member["role"]
+    if role in ("guitar", "bass"):
+        way = curve([(-38, 4), (6, 44), (34, 92)])
+        strap = line(way, shade(member["accent"], 0.2), 9) + line(way, tint(member["accent"], 0.2), 2)
+        return "", strap + group(guitar(band, role == "bass"), -18, 92, 0.76, -24), ""
+    if role == "vocals":
+        return "", "", group(microphone(band), 28, -18, 0.95, -32)
+    if role == "keys":
+        return group(keys(band), 0, -118), "", ""
+    return group(drums(band), 0, -118, 1.0), group(stick(-24), *left_hand) + group(stick(-62), *right_hand), ""
 
-    layers = dict(head(member, face, eyes, mouth))
-    back = layers.pop("hair_back")
-    skull = lambda inside: group(inside, 0, -100, turn=tilt)
-    neck = shape("M-16 -22L-17 6Q0 18 17 6L16 -22Z", shade(mix(member["skin"], "#D9566A", 0.25), 0.2), shade(member["skin"], 0.5), 3)
-    torso = TOPS[member["top"]](b)
-    front, hold, over = "", "", ""
-    if pose == "play":
-        if role in ("guitar", "bass"):
-            strap = line(curve([(-38, 4), (6, 44), (34, 92)]), shade(member["accent"], 0.2), 9) + line(
-                curve([(-38, 4), (6, 44), (34, 92)]), tint(member["accent"], 0.2), 2
-            )
-            hold = strap + group(guitar(band, role == "bass"), -18, 92, 0.76, -24)
-        elif role == "vocals":
-            over = group(microphone(band), 28, -18, 0.95, -32)
-        elif role == "keys":
-            front = group(keys(band), 0, -118)
-        else:
-            front = group(drums(band), 0, -118, 1.0)
-            hold = group(stick(-24), *lh) + group(stick(-62), *rh)
-    body = behind(member, 0, b.T - 12, pose)
-    upper = lambda inside: group(inside, 0, top, turn=lean)
+
+def lower_body(member, pose, hip):
     lower = "" if pose == "sit" else "".join(leg(member, p, k) for p, k in zip(legs_of(member, pose, hip), (-1, 1)))
     lower += shape(
         curve([(-44, hip - 26), (44, hip - 26), (46, hip + 8), (16, hip + 20), (0, hip + 14), (-16, hip + 20), (-46, hip + 8)], True),
@@ -271,27 +246,44 @@ def figure(member, pose="stand", face="smile", x=0, y=0, s=1, eyes=None, mouth=N
         lower += skirt(member, hip, hip - 24, pose)
     if pose == "sit":
         lower += sitting_leg(member, -1) + sitting_leg(member, 1)
-    out = ""
-    if shadow:
-        g, ref = glow([(0, INK, 0.34), (0.6, INK, 0.2), (1, INK, 0)])
-        w = 70 if pose == "jump" else 92
-        out += g + f'<ellipse cx="0" cy="2" rx="{w}" ry="{w * .17:.0f}" fill="{ref}"/>'
-    arms_over = left + right
-    inner = upper(skull(back) + body) + lower
+    return lower
+
+
+def floor_shadow(pose):
+    g, ref = glow([(0, INK, 0.34), (0.6, INK, 0.2), (1, INK, 0)])
+    w = 70 if pose == "jump" else 92
+    return g + f'<ellipse cx="0" cy="2" rx="{w}" ry="{w * .17:.0f}" fill="{ref}"/>'
+
+
+def figure(member, pose="stand", face="smile", x=0, y=0, s=1, eyes=None, mouth=None, shadow=True, flip=False):
+    member = find_member(member)
+    role, tall = member["role"], member["height"] - 148
+    b = Body(member, False)
+    b.T = 118 + tall * 0.36
+    hip = -42 if pose == "sit" else -(146 + tall * 0.9)
+    lean = {"wave": -2, "jump": 3}.get(pose, 0) + (-3 if pose == "play" and role in ("guitar", "bass") else 0)
+    tilt = {"wave": 7, "jump": -5, "sit": 4, "stand": 0}.get(pose, -5 if role != "drums" else 6)
+    upper = lambda inside: group(inside, 0, hip - b.T + 12, turn=lean)
+    skull = lambda inside: group(inside, 0, -100, turn=tilt)
+
+    (left, left_hand), (right, right_hand) = posed_arm(member, pose, -1), posed_arm(member, pose, 1)
+    layers = dict(head(member, face, eyes, mouth))
+    back, fore = skull(layers.pop("hair_back")), skull("".join(layers.values()))
+    neck = shape("M-16 -22L-17 6Q0 18 17 6L16 -22Z", shade(mix(member["skin"], "#D9566A", 0.25), 0.2), shade(member["skin"], 0.5), 3)
+    torso = neck + TOPS[member["top"]](b)
+    front, hold, over = instrument(member, left_hand, right_hand) if pose == "play" else ("", "", "")
+    inner = upper(back + behind(member, 0, b.T - 12, pose)) + lower_body(member, pose, hip)
     if pose == "play" and role == "vocals":
-        inner += upper(left + neck + torso + skull("".join(layers.values())) + over + right)
-    elif pose == "play" and role in ("guitar", "bass"):
-        inner += upper(neck + torso + hold + arms_over + skull("".join(layers.values())))
+        inner += upper(left + torso + fore + over + right)
     elif pose == "play" and role == "keys":
-        inner += upper(neck + torso) + front + upper(arms_over + skull("".join(layers.values())))
-    elif pose == "play":
-        inner += upper(neck + torso + hold + arms_over + skull("".join(layers.values()))) + front
+        inner += upper(torso) + front + upper(left + right + fore)
     elif pose in ("jump", "wave"):
-        inner += upper(left + right + neck + torso + skull("".join(layers.values())))
+        inner += upper(left + right + torso + fore)
     else:
-        inner += upper(neck + torso + arms_over + skull("".join(layers.values())))
-    out += group(inner, 0, lift) if lift else inner
-    return group(out, x, y, s * K, flip=flip)
+        inner += upper(torso + hold + left + right + fore) + front
+    if pose == "jump":
+        inner = group(inner, 0, -64)
+    return group((floor_shadow(pose) if shadow else "") + inner, x, y, s * K, flip=flip)
 
 
 # how members hold themselves in a portrait: what the arm on the right does
@@ -500,8 +492,10 @@ def face_icon(member, x=0, y=0, r=40, face="smile"):
     )
     inner = parts[0][1] + neck + "".join(svg for _, svg in parts[1:])
     return group(
-        f'{g}<circle r="{r}" cy="{r * .06:.1f}" fill="{c}" opacity=".25"/><circle r="{r}" fill="{wall}"/><clipPath id="{i}"><circle r="{r * .93:.1f}"/></clipPath>'
-        f'<g clip-path="url(#{i})">{group(inner, 0, r * .10, k * .84)}</g><circle r="{r * .955:.1f}" fill="none" stroke="#fff" stroke-width="{r * .09:.1f}"/>'
+        f'{g}<circle r="{r}" cy="{r * .06:.1f}" fill="{c}" opacity=".25"/>'
+        f'<circle r="{r}" fill="{wall}"/><clipPath id="{i}"><circle r="{r * .93:.1f}"/></clipPath>'
+        f'<g clip-path="url(#{i})">{group(inner, 0, r * .10, k * .84)}</g>'
+        f'<circle r="{r * .955:.1f}" fill="none" stroke="#fff" stroke-width="{r * .09:.1f}"/>'
         f'<circle r="{r:.1f}" fill="none" stroke="{b}" stroke-width="{r * .045:.1f}"/>',
         x,
         y,

@@ -164,94 +164,97 @@ def ring(locks, colour, opacity=0.7):
     return f'<g fill="{colour}"><path d="{d}" opacity="{opacity}"/><path d="{thin}" opacity="{opacity * .6:.2f}"/></g>'
 
 
-def hair_front(member, portrait=False):
-    c, t, ink = hair_colours(member)
-    g, ref = vertical(-118, 70, [(0, tint(c, 0.10)), (0.45, c), (0.78, mix(c, t, 0.25)), (1, mix(c, t, 0.8))])
-    lit = tint(mix(c, t, 0.25), 0.5) if c < "#B" else "#FFFFFF"
-    kind = member["front"]
-    if kind == "curls":
-        balls = [
-            puff(x, y, r, 7, i * 0.3)
-            for i, (x, y, r) in enumerate(
-                [
-                    (-88, -8, 22),
-                    (88, -8, 22),
-                    (-74, -46, 28),
-                    (74, -46, 28),
-                    (-48, -78, 30),
-                    (48, -78, 30),
-                    (0, -92, 34),
-                    (-52, -34, 24),
-                    (50, -36, 24),
-                    (-22, -50, 26),
-                    (18, -46, 26),
-                ]
-            )
-        ]
-        shapes = [CAP] + balls
-        lights = "".join(
-            line(f"M{x - 9} {y - 6}Q{x - 4} {y - 15} {x + 7} {y - 12}", lit, 4.5, 0.6)
-            for x, y in ((-74, -50), (-46, -84), (2, -100), (50, -82), (-20, -54), (20, -50), (74, -50))
-        )
-        return g + outlined(shapes, ref, ink, 3.4, 0.5) + lights, shapes
-    if kind == "cropped":
-        d = curve([(-95, 16), *CROWN, (95, 16), (86, -8), (80, -34, 1), (40, -52), (0, -56), (-40, -52), (-80, -34, 1), (-86, -8)], True)
-        rows = "".join(
-            line(
-                curve([(x * 0.86, -50 - (46 - abs(x) * 0.4) * 0.1), (x * 0.8, -84 + abs(x) * 0.25), (x * 0.35, -114 + abs(x) * 0.06)]),
-                ink,
-                2.6,
-                0.55,
-            )
-            for x in (-84, -56, -28, 0, 28, 56, 84)
-        )
-        rows += "".join(
-            line(curve([(x * 0.82, -66 + abs(x) * 0.2), (x * 0.7, -88 + abs(x) * 0.22)]), lit, 4, 0.4) for x in (-56, -28, 0, 28)
-        )
-        return g + outlined([d], ref, ink, 3.4) + rows, [d]
-    if kind == "quiff":
-        base = curve(
+def curls(member, ref, lit):
+    _, _, ink = hair_colours(member)
+    balls = [
+        puff(x, y, r, 7, i * 0.3)
+        for i, (x, y, r) in enumerate(
             [
-                (-95, 14),
-                (-100, -24),
-                (-86, -76),
-                (-40, -108),
-                (30, -112),
-                (84, -80),
-                (100, -24),
-                (95, 14),
-                (84, -10),
-                (78, -42, 1),
-                (30, -56),
-                (-30, -58),
-                (-78, -40, 1),
-                (-84, -10),
-            ],
-            True,
+                (-88, -8, 22),
+                (88, -8, 22),
+                (-74, -46, 28),
+                (74, -46, 28),
+                (-48, -78, 30),
+                (48, -78, 30),
+                (0, -92, 34),
+                (-52, -34, 24),
+                (50, -36, 24),
+                (-22, -50, 26),
+                (18, -46, 26),
+            ]
         )
-        locks = [
-            [(-70, -44), (-92, -84), (-62, -126), (-8, -140)],
-            [(-44, -54), (-62, -100), (-22, -142), (40, -150)],
-            [(-14, -58), (-20, -104), (26, -140), (78, -136)],
-            [(20, -58), (24, -96), (62, -122), (100, -110)],
-            [(50, -54), (58, -84), (86, -96), (112, -78)],
-        ]
-        if member["back"] == "halves":
-            locks = [[(-x, y) for x, y in p] for p in locks]
-        sh = [base] + [ribbon(p, [30, 44, 40, 0]) for p in locks]
-        lights = "".join(sheen(p, 9, lit, 0.34, 0.66) for p in locks)
-        out = g + outlined(sh, ref, ink, 3.4)
-        if member["back"] == "halves":  # white and black, parted like a piano's keys
-            half = "M-8 -200H-200V80H-70L-16 -50Z"
-            out += clip(half, outlined(sh, t, shade(t, 0.4), 3.4, 0.8) + "".join(sheen(p, 7, "#8A6CC8", 0.34, 0.66) for p in locks))
-        elif member["first"] == "Jun":
-            out += shape(sh[4], t, ink, 2)
-        return out + lights, sh
-    cx, tips = FRINGES[kind]
-    if portrait and kind == "blunt":  # closes the gap between the two middle locks, which shows at this size
+    ]
+    shapes = [CAP] + balls
+    lights = "".join(
+        line(f"M{x - 9} {y - 6}Q{x - 4} {y - 15} {x + 7} {y - 12}", lit, 4.5, 0.6)
+        for x, y in ((-74, -50), (-46, -84), (2, -100), (50, -82), (-20, -54), (20, -50), (74, -50))
+    )
+    return outlined(shapes, ref, ink, 3.4, 0.5) + lights, shapes
+
+
+def cropped(member, ref, lit):
+    _, _, ink = hair_colours(member)
+    d = curve([(-95, 16), *CROWN, (95, 16), (86, -8), (80, -34, 1), (40, -52), (0, -56), (-40, -52), (-80, -34, 1), (-86, -8)], True)
+    rows = "".join(
+        line(
+            curve([(x * 0.86, -50 - (46 - abs(x) * 0.4) * 0.1), (x * 0.8, -84 + abs(x) * 0.25), (x * 0.35, -114 + abs(x) * 0.06)]),
+            ink,
+            2.6,
+            0.55,
+        )
+        for x in (-84, -56, -28, 0, 28, 56, 84)
+    )
+    rows += "".join(line(curve([(x * 0.82, -66 + abs(x) * 0.2), (x * 0.7, -88 + abs(x) * 0.22)]), lit, 4, 0.4) for x in (-56, -28, 0, 28))
+    return outlined([d], ref, ink, 3.4) + rows, [d]
+
+
+def quiff(member, ref, lit):
+    _, t, ink = hair_colours(member)
+    base = curve(
+        [
+            (-95, 14),
+            (-100, -24),
+            (-86, -76),
+            (-40, -108),
+            (30, -112),
+            (84, -80),
+            (100, -24),
+            (95, 14),
+            (84, -10),
+            (78, -42, 1),
+            (30, -56),
+            (-30, -58),
+            (-78, -40, 1),
+            (-84, -10),
+        ],
+        True,
+    )
+    locks = [
+        [(-70, -44), (-92, -84), (-62, -126), (-8, -140)],
+        [(-44, -54), (-62, -100), (-22, -142), (40, -150)],
+        [(-14, -58), (-20, -104), (26, -140), (78, -136)],
+        [(20, -58), (24, -96), (62, -122), (100, -110)],
+        [(50, -54), (58, -84), (86, -96), (112, -78)],
+    ]
+    if member["back"] == "halves":
+        locks = [[(-x, y) for x, y in p] for p in locks]
+    sh = [base] + [ribbon(p, [30, 44, 40, 0]) for p in locks]
+    lights = "".join(sheen(p, 9, lit, 0.34, 0.66) for p in locks)
+    out = outlined(sh, ref, ink, 3.4)
+    if member["back"] == "halves":  # white and black, parted like a piano's keys
+        half = "M-8 -200H-200V80H-70L-16 -50Z"
+        out += clip(half, outlined(sh, t, shade(t, 0.4), 3.4, 0.8) + "".join(sheen(p, 7, "#8A6CC8", 0.34, 0.66) for p in locks))
+    elif member["first"] == "Jun":
+        out += shape(sh[4], t, ink, 2)
+    return out + lights, sh
+
+
+def fringe(member, ref, lit, portrait):
+    c, t, ink = hair_colours(member)
+    cx, tips = FRINGES[member["front"]]
+    if portrait and member["front"] == "blunt":  # closes the gap between the two middle locks, which shows at this size
         tips = [(0, -6, 30, 0, 20)] + tips
-    cap = CAP
-    sh, locks = [cap], []
+    sh, locks = [CAP], []
     for tip in tips:
         p = lock_points(cx, tip)
         sh.append(tress(p, tip[2], tip[4] if len(tip) > 4 else 0))
@@ -264,7 +267,17 @@ def hair_front(member, portrait=False):
                 q = [(x + w * k * (1 - j * 0.12), y) for j, (x, y) in enumerate(p)]
                 threads += glint(q, w * 0.045 + 0.5, a, b - (i % 3) * 0.05)
         threads = path(threads, ink, 'opacity=".34"')
-    return g + outlined(sh, ref, ink, 3.4) + threads + ring(locks, lit, 0.62 if c > "#B" else 0.42) + streak, sh
+    return outlined(sh, ref, ink, 3.4) + threads + ring(locks, lit, 0.62 if c > "#B" else 0.42) + streak, sh
+
+
+def hair_front(member, portrait=False):
+    """The hair over the forehead: its drawing, and its outline shapes."""
+    c, t, _ = hair_colours(member)
+    g, ref = vertical(-118, 70, [(0, tint(c, 0.10)), (0.45, c), (0.78, mix(c, t, 0.25)), (1, mix(c, t, 0.8))])
+    lit = tint(mix(c, t, 0.25), 0.5) if c < "#B" else "#FFFFFF"
+    cut = {"curls": curls, "cropped": cropped, "quiff": quiff}.get(member["front"])
+    drawing, shapes = cut(member, ref, lit) if cut else fringe(member, ref, lit, portrait)
+    return g + drawing, shapes
 
 
 def strands(paths, widths):
@@ -312,162 +325,244 @@ def fall(xs, y, wave=0, wide=1.12, w=60, uneven=0.5):
     return out
 
 
+# ---- behind the neck: a loose cut gives its locks, a tied one its outline shapes and locks ------
+ROW = (-100, 100, -72, 72, -40, 40, 4)
+
+
+def loose_long():
+    return fall(ROW, 262, 0, 1.16, 58)
+
+
+def loose_wavy():
+    return fall(ROW, 214, 10, 1.22, 62)
+
+
+def loose_wavylong():
+    return [
+        [[(x + max(y - 20, 0) * 0.24, y + max(y - 60, 0) * (0.13 if x > 0 else -0.12)) for x, y in p], w]
+        for p, w in fall(ROW, 262, 14, 1.2, 66)
+    ]
+
+
+def loose_maneback():
+    return fall(ROW, 176, 0, 1.3, 58, 0.3) + [[[(40, 40), (112, 96), (126, 160), (112, 216), (150, 262)], [40, 50, 46, 36, 0]]]
+
+
+def loose_bob():
+    return [
+        [[(x * 0.5, -90), (x * 1.0, -30), (x * 1.12, 34), (x * 1.04, 74), (x * 0.84, 106)], [30, 52, 54, 46, 8]]
+        for x in (-100, 100, -76, 76, -36, 36, 0)
+    ]
+
+
+def loose_shag():
+    return [
+        [[(x * 0.5, -80), (x * 1.02, -6), (x * 1.12, 44), (x * 1.36, y)], [50, 54, 48, 0]]
+        for x, y in ((-100, 64), (100, 72), (-84, 100), (84, 104), (-50, 108), (46, 110))
+    ]
+
+
+def loose_tufts():
+    locks = [
+        [[(x * 0.5, -60), (x * 0.9, y * 0.6 - 8), (x, y)], [60, 54, 0]]
+        for x, y in ((-130, 44), (130, 40), (-112, 82), (112, 80), (-64, 100), (64, 100))
+    ]
+    locks += [[[(s * 40, -84), (s * 70, -130), (s * 84, -190)], [54, 48, 0]] for s in (-1, 1)]
+    locks += [[[(s * 56, -76), (s * 100, -112), (s * 140, -150)], [44, 38, 0]] for s in (-1, 1)]
+    return locks
+
+
+def loose_spikes():
+    locks = []
+    for i, (a, r) in enumerate(
+        ((196, 138), (218, 158), (238, 176), (258, 170), (277, 190), (297, 182), (317, 188), (338, 160), (-2, 140), (22, 128), (158, 128))
+    ):
+        t, q = math.radians(a), math.radians(a + 9)
+        locks.append(
+            [
+                [(math.cos(t) * 56, math.sin(t) * 56), (math.cos(t) * 112, math.sin(t) * 112), (math.cos(q) * r, math.sin(q) * r)],
+                [86, 62, 0],
+            ]
+        )
+    locks += [[[(x * 0.8, 10), (x, 56), (x * 1.1, 96)], [44, 34, 0]] for x in (-78, 78, -46, 46)]
+    return locks
+
+
+def tied_puffs():
+    shapes = [puff(s * 84, -98, 58, 11) for s in (-1, 1)]
+    return shapes, []
+
+
+def tied_tail_low():
+    locks = [
+        [[(30, 50), (84, 96), (112, 150), (96, 214)], [40, 44, 38, 0]],
+        [[(30, 50), (70, 110), (84, 170), (66, 226)], [40, 40, 32, 0]],
+    ]
+    return [], locks
+
+
+def tied_braids():
+    shapes = []
+    for s in (-1, 1):
+        shapes += braid([(s * 84, 50), (s * 112, 100), (s * 108, 160), (s * 100, 214)], 46, 6)
+    return shapes, []
+
+
+def tied_topbun():
+    shapes = [puff(0, -142, 46, 9), puff(-26, -120, 24, 7), puff(26, -120, 24, 7), puff(-88, 34, 24, 7), puff(88, 34, 24, 7)]
+    return shapes, []
+
+
+def tied_knot():
+    shapes = [curve([(-52, -104), (-50, -148), (0, -172), (50, -148), (52, -104), (0, -90)], True)]
+    locks = [[[(x * 0.9, -104), (x, -138), (x * 0.3, -166)], [20, 26, 8]] for x in (-36, 36, -12, 14)]
+    return shapes, locks
+
+
+def tied_mop():
+    shapes = [
+        puff(x, y, r, 8)
+        for x, y, r in (
+            (-88, 8, 36),
+            (88, 8, 36),
+            (-96, -40, 38),
+            (96, -40, 38),
+            (-62, -92, 44),
+            (62, -92, 44),
+            (0, -110, 46),
+            (-64, 50, 32),
+            (64, 50, 32),
+        )
+    ]
+    return shapes, []
+
+
+def tied_cords():
+    locks = [
+        [
+            [
+                (0, -104),
+                (50 + i * 9, -176 + i * 12),
+                (112 + i * 10, -130 + i * 10),
+                (118 + i * 14 - 16, 0),
+                (96 + i * 17 - 20, 120 + (i % 3) * 22),
+            ],
+            [22, 24, 22, 19, 10],
+        ]
+        for i in range(6)
+    ]
+    return [], locks
+
+
+def tied_sidetail():
+    locks = [
+        [[(84, -60), (148, -84), (178, -10), (160, 70), (184, 150)], [30, 60, 64, 46, 0]],
+        [[(84, -60), (128, -60), (146, 10), (128, 70), (136, 124)], [30, 50, 50, 36, 0]],
+        [[(84, -60), (150, -50), (166, 20), (150, 90), (158, 168)], [30, 40, 44, 34, 0]],
+    ]
+    return [], locks
+
+
+def tied_ponytail():
+    locks = [
+        [[(10, -104), (70, -176), (146, -150), (172, -50), (150, 40), (190, 116)], [30, 60, 76, 70, 50, 0]],
+        [[(10, -104), (60, -150), (118, -110), (128, -20), (104, 60), (122, 132)], [30, 50, 64, 60, 40, 0]],
+        [[(10, -104), (64, -164), (134, -130), (150, -30), (128, 60), (158, 150)], [30, 50, 64, 60, 44, 0]],
+    ]
+    return [], locks
+
+
+def tied_locs():
+    locks = [
+        [[(x * 0.3, -100), (x * 0.7, -152 + abs(x) * 0.1), (x, -128 + abs(x) * 0.35), (x * 1.16, -62 + abs(x) * 0.5)], [22, 26, 26, 15]]
+        for x in (-118, 118, -88, 88, -54, 54, -18, 22)
+    ]
+    return [], locks
+
+
+def tied_drills():
+    shapes = []
+    for s in (-1, 1):
+        for i in range(6):
+            y = 10 + i * 40
+            shapes.append(
+                curve(
+                    [
+                        (s * (70 + i * 5), y - 8),
+                        (s * (112 + i), y - 26),
+                        (s * (150 - i * 3), y - 4),
+                        (s * (146 - i * 5), y + 26),
+                        (s * (108 + i), y + 34),
+                        (s * (80 + i * 5), y + 20),
+                    ],
+                    True,
+                )
+            )
+        shapes.append(ribbon([(s * 114, 236), (s * 118, 262), (s * 128, 292)], [44, 30, 0]))
+    return shapes, []
+
+
+def tied_buns():
+    shapes = [
+        curve([(s * 40, -104), (s * 58, -152), (s * 104, -156), (s * 124, -116), (s * 104, -78), (s * 62, -76)], True) for s in (-1, 1)
+    ]
+    locks = [[[(s * 86, -90), (s * 134, -40), (s * 130, 40), (s * 146, 124)], [18, 24, 20, 0]] for s in (-1, 1)]
+    return shapes, locks
+
+
+def tied_twintails():
+    locks = []
+    for s in (-1, 1):
+        locks += [
+            [[(s * 76, -84), (s * 150, -122), (s * 186, -40), (s * 158, 44), (s * 200, 124)], [26, 54, 66, 54, 0]],
+            [[(s * 76, -84), (s * 126, -84), (s * 146, -20), (s * 122, 54), (s * 142, 116)], [26, 44, 52, 42, 0]],
+            [[(s * 76, -84), (s * 140, -100), (s * 166, -30), (s * 140, 54), (s * 168, 146)], [26, 44, 52, 42, 0]],
+        ]
+    return [], locks
+
+
+def nape():
+    """Short hair, below whatever is tied up."""
+    locks = [[[(x * 0.9, 0), (x, 44), (x * 0.92, 80 - abs(x) * 0.2)], [40, 32, 0]] for x in (-84, 84, -56, 56)]
+    shapes = [curve([(-95, 4), (-99, -30), (-80, -84), (0, -116), (80, -84), (99, -30), (95, 4), (80, 50), (0, 70), (-80, 50)], True)]
+    return shapes, locks
+
+
+LOOSE = {
+    "long": loose_long,
+    "wavy": loose_wavy,
+    "wavylong": loose_wavylong,
+    "maneback": loose_maneback,
+    "bob": loose_bob,
+    "shag": loose_shag,
+    "tufts": loose_tufts,
+    "spikes": loose_spikes,
+}
+TIED = {
+    "puffs": tied_puffs,
+    "tail_low": tied_tail_low,
+    "braids": tied_braids,
+    "topbun": tied_topbun,
+    "knot": tied_knot,
+    "mop": tied_mop,
+    "cords": tied_cords,
+    "sidetail": tied_sidetail,
+    "ponytail": tied_ponytail,
+    "locs": tied_locs,
+    "drills": tied_drills,
+    "buns": tied_buns,
+    "twintails": tied_twintails,
+}
+
+
 def hair_back(member):
     """Everything behind the neck: outline shapes, and the locks (points, widths) that carry lights."""
-    k = member["back"]
-    L, base = [], [SKULL]
-    wide = lambda pts, w: [pts, w]
-    row = (-100, 100, -72, 72, -40, 40, 4)
-    if k == "long":
-        L = fall(row, 262, 0, 1.16, 58)
-    elif k == "wavy":
-        L = fall(row, 214, 10, 1.22, 62)
-    elif k == "wavylong":
-        L = [
-            [[(x + max(y - 20, 0) * 0.24, y + max(y - 60, 0) * (0.13 if x > 0 else -0.12)) for x, y in p], w]
-            for p, w in fall(row, 262, 14, 1.2, 66)
-        ]
-    elif k == "maneback":
-        L = fall(row, 176, 0, 1.3, 58, 0.3) + [wide([(40, 40), (112, 96), (126, 160), (112, 216), (150, 262)], [40, 50, 46, 36, 0])]
-    elif k == "bob":
-        L = [
-            wide([(x * 0.5, -90), (x * 1.0, -30), (x * 1.12, 34), (x * 1.04, 74), (x * 0.84, 106)], [30, 52, 54, 46, 8])
-            for x in (-100, 100, -76, 76, -36, 36, 0)
-        ]
-    elif k == "shag":
-        L = [
-            wide([(x * 0.5, -80), (x * 1.02, -6), (x * 1.12, 44), (x * 1.36, y)], [50, 54, 48, 0])
-            for x, y in ((-100, 64), (100, 72), (-84, 100), (84, 104), (-50, 108), (46, 110))
-        ]
-    elif k == "tufts":
-        L = [
-            wide([(x * 0.5, -60), (x * 0.9, y * 0.6 - 8), (x, y)], [60, 54, 0])
-            for x, y in ((-130, 44), (130, 40), (-112, 82), (112, 80), (-64, 100), (64, 100))
-        ]
-        L += [wide([(s * 40, -84), (s * 70, -130), (s * 84, -190)], [54, 48, 0]) for s in (-1, 1)]
-        L += [wide([(s * 56, -76), (s * 100, -112), (s * 140, -150)], [44, 38, 0]) for s in (-1, 1)]
-    elif k == "spikes":
-        for i, (a, r) in enumerate(
-            (
-                (196, 138),
-                (218, 158),
-                (238, 176),
-                (258, 170),
-                (277, 190),
-                (297, 182),
-                (317, 188),
-                (338, 160),
-                (-2, 140),
-                (22, 128),
-                (158, 128),
-            )
-        ):
-            t, q = math.radians(a), math.radians(a + 9)
-            L.append(
-                wide(
-                    [(math.cos(t) * 56, math.sin(t) * 56), (math.cos(t) * 112, math.sin(t) * 112), (math.cos(q) * r, math.sin(q) * r)],
-                    [86, 62, 0],
-                )
-            )
-        L += [wide([(x * 0.8, 10), (x, 56), (x * 1.1, 96)], [44, 34, 0]) for x in (-78, 78, -46, 46)]
-    else:  # short at the nape; what is tied up comes on top
-        L = [wide([(x * 0.9, 0), (x, 44), (x * 0.92, 80 - abs(x) * 0.2)], [40, 32, 0]) for x in (-84, 84, -56, 56)]
-        base = [curve([(-95, 4), (-99, -30), (-80, -84), (0, -116), (80, -84), (99, -30), (95, 4), (80, 50), (0, 70), (-80, 50)], True)]
-    if k == "puffs":
-        base += [puff(s * 84, -98, 58, 11) for s in (-1, 1)]
-    elif k == "tail_low":
-        L += [
-            wide([(30, 50), (84, 96), (112, 150), (96, 214)], [40, 44, 38, 0]),
-            wide([(30, 50), (70, 110), (84, 170), (66, 226)], [40, 40, 32, 0]),
-        ]
-    elif k == "braids":
-        for s in (-1, 1):
-            base += braid([(s * 84, 50), (s * 112, 100), (s * 108, 160), (s * 100, 214)], 46, 6)
-    elif k == "topbun":
-        base += [puff(0, -142, 46, 9), puff(-26, -120, 24, 7), puff(26, -120, 24, 7), puff(-88, 34, 24, 7), puff(88, 34, 24, 7)]
-    elif k == "knot":
-        base += [curve([(-52, -104), (-50, -148), (0, -172), (50, -148), (52, -104), (0, -90)], True)]
-        L += [wide([(x * 0.9, -104), (x, -138), (x * 0.3, -166)], [20, 26, 8]) for x in (-36, 36, -12, 14)]
-    elif k == "mop":
-        base += [
-            puff(x, y, r, 8)
-            for x, y, r in (
-                (-88, 8, 36),
-                (88, 8, 36),
-                (-96, -40, 38),
-                (96, -40, 38),
-                (-62, -92, 44),
-                (62, -92, 44),
-                (0, -110, 46),
-                (-64, 50, 32),
-                (64, 50, 32),
-            )
-        ]
-    elif k == "cords":
-        L += [
-            wide(
-                [
-                    (0, -104),
-                    (50 + i * 9, -176 + i * 12),
-                    (112 + i * 10, -130 + i * 10),
-                    (118 + i * 14 - 16, 0),
-                    (96 + i * 17 - 20, 120 + (i % 3) * 22),
-                ],
-                [22, 24, 22, 19, 10],
-            )
-            for i in range(6)
-        ]
-    elif k == "sidetail":
-        L += [
-            wide([(84, -60), (148, -84), (178, -10), (160, 70), (184, 150)], [30, 60, 64, 46, 0]),
-            wide([(84, -60), (128, -60), (146, 10), (128, 70), (136, 124)], [30, 50, 50, 36, 0]),
-            wide([(84, -60), (150, -50), (166, 20), (150, 90), (158, 168)], [30, 40, 44, 34, 0]),
-        ]
-    elif k == "ponytail":
-        L += [
-            wide([(10, -104), (70, -176), (146, -150), (172, -50), (150, 40), (190, 116)], [30, 60, 76, 70, 50, 0]),
-            wide([(10, -104), (60, -150), (118, -110), (128, -20), (104, 60), (122, 132)], [30, 50, 64, 60, 40, 0]),
-            wide([(10, -104), (64, -164), (134, -130), (150, -30), (128, 60), (158, 150)], [30, 50, 64, 60, 44, 0]),
-        ]
-    elif k == "locs":
-        L += [
-            wide(
-                [(x * 0.3, -100), (x * 0.7, -152 + abs(x) * 0.1), (x, -128 + abs(x) * 0.35), (x * 1.16, -62 + abs(x) * 0.5)],
-                [22, 26, 26, 15],
-            )
-            for x in (-118, 118, -88, 88, -54, 54, -18, 22)
-        ]
-    elif k == "drills":
-        for s in (-1, 1):
-            for i in range(6):
-                y = 10 + i * 40
-                base.append(
-                    curve(
-                        [
-                            (s * (70 + i * 5), y - 8),
-                            (s * (112 + i), y - 26),
-                            (s * (150 - i * 3), y - 4),
-                            (s * (146 - i * 5), y + 26),
-                            (s * (108 + i), y + 34),
-                            (s * (80 + i * 5), y + 20),
-                        ],
-                        True,
-                    )
-                )
-            base.append(ribbon([(s * 114, 236), (s * 118, 262), (s * 128, 292)], [44, 30, 0]))
-    elif k == "buns":
-        base += [
-            curve([(s * 40, -104), (s * 58, -152), (s * 104, -156), (s * 124, -116), (s * 104, -78), (s * 62, -76)], True) for s in (-1, 1)
-        ]
-        L += [wide([(s * 86, -90), (s * 134, -40), (s * 130, 40), (s * 146, 124)], [18, 24, 20, 0]) for s in (-1, 1)]
-    elif k == "twintails":
-        for s in (-1, 1):
-            L += [
-                wide([(s * 76, -84), (s * 150, -122), (s * 186, -40), (s * 158, 44), (s * 200, 124)], [26, 54, 66, 54, 0]),
-                wide([(s * 76, -84), (s * 126, -84), (s * 146, -20), (s * 122, 54), (s * 142, 116)], [26, 44, 52, 42, 0]),
-                wide([(s * 76, -84), (s * 140, -100), (s * 166, -30), (s * 140, 54), (s * 168, 146)], [26, 44, 52, 42, 0]),
-            ]
-    return base + [ribbon(p, w) if len(p) < 3 or w[-1] else tress(p, max(w), 0, w[0] / max(w)) for p, w in L], L
+    cut = member["back"]
+    shapes, locks = ([SKULL], LOOSE[cut]()) if cut in LOOSE else nape()
+    if cut in TIED:
+        tied_shapes, tied_locks = TIED[cut]()
+        shapes, locks = shapes + tied_shapes, locks + tied_locks
+    return shapes + [ribbon(p, w) if len(p) < 3 or w[-1] else tress(p, max(w), 0, w[0] / max(w)) for p, w in locks], locks
 
 
 def draw_hair_back(member):

@@ -53,35 +53,20 @@ def face_shape(portrait, sex="f"):
 EYES = {"round": (1.0, 1.06, -2), "sharp": (1.06, 0.9, -9), "soft": (1.02, 0.96, 3), "sleepy": (1.06, 0.84, 4)}
 
 
-def eye(member, state="open", side=1, gaze=(0, 0)):
-    """One eye around 0, 0, about 52 wide; the iris may move by up to 6."""
-    sx, sy, turn = EYES[member["eyes"]]
-    lash = shade(mix(member["hair"], "#3A2038", 0.55), 0.45)
-    if member["hair"] > "#C" and member["band"] != "corv":
-        lash = shade(mix(member["hair"], "#5A3050", 0.75), 0.3)
-    girl = member["sex"] == "f"
-    flick = (
-        curve([(22, -8), (31, -13), (36, -21, 1), (33, -7), (25, 3)], True)
-        if girl
-        else curve([(22, -9), (29, -9), (33, -13, 1), (30, -3), (25, 2)], True)
-    )
-    if state in ("happy", "closed"):
-        up = -1 if state == "happy" else 1
-        y = 8 if state == "happy" else 10
-        d = ribbon([(-25, y), (-13, y + up * 9), (2, y + up * 12.5), (16, y + up * 8), (28, y - up * 1)], [0, 6, 7.5, 7, 0])
-        lids = shape(d, lash)
-        if state == "closed":
-            lids += "".join(line(f"M{x} {y0}L{x + 6} {y0 + 7}", lash, 3.4) for x, y0 in ((14, 18), (22, 12)))
-        elif girl:
-            lids += line("M22 3L32 -2", lash, 3.4)
-        return f'<g transform="scale({side} 1) rotate({turn / 2})"><g>{lids}</g></g>'
-    low = {"half": 12, "glare": 9, "wide": -3}.get(state, 0)
-    top = -25 + low
-    white = curve(
-        [(-23, 4), (-19, top + 9), (-3, top), (14, top + 3), (25, -6 + low * 0.35), (23, 12), (12, 26), (-7, 26), (-19, 17)], True
-    )
-    if state == "glare":
-        white = curve([(-23, 7), (-12, -2), (3, -10), (17, -13), (26, -6), (23, 12), (12, 26), (-7, 26), (-19, 19)], True)
+def shut_lids(state, lash, girl):
+    up = -1 if state == "happy" else 1
+    y = 8 if state == "happy" else 10
+    d = ribbon([(-25, y), (-13, y + up * 9), (2, y + up * 12.5), (16, y + up * 8), (28, y - up * 1)], [0, 6, 7.5, 7, 0])
+    lids = shape(d, lash)
+    if state == "closed":
+        lids += "".join(line(f"M{x} {y0}L{x + 6} {y0 + 7}", lash, 3.4) for x, y0 in ((14, 18), (22, 12)))
+    elif girl:
+        lids += line("M22 3L32 -2", lash, 3.4)
+    return lids
+
+
+def eyeball(member, state, side, low):
+    """The iris's gradient, and the iris with its pupil and lights."""
     ix = 15 if state == "wide" else 19.5
     iy = 19 if state == "wide" else 26
     g1, iris = gradient(
@@ -90,9 +75,11 @@ def eye(member, state="open", side=1, gaze=(0, 0)):
     e, cy = member["eye"], 0 if state == "wide" else 1.6
     deep = shade(e, 0.7)
     ball = (
-        f'<ellipse cy="{cy}" rx="{ix + .8}" ry="{iy + .8}" fill="{deep}"/><ellipse cy="{cy + .6}" rx="{ix - 1.8}" ry="{iy - 2}" fill="{iris}"/>'
+        f'<ellipse cy="{cy}" rx="{ix + .8}" ry="{iy + .8}" fill="{deep}"/>'
+        f'<ellipse cy="{cy + .6}" rx="{ix - 1.8}" ry="{iy - 2}" fill="{iris}"/>'
         + path(
-            f"M{-ix + 3} {cy - 2}A{ix - 3} {iy - 4} 0 0 1 {ix - 3} {cy - 2}Q{ix * .5:.1f} {cy - iy * .5:.1f} 0 {cy - iy * .42:.1f}T{-ix + 3} {cy - 2}Z",
+            f"M{-ix + 3} {cy - 2}A{ix - 3} {iy - 4} 0 0 1 {ix - 3} {cy - 2}"
+            f"Q{ix * .5:.1f} {cy - iy * .5:.1f} 0 {cy - iy * .42:.1f}T{-ix + 3} {cy - 2}Z",
             deep,
             'opacity=".45"',
         )
@@ -109,6 +96,31 @@ def eye(member, state="open", side=1, gaze=(0, 0)):
         f'<ellipse cx="{-7 * side}" cy="{-9 + low * .5}" rx="6.6" ry="7.6" fill="#fff"/>'
         f'<ellipse cx="{7.5 * side}" cy="9.5" rx="3.4" ry="4" fill="#fff" opacity=".92"/>'
     )
+    return g1, ball
+
+
+def eye(member, state="open", side=1, gaze=(0, 0)):
+    """One eye around 0, 0, about 52 wide; the iris may move by up to 6."""
+    sx, sy, turn = EYES[member["eyes"]]
+    lash = shade(mix(member["hair"], "#3A2038", 0.55), 0.45)
+    if member["hair"] > "#C" and member["band"] != "corv":
+        lash = shade(mix(member["hair"], "#5A3050", 0.75), 0.3)
+    girl = member["sex"] == "f"
+    flick = (
+        curve([(22, -8), (31, -13), (36, -21, 1), (33, -7), (25, 3)], True)
+        if girl
+        else curve([(22, -9), (29, -9), (33, -13, 1), (30, -3), (25, 2)], True)
+    )
+    if state in ("happy", "closed"):
+        return f'<g transform="scale({side} 1) rotate({turn / 2})"><g>{shut_lids(state, lash, girl)}</g></g>'
+    low = {"half": 12, "glare": 9, "wide": -3}.get(state, 0)
+    top = -25 + low
+    white = curve(
+        [(-23, 4), (-19, top + 9), (-3, top), (14, top + 3), (25, -6 + low * 0.35), (23, 12), (12, 26), (-7, 26), (-19, 17)], True
+    )
+    if state == "glare":
+        white = curve([(-23, 7), (-12, -2), (3, -10), (17, -13), (26, -6), (23, 12), (12, 26), (-7, 26), (-19, 19)], True)
+    g1, ball = eyeball(member, state, side, low)
     if any(gaze):
         ball = group(ball, gaze[0] * side, gaze[1])
     shadow = shape(

@@ -91,14 +91,20 @@ BODIES = {  # outline of the guitar's body, centre 0, 0
 
 
 def guitar(band, bass=False):
-    c, a, t = WOOD[band]
+    c = WOOD[band][0]
     ink, reach = shade(c, 0.65), 196 if bass else 158
     g, ref = gradient([tint(c, 0.25), (0.45, c, 1), (1, shade(c, 0.35), 1)], 60)
     body = curve(BODIES[band], True)
-    out = g
-    # neck and head
+    out = g + guitar_neck(band, bass, reach, ink) + shape(body, shade(c, 0.5), ink, 7) + shape(body, ref, ink, 2.4)
+    gloss = shape(curve([(-90, -60), (-20, -60), (30, -40), (20, -24), (-30, -30), (-74, -18)], True), "#FFFFFF", more='opacity=".22"')
+    out += acoustic_top(band, body, gloss) if band == "ebbenhall" else electric_top(band, bass, body, gloss, ink)
+    return out + fingerboard(band, bass, reach)
+
+
+def guitar_neck(band, bass, reach, ink):
+    c, a, _ = WOOD[band]
     wood = "#6B4630" if band in ("corv", "nightvane") else "#E2B87A"
-    out += shape(f"M40 -9L{reach} -7V7L40 9Z", wood, ink, 3.4)
+    neck = shape(f"M40 -9L{reach} -7V7L40 9Z", wood, ink, 3.4)
     head = {
         "corv": [
             (reach - 2, -9),
@@ -122,56 +128,66 @@ def guitar(band, bass=False):
         band, [(reach - 2, -8), (reach + 14, -15), (reach + 44, -17), (reach + 52, -6), (reach + 42, 4), (reach + 12, 10), (reach - 2, 8)]
     )
     pegs = "".join(
-        f'<circle cx="{reach + 14 + i * (12 if bass else 9)}" cy="{-19 if i % 2 == 0 else 15}" r="4" fill="#EDE8F6" stroke="{ink}" stroke-width="2"/>'
+        f'<circle cx="{reach + 14 + i * (12 if bass else 9)}" cy="{-19 if i % 2 == 0 else 15}" r="4"'
+        f' fill="#EDE8F6" stroke="{ink}" stroke-width="2"/>'
         for i in range(4)
     )
-    out += pegs + shape(curve(head, True), c if band != "ebbenhall" else a, ink, 3.4)
-    out += shape(body, shade(c, 0.5), shade(c, 0.65), 7) + shape(body, ref, ink, 2.4)
-    inside = shape(curve([(-90, -60), (-20, -60), (30, -40), (20, -24), (-30, -30), (-74, -18)], True), "#FFFFFF", more='opacity=".22"')
-    if band == "ebbenhall":
-        inside += "".join(line(f"M-90 {y}Q-20 {y - 6} 70 {y + 3}", shade(c, 0.3), 1.4, 0.35) for y in range(-44, 50, 11))
-        out += (
-            clip(body, inside)
-            + f'<circle r="21" cx="12" fill="{a}"/><circle r="16" cx="12" fill="#2E1A12"/><circle r="24" cx="12" fill="none" stroke="{t}" stroke-width="2.4" stroke-dasharray="4 3"/>'
-        )
-        out += shape(curve([(4, 20), (26, 22), (36, 34), (8, 36), (-14, 30)], True), shade(a, 0.2)) + path("M-66 -8H-54V8H-66Z", a)
-        out += "".join(
-            shape(curve([(x, y, 1), (x + 9, y - 6), (x + 18, y, 1), (x + 9, y + 5)], True), "#5FA05A")
-            for x, y in ((-40, 30), (-56, 22), (-28, 34))
-        )
-    else:
-        guard = {
-            "corv": [(40, 12), (8, 14), (-20, 28), (-54, 54, 1), (-10, 46), (28, 24)],
-            "tbx": [(48, 10, 1), (-40, 14, 1), (-56, 36, 1), (-4, 36, 1), (16, 18, 1)],
-            "solvin": [(44, 8), (0, 14), (-40, 12), (-58, 24), (-40, 40), (-8, 26), (26, 30), (46, 38)],
-            "nightvane": [(36, 10), (0, 14), (-40, 18), (-62, 36, 1), (-20, 36), (8, 34), (34, 46, 1)],
-        }[band]
-        inside += shape(curve(guard, True), a, more='opacity=".95"')
-        out += clip(body, inside)
-        for x in (-2, 20) if not bass else (4,):
-            out += f'<rect x="{x - 5}" y="-14" width="{11 if not bass else 16}" height="28" rx="3" fill="{shade(c, .8) if band != "tbx" else "#1A2E52"}" stroke="#EDE8F6" stroke-width="1.6"/>'
-        out += f'<rect x="-40" y="-12" width="10" height="24" rx="3" fill="#EDE8F6" stroke="{ink}" stroke-width="2"/>'
-        out += "".join(
-            f'<circle cx="{x}" cy="{y}" r="4.4" fill="{t}" stroke="{ink}" stroke-width="1.8"/>' for x, y in ((-52, 27), (-38, 31))
-        )
-        if band == "nightvane":
-            out += path(star_path(-58, -24, 11, 0.45), t) + path(star_path(-36, -36, 5, 0.4, 4), t)
-        if band == "corv":
-            out += path("M-62 -60C-48 -54 -36 -44 -30 -32C-40 -38 -52 -44 -62 -60Z", a)
-        if band == "tbx":
-            out += line("M-70 -24L-54 -38H8", t, 3.4)
-        if band == "solvin":
-            out += path("M-72 -18Q-62 -30 -52 -20T-32 -20T-12 -22", "none", f'stroke="{a}" stroke-width="4" stroke-linecap="round"')
-    # fingerboard, frets, strings
-    out += shape(f"M34 -8L{reach} -6V6L34 8Z", "#3A2530" if band != "tbx" else "#17325E")
+    return neck + pegs + shape(curve(head, True), c if band != "ebbenhall" else a, ink, 3.4)
+
+
+def acoustic_top(band, body, inside):
+    c, a, t = WOOD[band]
+    inside += "".join(line(f"M-90 {y}Q-20 {y - 6} 70 {y + 3}", shade(c, 0.3), 1.4, 0.35) for y in range(-44, 50, 11))
+    out = (
+        clip(body, inside) + f'<circle r="21" cx="12" fill="{a}"/><circle r="16" cx="12" fill="#2E1A12"/>'
+        f'<circle r="24" cx="12" fill="none" stroke="{t}" stroke-width="2.4" stroke-dasharray="4 3"/>'
+    )
+    out += shape(curve([(4, 20), (26, 22), (36, 34), (8, 36), (-14, 30)], True), shade(a, 0.2)) + path("M-66 -8H-54V8H-66Z", a)
+    out += "".join(
+        shape(curve([(x, y, 1), (x + 9, y - 6), (x + 18, y, 1), (x + 9, y + 5)], True), "#5FA05A")
+        for x, y in ((-40, 30), (-56, 22), (-28, 34))
+    )
+    return out
+
+
+def electric_top(band, bass, body, inside, ink):
+    c, a, t = WOOD[band]
+    guard = {
+        "corv": [(40, 12), (8, 14), (-20, 28), (-54, 54, 1), (-10, 46), (28, 24)],
+        "tbx": [(48, 10, 1), (-40, 14, 1), (-56, 36, 1), (-4, 36, 1), (16, 18, 1)],
+        "solvin": [(44, 8), (0, 14), (-40, 12), (-58, 24), (-40, 40), (-8, 26), (26, 30), (46, 38)],
+        "nightvane": [(36, 10), (0, 14), (-40, 18), (-62, 36, 1), (-20, 36), (8, 34), (34, 46, 1)],
+    }[band]
+    inside += shape(curve(guard, True), a, more='opacity=".95"')
+    out = clip(body, inside)
+    pickup, width = "#1A2E52" if band == "tbx" else shade(c, 0.8), 16 if bass else 11
+    for x in (-2, 20) if not bass else (4,):
+        out += f'<rect x="{x - 5}" y="-14" width="{width}" height="28" rx="3" fill="{pickup}" stroke="#EDE8F6" stroke-width="1.6"/>'
+    out += f'<rect x="-40" y="-12" width="10" height="24" rx="3" fill="#EDE8F6" stroke="{ink}" stroke-width="2"/>'
+    out += "".join(f'<circle cx="{x}" cy="{y}" r="4.4" fill="{t}" stroke="{ink}" stroke-width="1.8"/>' for x, y in ((-52, 27), (-38, 31)))
+    if band == "nightvane":
+        out += path(star_path(-58, -24, 11, 0.45), t) + path(star_path(-36, -36, 5, 0.4, 4), t)
+    if band == "corv":
+        out += path("M-62 -60C-48 -54 -36 -44 -30 -32C-40 -38 -52 -44 -62 -60Z", a)
+    if band == "tbx":
+        out += line("M-70 -24L-54 -38H8", t, 3.4)
+    if band == "solvin":
+        out += path("M-72 -18Q-62 -30 -52 -20T-32 -20T-12 -22", "none", f'stroke="{a}" stroke-width="4" stroke-linecap="round"')
+    return out
+
+
+def fingerboard(band, bass, reach):
+    """With its frets, dots and strings."""
+    t = WOOD[band][2]
+    out = shape(f"M34 -8L{reach} -6V6L34 8Z", "#3A2530" if band != "tbx" else "#17325E")
     x, step = 46, 17
     while x < reach - 4:
         out += line(f"M{num(x)} -7V7", "#D9D2E4", 1.4, 0.9)
         x, step = x + step, step * (1.04 if bass else 1.03)
     out += "".join(f'<circle cx="{q}" r="2" fill="{t}"/>' for q in range(72, reach - 8, 35))
     rows = (-4.5, -1.5, 1.5, 4.5) if bass else (-5, -3, -1, 1, 3, 5)
-    out += f'<path d="{"".join(f"M-36 {y * 1.5}L{reach + 4} {y}" for y in rows)}" stroke="#FFFFFF" stroke-width="{1.5 if bass else 1}" opacity=".85"/>'
-    return out
+    strings = "".join(f"M-36 {y * 1.5}L{reach + 4} {y}" for y in rows)
+    return out + f'<path d="{strings}" stroke="#FFFFFF" stroke-width="{1.5 if bass else 1}" opacity=".85"/>'
 
 
 def microphone(band):
@@ -248,8 +264,10 @@ CYMBALS = (-122, -56, 40, -10), (122, -60, 42, 10)  # of a kit: x, y, radius, ti
 def cymbal(x, y, w, tilt=0):
     g, ref = gradient(["#FFF0B8", "#F0B33C", "#A86A14", "#FFDE82"], 10)
     return g + group(
-        f'<ellipse rx="{w}" ry="{w * .2:.1f}" cy="2.5" fill="#7A4A10"/><ellipse rx="{w}" ry="{w * .2:.1f}" fill="{ref}" stroke="#7A4A10" stroke-width="2.4"/>'
-        f'<ellipse rx="{w * .6:.1f}" ry="{w * .11:.1f}" fill="none" stroke="#8A5A14" stroke-width="1.2" opacity=".6"/><ellipse rx="{w * .2:.1f}" ry="{w * .08:.1f}" cy="-3" fill="#FFE9A0" stroke="#7A4A10" stroke-width="1.6"/>',
+        f'<ellipse rx="{w}" ry="{w * .2:.1f}" cy="2.5" fill="#7A4A10"/>'
+        f'<ellipse rx="{w}" ry="{w * .2:.1f}" fill="{ref}" stroke="#7A4A10" stroke-width="2.4"/>'
+        f'<ellipse rx="{w * .6:.1f}" ry="{w * .11:.1f}" fill="none" stroke="#8A5A14" stroke-width="1.2" opacity=".6"/>'
+        f'<ellipse rx="{w * .2:.1f}" ry="{w * .08:.1f}" cy="-3" fill="#FFE9A0" stroke="#7A4A10" stroke-width="1.6"/>',
         x,
         y,
         turn=tilt,
@@ -268,7 +286,8 @@ def drum(x, y, w, h, band, tilt=0):
     return g + group(
         shape(f"M{-w} 0V{h}A{w} {num(e)} 0 0 0 {w} {h}V0Z", ref, ink, 3.6)
         + rods
-        + f'<ellipse rx="{w}" ry="{num(e)}" fill="#FFFDF8" stroke="#B9B2CC" stroke-width="5"/><ellipse rx="{w + 2}" ry="{num(e + 2)}" fill="none" stroke="{ink}" stroke-width="2"/>',
+        + f'<ellipse rx="{w}" ry="{num(e)}" fill="#FFFDF8" stroke="#B9B2CC" stroke-width="5"/>'
+        f'<ellipse rx="{w + 2}" ry="{num(e + 2)}" fill="none" stroke="{ink}" stroke-width="2"/>',
         x,
         y,
         turn=tilt,
@@ -290,8 +309,8 @@ def drums(band, with_cymbals=True):
     sign = {"corv": "#D81E4A", "ebbenhall": "#3DA35D", "tbx": "#22D3F0", "solvin": "#FF8A1F", "nightvane": "#FFD36B"}[band]
     out += line("M-50 112L-34 92M50 112L34 92", "#3A3350", 6)
     out += (
-        g
-        + f'<circle cy="64" r="54" fill="{ref}" stroke="{ink}" stroke-width="4"/><circle cy="64" r="44" fill="{face}" stroke="#EDE8F6" stroke-width="3"/>'
+        g + f'<circle cy="64" r="54" fill="{ref}" stroke="{ink}" stroke-width="4"/>'
+        f'<circle cy="64" r="44" fill="{face}" stroke="#EDE8F6" stroke-width="3"/>'
     )
     out += emblem(band, 0, 64, 1.02, sign) + shape("M-34 42Q-20 24 4 24Q-18 32 -30 48Z", "#FFFFFF", more='opacity=".35"')
     return out
