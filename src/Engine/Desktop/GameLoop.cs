@@ -14,9 +14,6 @@ public sealed class GameLoop(Window window)
     /// <summary>The moment up to which steps have run.</summary>
     double stepped;
 
-    /// <summary>Batches that the last picture took.</summary>
-    public int Batches => renderer.Canvas.Batches;
-
     /// <summary>Runs until the window closes.</summary>
     public void Run()
     {

@@ -62,8 +62,6 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    public string Driver => SDL_GetRendererName(renderer) ?? "";
-
     /// <summary>Takes in what has happened since the last call.</summary>
     public void ReadEvents()
     {

@@ -72,8 +72,6 @@ public sealed class Canvas
     /// <summary>How shapes join what is below them; whoever changes it sets it back.</summary>
     public Blend Blend { get; set; }
 
-    public int Batches { get; private set; }
-
     internal PixelBox? Clip
     {
         get => clip;
@@ -165,7 +163,6 @@ public sealed class Canvas
 
     internal void Begin()
     {
-        Batches = 0;
         graphics.SetTarget(null);
         graphics.Clear(Color.Black);
     }
@@ -189,7 +186,6 @@ public sealed class Canvas
             return;
         graphics.Draw(texture, vertices.AsSpan(0, vertexCount), indices.AsSpan(0, indexCount), blend, clip);
         (vertexCount, indexCount) = (0, 0);
-        Batches++;
     }
 
     int Room(Texture next, int points, int corners)

@@ -83,17 +83,9 @@ public sealed class Clip(string name, float seconds, bool loops = false)
     public Clip Tint(string path, params ReadOnlySpan<Frame<Color>> frames) =>
         Add(path, frames, Color.Blend, static item => color => item.Color = color);
 
-    /// <summary>Shows pictures of the sprite's atlas in turn.</summary>
-    public Clip Picture(string path, params ReadOnlySpan<Frame<string>> frames) =>
-        Run<Sprite>(path, static (sprite, picture) => sprite.ImageName = picture, frames);
-
     /// <summary>Switches an object on and off.</summary>
     public Clip Show(string path, params ReadOnlySpan<Frame<bool>> frames) =>
         Add(path, frames, Frames.Former, static item => isOn => item.Active = isOn);
-
-    /// <summary>Runs any number of a component.</summary>
-    public Clip Run<T>(string path, Action<T, float> set, params ReadOnlySpan<Frame<float>> frames) where T : Component =>
-        Add(path, frames, Frames.Blend, item => item.Get<T>() is { } component ? value => set(component, value) : null);
 
     /// <summary>Gives a component one name after the other.</summary>
     public Clip Run<T>(string path, Action<T, string> set, params ReadOnlySpan<Frame<string>> frames) where T : Component =>

@@ -180,9 +180,6 @@ partial class SceneObject
     public Tween Animate(float from, float to, float seconds, Action<float> step, Curve? curve = null) =>
         new(this, seconds, curve, () => share => step(share == 1 ? to : from + (to - from) * share));
 
-    public Tween Animate(Vector2 from, Vector2 to, float seconds, Action<Vector2> step, Curve? curve = null) =>
-        new(this, seconds, curve, () => share => step(Vector2.Lerp(from, to, share)));
-
     public void StopTween(string tweenName) => Tween.StopAll(this, tweenName);
 
     public void StopTweens() => Tween.StopAll(this, null);

@@ -23,9 +23,6 @@ public abstract class Tweener : Component
 
     public LoopMode Loop { get; set; }
 
-    /// <summary>Runs in real time, whatever the game's time does.</summary>
-    public bool IsUnscaled { get; set; }
-
     /// <summary>Called when a play has come to its end, in either direction.</summary>
     public Action? OnFinish { get; set; }
 
@@ -61,14 +58,13 @@ public abstract class Tweener : Component
 
     protected internal override void OnUpdate()
     {
-        var passed = IsUnscaled ? Time.UnscaledDelta : Time.Delta;
         if (wait > Close)
         {
-            wait -= passed;
+            wait -= Time.Delta;
             return;
         }
 
-        var step = Duration <= 0 ? 1 : passed / Duration;
+        var step = Duration <= 0 ? 1 : Time.Delta / Duration;
         Share += isReverse ? -step : step;
         var isOver = isReverse ? Share < Close : Share > 1 - Close;
         if (isOver)
@@ -123,13 +119,4 @@ public sealed class AlphaTweener : Tweener
     public float To { get; set; } = 1;
 
     protected override void Show(float share) => Object.Alpha = From + (To - From) * share;
-}
-
-public sealed class ColorTweener : Tweener
-{
-    public Color From { get; set; } = Color.White;
-
-    public Color To { get; set; } = Color.White;
-
-    protected override void Show(float share) => Object.Color = Color.Blend(From, To, share);
 }

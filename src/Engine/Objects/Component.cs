@@ -54,8 +54,6 @@ public abstract class Component
     /// <summary>Runs a routine up to its first wait before returning. It ends with its object's activity.</summary>
     public Routine StartRoutine(IEnumerator steps) => Scene.Routines.Start(this, steps);
 
-    public void StopAllRoutines() => Scene.Routines.StopAll(this);
-
     public T? Get<T>() where T : class => owner?.Get<T>();
 
     /// <summary>Looks at a component class ahead of its first use; may be called beside the main thread.</summary>

@@ -27,14 +27,6 @@ public readonly record struct RenderLayer
         return new RenderLayer(Names.Count - 1);
     }
 
-    public static ulong MaskOf(params ReadOnlySpan<RenderLayer> layers)
-    {
-        var mask = 0UL;
-        foreach (var layer in layers)
-            mask |= layer.Mask;
-        return mask;
-    }
-
     public override string ToString() => Name;
 }
 

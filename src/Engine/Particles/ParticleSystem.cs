@@ -86,7 +86,7 @@ public sealed class ParticleSystem : Drawable
     /// <summary>Times the start colour.</summary>
     public Frame<Color>[] ColorOverLife { get; set; } = [];
 
-    /// <summary>More will come, or some are still in the air; false as soon as it was stopped.</summary>
+    /// <summary>Whether it still emits or any particle is alive; false as soon as it was stopped.</summary>
     public bool IsPlaying => Any(Object, static system => system.isEmitting || system.time > 0 && system.count > 0);
 
     /// <summary>Some are in the air.</summary>
@@ -110,19 +110,6 @@ public sealed class ParticleSystem : Drawable
     public void Stop() => All(Object, static system => (system.isEmitting, system.time) = (false, 0));
 
     public void Clear() => All(Object, static system => system.count = 0);
-
-    /// <summary>Makes all systems on an object and below it larger or smaller, with their speed and reach.</summary>
-    public static void Rescale(SceneObject tree, float factor)
-    {
-        foreach (var system in tree.GetAllBelow<ParticleSystem>(withInactive: true))
-        {
-            system.Size = Scaled(system.Size, factor);
-            system.Speed = Scaled(system.Speed, factor);
-            system.Distance = Scaled(system.Distance, factor);
-            system.Area *= factor;
-            system.Gravity *= factor;
-        }
-    }
 
     protected internal override void OnEnable()
     {
@@ -151,8 +138,6 @@ public sealed class ParticleSystem : Drawable
         ParticleMesh.Draw(canvas, particles.AsSpan(0, count), this, alpha);
         canvas.Blend = Blend.Normal;
     }
-
-    static Spread Scaled(Spread spread, float factor) => new(spread.Low * factor, spread.High * factor);
 
     static void All(SceneObject item, Action<ParticleSystem> what)
     {

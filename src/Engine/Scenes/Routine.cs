@@ -102,15 +102,13 @@ public abstract class Wait
     protected internal abstract bool IsOver();
 
     /// <summary>Adds up frame times from 0 and compares first, so that 0 seconds still let a frame pass.</summary>
-    public static Wait Seconds(float seconds) => new Summed(seconds, scaled: true);
-
-    public static Wait UnscaledSeconds(float seconds) => new Summed(seconds, scaled: false);
+    public static Wait Seconds(float seconds) => new Summed(seconds);
 
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     public static Wait While(Func<bool> condition) => new Condition(() => !condition());
 
-    sealed class Summed(float seconds, bool scaled) : Wait
+    sealed class Summed(float seconds) : Wait
     {
         double passed;
 
@@ -118,7 +116,7 @@ public abstract class Wait
         {
             if (passed >= seconds - 1e-6)
                 return true;
-            passed += scaled ? Time.Delta : Time.UnscaledDelta;
+            passed += Time.Delta;
             return false;
         }
     }

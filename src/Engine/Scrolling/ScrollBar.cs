@@ -20,9 +20,6 @@ public sealed class ScrollBar : Component, ITouchable
 
     public required Widget Thumb { get; init; }
 
-    /// <summary>Shown also when everything fits.</summary>
-    public bool ShowsAlways { get; set; }
-
     /// <summary>The view that it moves when its value is set.</summary>
     public ScrollView? View { get; set; }
 
@@ -84,7 +81,7 @@ public sealed class ScrollBar : Component, ITouchable
     protected internal override void OnUpdate()
     {
         Get<BoxCollider>()?.Enabled = visible < 1;
-        var wanted = ShowsAlways || visible < 1 ? 1 : 0;
+        var wanted = visible < 1 ? 1 : 0;
         if (Alpha != wanted)
             Alpha = Math.Clamp(Alpha + (wanted > Alpha ? FadeStep : -FadeStep), 0, 1);
     }

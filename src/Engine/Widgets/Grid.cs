@@ -24,9 +24,6 @@ public sealed class Grid : Component
     /// <summary>Children that are off keep their cells.</summary>
     public bool CountsInactive { get; set; }
 
-    /// <summary>Takes the children by where they stand, from left to right, instead of their order.</summary>
-    public bool SortsByX { get; set; }
-
     /// <summary>Adds a child and lays out anew.</summary>
     public void Add(SceneObject child)
     {
@@ -39,13 +36,10 @@ public sealed class Grid : Component
     {
         isDue = false;
         var cell = 0;
-        foreach (var child in SortsByX ? Object.Children.OrderBy(child => child.X) : Object.Children.AsEnumerable())
+        foreach (var child in Object.Children)
             if (child.Active || CountsInactive)
                 child.Position = new Vector3(PlaceOf(cell++), child.Z);
     }
-
-    /// <summary>Lays out before the next picture, once for however many calls.</summary>
-    public void RepositionSoon() => isDue = true;
 
     public Vector2 PlaceOf(int cell)
     {
@@ -54,11 +48,7 @@ public sealed class Grid : Component
         return new Vector2(column * CellWidth, -row * CellHeight);
     }
 
-    protected internal override void OnStart() => RepositionIfDue();
-
-    protected internal override void OnLateUpdate() => RepositionIfDue();
-
-    void RepositionIfDue()
+    protected internal override void OnStart()
     {
         if (isDue)
             Reposition();

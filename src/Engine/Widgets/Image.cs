@@ -71,8 +71,6 @@ public sealed class SpriteRenderer : Drawable
 {
     public SpriteImage? Image { get; set; }
 
-    public bool FlipsX { get; set; }
-
     public Blend Blend { get; set; }
 
     /// <summary>World units that one design unit of the picture takes.</summary>
@@ -90,7 +88,7 @@ public sealed class SpriteRenderer : Drawable
         if (Image == null || Color.A * alpha <= 0)
             return;
         canvas.Blend = Blend;
-        ImageDrawing.Plain(canvas, Image, Bounds, new Box(0, 0, 1, 1), FlipsX, Color, alpha);
+        ImageDrawing.Plain(canvas, Image, Bounds, new Box(0, 0, 1, 1), flips: false, Color, alpha);
         canvas.Blend = Blend.Normal;
     }
 }

@@ -62,19 +62,6 @@ static class ImageDrawing
         }
     }
 
-    public static void Tiles(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha)
-    {
-        for (var y = 0f; y < box.Height; y += image.Height)
-        {
-            for (var x = 0f; x < box.Width; x += image.Width)
-            {
-                var tile = new Box(box.Left + x, box.Top - y - image.Height, image.Width, image.Height);
-                var (width, height) = (MathF.Min(1, (box.Width - x) / tile.Width), MathF.Min(1, (box.Height - y) / tile.Height));
-                Plain(canvas, image, tile, new Box(0, 1 - height, width, height), false, color, alpha);
-            }
-        }
-    }
-
     /// <summary>A slice like that of a clock, from the top to the right, or to the left when backwards.</summary>
     public static void Fan(Canvas canvas, SpriteImage image, in Box whole, float amount, bool backwards, Color color, float alpha)
     {

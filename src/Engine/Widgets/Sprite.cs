@@ -49,9 +49,6 @@ public sealed class Sprite : Widget
         }
     }
 
-    /// <summary>Repeats the picture in its own size instead of stretching it.</summary>
-    public bool IsTiled { get; set; }
-
     public FillDirection Fill { get; set; }
 
     /// <summary>The part that shows, from 0 to 1.</summary>
@@ -79,8 +76,6 @@ public sealed class Sprite : Widget
         canvas.Blend = Blend;
         if (Fill == FillDirection.Radial && FillAmount < 1)
             ImageDrawing.Fan(canvas, image, Bounds, FillAmount, FillsBackwards, Color, alpha);
-        else if (IsTiled)
-            ImageDrawing.Tiles(canvas, image, Bounds, Color, alpha);
         else if (image.HasBorder)
             ImageDrawing.Sliced(canvas, image, ShownBounds, Color, alpha);
         else

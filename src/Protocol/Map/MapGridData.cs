@@ -29,13 +29,6 @@ public sealed class MapGridData
 
     public required MapCellRow[] rows { get; init; }
 
-    /// <summary>A grid without heights.</summary>
-    public static MapGridData Flat(int columns, int rows) => new()
-    {
-        cellRange = new(columns, rows),
-        rows = [.. Enumerable.Range(0, rows).Select(_ => new MapCellRow([.. Enumerable.Repeat(new MapCell(0), columns)]))],
-    };
-
     /// <summary>Where a calc position is drawn in its area. Height lifts it on the screen, and brings it forward in depth.</summary>
     public static Vector3 ToView(Vector3 calc) => new(calc.X + calc.Z, (calc.Z - calc.X) / 2 + calc.Y, -calc.Y);
 

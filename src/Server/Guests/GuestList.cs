@@ -16,8 +16,6 @@ sealed class GuestList(ServerOptions options)
     /// <summary>Shared by all calls: read only. The first card of each leads its deck.</summary>
     public IReadOnlyList<RankingUser> All => all.Value;
 
-    public RankingUser? Find(ulong userId) => Array.Find(all.Value, guest => guest.userId == userId);
-
     public ChartOutline? ChartOf(uint musicId, string difficulty) =>
         Array.Find(charts.Value, chart => chart.musicId == musicId && chart.difficulty == difficulty);
 
