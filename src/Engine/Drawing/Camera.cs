@@ -57,6 +57,10 @@ public sealed class Camera : Component
         return new Vector3(Vector2.Transform(screen, inverse), 0);
     }
 
+    /// <summary>The place that this camera shows at the point of the screen where another one shows the given place.</summary>
+    public Vector3 FromCamera(Camera other, Vector3 world) =>
+        ToWorld(Vector2.Transform(new Vector2(world.X, world.Y), other.WorldToScreen));
+
     /// <summary>From 0, 0 at the view's bottom left to 1, 1 at its top right.</summary>
     public Vector2 ToViewport(Vector3 world)
     {

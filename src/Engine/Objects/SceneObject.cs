@@ -153,6 +153,19 @@ public sealed partial class SceneObject
         Scene.Bury(this);
     }
 
+    /// <summary>Destroys all children, the last one first.</summary>
+    public void DestroyChildren()
+    {
+        while (Children is [.., var last])
+            last.Destroy();
+    }
+
+    public void DestroyChildrenNow()
+    {
+        while (Children is [.., var last])
+            last.DestroyNow();
+    }
+
     public override string ToString() => name;
 
     List<SceneObject> Siblings => Parent?.children ?? Scene.RootList;

@@ -89,12 +89,6 @@ public static class ResultTemplates
         animator.Play(state);
     }
 
-    public static void DestroyChildren(this SceneObject parent)
-    {
-        while (parent.Children is [.., var last])
-            last.Destroy();
-    }
-
     /// <summary>Lets a part that has a panel fade in while it comes to its place from an offset.</summary>
     public static Clip Enter(this Clip clip, string path, Vector2 place, Vector2 offset, float seconds = 0.3f) => clip
         .Move(path, (0, place + offset), (seconds, place, Ease.CubicOut))

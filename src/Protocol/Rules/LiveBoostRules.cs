@@ -24,8 +24,8 @@ public static class LiveBoostRules
     /// <summary>The price of so many boosts in stars; null for an amount that isn't on offer.</summary>
     public static uint? StarsFor(uint boosts) => boosts switch
     {
-        3 => 50,
-        10 => 100,
+        3 => GameDefine.LIVE_BOOST_RECOVER_3_COST,
+        10 => GameDefine.LIVE_BOOST_RECOVER_10_COST,
         _ => null,
     };
 

@@ -105,8 +105,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     {
         charaViewer.Exited();
         (startSelectedCell, selectCell) = (null, null);
-        while (grid.Object.Children.Count > 0)
-            grid.Object.Children[^1].DestroyNow();
+        grid.Object.DestroyChildrenNow();
     }
 
     /// <summary>The default first, then what the player owns, then what is still locked. What isn't published yet isn't listed.</summary>

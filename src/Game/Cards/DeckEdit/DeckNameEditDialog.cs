@@ -12,11 +12,12 @@ public sealed class DeckNameEditDialog : SelectableCommonDialog, ITemplate
     const float FieldWidth = 520, CloseDelay = 0.2f;
 
     uint deckId;
-    AbstractDialog? inputError;
 
     public required TextInput DeckNameInput { get; init; }
 
     public Action? OnSucceedUpdateDeckNameCallback { get; private set; }
+
+    NameField CheckedName => field ??= new(DeckNameInput, Longest);
 
     public static new SceneObject Template()
     {
@@ -35,34 +36,15 @@ public sealed class DeckNameEditDialog : SelectableCommonDialog, ITemplate
 
     protected override void onFinishOpenAnimationCallback() => DeckNameInput.IsFocused = true;
 
-    protected override void OnPressOKButton()
-    {
-        // The press that began this click may have submitted a bad text: the name that came back in its place isn't meant.
-        if (inputError.Exists() || !checkInputValid())
-            return;
-        var name = DeckNameInput.Value;
-        WrittenText.CheckWords(name, check =>
-        {
-            if (check.Succeeded())
-                Store(name);
-        });
-    }
+    protected override void OnPressOKButton() => CheckedName.Confirm(Store);
 
-    /// <summary>The press on the button has submitted the text, too; who cancels needn't hear what was wrong with it.</summary>
     protected override void OnPressCancelButton()
     {
-        if (inputError.Exists())
-            inputError.Close();
+        CheckedName.Cancel();
         base.OnPressCancelButton();
     }
 
-    bool checkInputValid()
-    {
-        if (WrittenText.ShowFault(DeckNameInput.Value, Longest) is not { } fault)
-            return true;
-        (inputError, DeckNameInput.Value, DeckNameInput.IsFocused) = (fault, DeckNameInput.DefaultText, false);
-        return false;
-    }
+    bool checkInputValid() => CheckedName.PassesRules();
 
     /// <summary>An unfinished main deck exists only on the device; its name goes to the server with its last member.</summary>
     void Store(string name)

@@ -12,15 +12,7 @@ public sealed class ScreenLayerVisualDeckEditFront : ScreenLayer, IMenuScreen, I
     uint currentSelectedDeckId;
     Routine? waitingForCharacters;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.VisualDeckEditFront, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "deck_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.VisualDeckEditFront, Template, "deck_title");
 
     public required DeckEditSDCharaController SDCharaController { get; init; }
 

@@ -132,10 +132,7 @@ public sealed class DeckSelector : Component
 
     static void ShowArrow(ArrowButton arrow, bool isShown)
     {
-        if (isShown)
-            arrow.Show();
-        else
-            arrow.Hide();
+        arrow.SetShown(isShown);
         arrow.ResetPosition();
     }
 }

@@ -60,8 +60,7 @@ public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
     static IEnumerator Fill(GridScrollPage page, ResourceType type, string prefix, IEnumerable<(uint Id, uint Quantity)>? held)
     {
         var grid = page.Grid.Object;
-        while (grid.Children.Count > 0)
-            grid.Children[^1].DestroyNow();
+        grid.DestroyChildrenNow();
         foreach (var (id, quantity) in held?.Where(thing => thing.Quantity > 0) ?? [])
         {
             var cell = WidgetUtil.InstantiateTemplate(InventoryCell.Template, grid, prefix + id);

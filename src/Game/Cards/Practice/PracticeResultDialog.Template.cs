@@ -69,8 +69,7 @@ partial class PracticeResultDialog
 
     static Animator LevelUpWord()
     {
-        var word = Label("Word", Type.Page.Sized(40).In(Palette.Sun), Word("practice_levelUp"));
-        (word.Effect, word.EffectColor, word.EffectDistance) = (TextEffect.Outline, Palette.Ink, 3);
+        var word = Label("Word", Type.Page.Sized(40).In(Palette.Sun), Word("practice_levelUp")).Outlined(Palette.Ink, 3);
         return Animated("LevelUp", [word],
             new Clip("waiting", 0).Show("Word", (0, false)),
             new Clip("level_up", 0.25f).Show("Word", (0, true)).Scale("Word", (0, 1.3f), (0.25f, 1f, Ease.BackOut)));

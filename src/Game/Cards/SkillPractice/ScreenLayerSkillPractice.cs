@@ -17,15 +17,7 @@ public sealed class ScreenLayerSkillPractice()
     readonly SceneObject pageSkillPracticeTicket = Group("TicketPage");
     PageType currentPageType;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.SkillPractice, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "skillPractice_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.SkillPractice, Template, "skillPractice_title");
 
     protected override LevelProgress Progress => Growth.Skill;
 

@@ -8,15 +8,7 @@ public sealed class ScreenLayerSpecialTraining : ScreenLayer, IMenuScreen
     readonly SpecialTrainingScrollViewController specialTrainingController = SpecialTrainingScrollViewController.Template();
     readonly SceneObject emptyMessage = EmptyNote("Empty", "sign_members", "specialTraining_noCards");
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.SpecialTraining, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "specialTraining_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.SpecialTraining, Template, "specialTraining_title");
 
     protected override void OnInitComponent()
     {

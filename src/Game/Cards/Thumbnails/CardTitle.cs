@@ -41,7 +41,7 @@ public sealed class CardTitle : Component, ITemplate
         (PrefixLabel.Text, TitleLabel.Text) = (masterSituation.prefix ?? "", characterInfo.characterName ?? "");
         LogoLoader.ClearTexture();
         if (MasterDataManager.Instance.GetMasterBand(characterInfo.bandId) is { } band)
-            LogoLoader.Load(AssetBundleNames.GetBandLogoBundleName(band.resourceId), "logoL");
+            LogoLoader.LoadLogo(band.resourceId);
     }
 
     public void SetSize(Vector2 size)

@@ -54,6 +54,10 @@ public sealed class MaterialThumbnail : CountedThumbnail<MaterialThumbnail>, ITe
         Texture.Color = lacks ? Lacking : Color.White;
     }
 
+    /// <summary>Tells what the material is, above the dialog in which it stands.</summary>
+    public void ShowDetailAboveDialog() => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
+        .Setup(Object, Master?.itemName ?? "", Master?.description ?? "");
+
     sealed class Kind : IResourceKind
     {
         public ResourceType Type => ResourceType.item;

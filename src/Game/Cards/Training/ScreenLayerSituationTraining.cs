@@ -16,15 +16,7 @@ public sealed class ScreenLayerSituationTraining()
     readonly SceneObject loadingObject = LoadingLanes("Loading", 1);
     readonly ParameterPreview parameters = ParameterPreview.Template();
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.SituationTraining, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "practice_title",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.SituationTraining, Template, "practice_title");
 
     protected override LevelProgress Progress => Growth.Level;
 

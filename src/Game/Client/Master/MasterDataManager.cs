@@ -78,6 +78,18 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
         (current.gacha, current.multiLive, current.appStatus) = (latest.gacha, latest.multiLive, latest.appStatus);
     }
 
+    /// <summary>Takes over which features are closed, if the request brought that; else logs the given line.</summary>
+    public bool TryUpdateMaintenance(APICore<AppGetRequest, byte[]> request, string failure = "master data version download error.")
+    {
+        if (!request.Succeeded(out var status))
+        {
+            Log.Error(failure);
+            return false;
+        }
+        UpdateAppGetResponseDataOnlyMaintenaice(status);
+        return true;
+    }
+
     public bool IsAppBetaVersion() => clientVersionData?.appStatus?.Contains("beta") ?? false;
 
     /// <summary>

@@ -109,16 +109,8 @@ public sealed partial class PresentListScrollView : Component
         EmptyMessage.Active = presentRecordCount == 0;
         BulkReceiveButton?.Enabled = cellList.Count > 0;
         (CurrentPageLabel.Text, MaxPageLabel.Text) = ($"{Math.Min(pageIndex + 1, MaxPage)}", $"{MaxPage}");
-        Switch(LeftArrowButton, pageIndex > 0);
-        Switch(RightArrowButton, pageIndex < MaxPage - 1 && cellList.Count > 0);
-    }
-
-    static void Switch(ArrowButton arrow, bool isShown)
-    {
-        if (isShown)
-            arrow.Show();
-        else
-            arrow.Hide();
+        LeftArrowButton.SetShown(pageIndex > 0);
+        RightArrowButton.SetShown(pageIndex < MaxPage - 1 && cellList.Count > 0);
     }
 
     /// <summary>

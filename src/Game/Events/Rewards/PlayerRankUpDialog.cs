@@ -37,7 +37,7 @@ public sealed class PlayerRankUpDialog : RewardDialog, ITemplate, IRankNotice
             Animator = new Animator { Controller = new AnimatorController(Entrance()), Enabled = false },
         };
         var number = dialog.AfterRankLabel;
-        (number.Effect, number.EffectColor, number.EffectDistance) = (TextEffect.Outline, Color.FromHex("B65C00"), 4);
+        number.Outlined(Color.FromHex("B65C00"), 4);
         var medal = Group("Medal",
             Rays("Rays", 250),
             Picture("Face", "rank", 156, 163),

@@ -19,8 +19,7 @@ partial class ScreenLayerHeader : IMenuScreen
         title.Pivot = new Vector2(0, 0.5f);
         title.Object.AddChildren(name, subName);
 
-        var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60).At(56, -8);
-        (rank.Effect, rank.EffectColor, rank.EffectDistance) = (TextEffect.Outline, Color.FromHex("B65C00"), 2.5f);
+        var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60).At(56, -8).Outlined(Color.FromHex("B65C00"), 2.5f);
         var player = Label("PlayerName", Type.Strong, Word("header_playerRank")).AsWritten().ToTheRight().Within(136).At(112, 10);
         var exp = Label("Exp", Type.Caption.Sized(15)).ToTheLeft().Within(60).At(306, 10);
         var gauge = Gauge("ExpGauge", 196, 9, "gauge_mint").At(210, -13);

@@ -120,8 +120,7 @@ public class VaskScrollView : Component
     public void DestoryCell()
     {
         clearCallback();
-        while (CellGrid.Object.Children.Count > 0)
-            CellGrid.Object.Children[^1].DestroyNow();
+        CellGrid.Object.DestroyChildrenNow();
     }
 
     public void OnTouchStartList(Gesture gesture) => (isDrag, hasMoved) = (true, false);

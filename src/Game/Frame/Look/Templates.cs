@@ -26,6 +26,13 @@ public static partial class Templates
         .Add(new Image { Width = width, Height = height })
         .Put(new UITextureLoader { ShowIndicator = false, UnloadAssetBundle = false, AdjustTextureSize = false });
 
+    /// <summary>The place for a band's logo, which <see cref="LoadLogo"/> fills.</summary>
+    public static UITextureLoader BandLogo(float width) => LoadedPicture("Logo", width, width * 220 / 420);
+
+    /// <summary>Calls back also when the logo can't be loaded.</summary>
+    public static void LoadLogo(this UITextureLoader logo, uint bandId, Action<ItemElement>? onFinish = null) =>
+        logo.Load(AssetBundleNames.GetBandLogoBundleName(bandId), "logoL", onFinish, onFinish);
+
     /// <summary>The white plate that lies below the parts of a page, with its soft shadow.</summary>
     public static Sprite Plate(string name, float width, float height) => Picture(name, "plate_large", width, height);
 
@@ -72,6 +79,13 @@ public static partial class Templates
     public static Label AsWritten(this Label label)
     {
         label.ShowsBrackets = true;
+        return label;
+    }
+
+    /// <summary>Draws a rim of this width around its letters.</summary>
+    public static Label Outlined(this Label label, Color color, float width)
+    {
+        (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, color, width);
         return label;
     }
 

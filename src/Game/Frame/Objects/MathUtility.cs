@@ -10,8 +10,7 @@ public static class MathUtility
     public static Vector3 TransformationCameraToUICameraPosition(Camera fromCamera, Camera uiCamera, SceneObject uiCameraRoot,
         SceneObject fromPosition)
     {
-        var screen = fromCamera.ToScreen(fromPosition.Position);
-        var world = uiCamera.ToWorld(new Vector2(screen.X, screen.Y));
+        var world = uiCamera.FromCamera(fromCamera, fromPosition.Position);
         return new Vector3(world.X / uiCameraRoot.Scale.X, world.Y / uiCameraRoot.Scale.Y, 0);
     }
 }

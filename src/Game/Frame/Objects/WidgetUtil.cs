@@ -51,11 +51,7 @@ public static class WidgetUtil
         return found;
     }
 
-    public static void DeleteGridCells(Grid grid)
-    {
-        while (grid.Object.Children.Count > 0)
-            grid.Object.Children[^1].Destroy();
-    }
+    public static void DeleteGridCells(Grid grid) => grid.Object.DestroyChildren();
 
     /// <summary>Shows one picture in all states of a button.</summary>
     public static void SetButtonSprite(VaskUIButton button, string spriteName)

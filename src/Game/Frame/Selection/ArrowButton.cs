@@ -42,6 +42,14 @@ public sealed class ArrowButton : Component
             Appear(false);
     }
 
+    public void SetShown(bool isShown)
+    {
+        if (isShown)
+            Show();
+        else
+            Hide();
+    }
+
     public void RegisterOnClickEvent(Action onClickCallback) => this.onClickCallback = onClickCallback;
 
     /// <summary>Swings from the beginning, in step with other arrows that do so now.</summary>

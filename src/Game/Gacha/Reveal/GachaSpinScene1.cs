@@ -41,8 +41,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         var scene = new GachaSpinScene1(art);
         var (open, closed) = (art.Part("Flap", "flap_open"), art.Part("Flap", "flap_closed"));
         (open.Pivot, closed.Pivot) = (new(0.5f, 0), new(0.5f, 0.975f));
-        var hint = Label("Hint", Type.Page.In(Palette.Paper), Word("gacha_spin_open"));
-        (hint.Effect, hint.EffectColor, hint.EffectDistance) = (TextEffect.Outline, Palette.Night, 3);
+        var hint = Label("Hint", Type.Page.In(Palette.Paper), Word("gacha_spin_open")).Outlined(Palette.Night, 3);
         var clips = Enumerable.Range(2, 3).SelectMany(stars => new[] { Entrance(stars), Waiting(stars), Cut(stars) });
         return Sheet("Scene1",
                 Sheet("Back",

@@ -58,17 +58,18 @@ public sealed class GachaExecutor : Component
         ExecuteGachaSpin();
     }
 
+    /// <summary>Whether the draws are closed for maintenance; if so, the page that says it opens.</summary>
+    public static bool TellIfClosed()
+    {
+        if (ClientConfig.CurrentAppStatus?.gacha != nameof(GameDefine.AppStatus.maintenance))
+            return false;
+        Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint").Init(ClientConfig.PINPOINT_MAINTENANCE_GACHA_URL);
+        return true;
+    }
+
     void OnStatus(APICore<AppGetRequest, byte[]> request)
     {
-        if (!request.Succeeded(out var status))
-        {
-            Log.Error("master data version download error.");
-            return;
-        }
-        MasterDataManager.Instance.UpdateAppGetResponseDataOnlyMaintenaice(status);
-        if (ClientConfig.CurrentAppStatus?.gacha == nameof(GameDefine.AppStatus.maintenance))
-            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint").Init(ClientConfig.PINPOINT_MAINTENANCE_GACHA_URL);
-        else
+        if (MasterDataManager.Instance.TryUpdateMaintenance(request) && !TellIfClosed())
             execute(LastSpin!);
     }
 

@@ -6,7 +6,7 @@ namespace Lanelight.Home;
 /// <summary>A band's logo in the list of the character select.</summary>
 public sealed class BandListCell : Component, ITemplate
 {
-    readonly UITextureLoader bandLogo = Logo(176);
+    readonly UITextureLoader bandLogo = BandLogo(176);
     Action<BandListCell>? onClick;
 
     public MasterBand MasterData { get; private set; } = null!;
@@ -22,15 +22,10 @@ public sealed class BandListCell : Component, ITemplate
     public void Setup(MasterBand band, Action<BandListCell> onClick)
     {
         (MasterData, this.onClick) = (band, onClick);
-        LoadLogo(bandLogo, band);
+        bandLogo.LoadLogo(band.bandId);
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(Object.GetAbove<VaskScrollView>()!,
             Object.Put(new GestureTrigger()));
     }
 
     public void OnClickCell() => onClick?.Invoke(this);
-
-    internal static UITextureLoader Logo(float width) => LoadedPicture("Logo", width, width * 220 / 420);
-
-    internal static void LoadLogo(UITextureLoader logo, MasterBand band) =>
-        logo.Load(AssetBundleNames.GetBandLogoBundleName(band.bandId), "logoL");
 }

@@ -11,15 +11,7 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     CharacterCostumeViewer charaViewer = null!;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.BandTop, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeader = HeaderDisplay.Show,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "header_title_bandTop",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.BandTop, Template, "header_title_bandTop");
 
     static ScreenManager Screens => ScreenManager.Instance;
 

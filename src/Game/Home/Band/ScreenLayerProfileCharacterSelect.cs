@@ -13,7 +13,7 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
     const float outScreenPositionX = 1000, CellHeight = 116, FocusY = 126;
 
     readonly Grid bandGrid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
-    readonly UITextureLoader activeCellLogo = BandListCell.Logo(226);
+    readonly UITextureLoader activeCellLogo = BandLogo(226);
     readonly BandCharacterSelector bandCharacterSelector = BandCharacterSelector.Template().At(146, 40);
     readonly Label introduction = Label("Introduction", Type.Body).Within(720, 3);
     readonly SceneObject leftContainer = Group("Left"), rightContainer = Group("Right");
@@ -116,7 +116,7 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
         if (beforeScrollIndex >= 0)
             SoundManager.Instance.PlaySEOneShot("SE_VERTICAL_SCROLL");
         beforeScrollIndex = currentScrollIndex;
-        BandListCell.LoadLogo(activeCellLogo, cells[currentScrollIndex].MasterData);
+        activeCellLogo.LoadLogo(cells[currentScrollIndex].MasterData.bandId);
     }
 
     void SelectBand()

@@ -10,7 +10,7 @@ namespace Lanelight.Home;
 partial class ScreenLayerHome
 {
     const float DialogDelay = 0.4f;
-    const uint LowestReviewRank = 5;
+    const uint LowestReviewRank = GameDefine.REVIEW_DIALOG_RANK;
 
     readonly Queue<InitializeOpenData> initializeOpenDatas = [];
 

@@ -67,8 +67,7 @@ partial class ScreenLayerHome : IMenuScreen
 
     static VaskUIButton Round(string name, string picture, string textKey)
     {
-        var label = Label("Label", Type.Strong.Sized(15), Word(textKey)).At(0, -44);
-        (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Paper, 2.5f);
+        var label = Label("Label", Type.Strong.Sized(15), Word(textKey)).At(0, -44).Outlined(Palette.Paper, 2.5f);
         return Way(name, Picture(Face, picture).Object.AddChild(label));
     }
 

@@ -177,17 +177,9 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 
     static void appDownloadForGachaButtonCallback(APICore<AppGetRequest, byte[]> request)
     {
-        if (!request.Succeeded(out var status))
-        {
-            Log.Error("appDownloadForGachaButtonCallback error .");
+        if (!MasterDataManager.Instance.TryUpdateMaintenance(request, "appDownloadForGachaButtonCallback error .")
+            || Gacha.GachaExecutor.TellIfClosed())
             return;
-        }
-        MasterDataManager.Instance.UpdateAppGetResponseDataOnlyMaintenaice(status);
-        if (ClientConfig.CurrentAppStatus?.gacha == nameof(GameDefine.AppStatus.maintenance))
-        {
-            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint").Init(ClientConfig.PINPOINT_MAINTENANCE_GACHA_URL);
-            return;
-        }
         Screens.PushUIScreen(MenuScreenType.GachaTop, isWaitExitAnimation: false);
         Town?.Lock();
     }

@@ -14,7 +14,6 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
     const float FieldWidth = 520;
 
     string backupName = "";
-    AbstractDialog? inputError;
 
     public required TextInput nameInput { get; init; }
 
@@ -22,6 +21,8 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
 
     /// <summary>The name is checked, but not stored. <see cref="Setup"/> clears it.</summary>
     public bool IsDemo { get; set; }
+
+    NameField CheckedName => field ??= new(nameInput, Longest);
 
     public static new SceneObject Template()
     {
@@ -43,13 +44,11 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
         ConfirmButton.Object.X = mode == Mode.Menu ? -cancelButton.Object.X : 0;
     }
 
-    public void OnSubmitInput() => PassesRules();
+    public void OnSubmitInput() => CheckedName.PassesRules();
 
-    /// <summary>The press on the button has submitted the text, too; who cancels needn't hear what was wrong with it.</summary>
     public void OnPressCancelButton()
     {
-        if (inputError.Exists())
-            inputError.Close();
+        CheckedName.Cancel();
         Close();
     }
 
@@ -57,26 +56,7 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
 
     protected override void onHardwareBackKeyProcess() { }
 
-    protected override void onPressConfirmButton()
-    {
-        // The press that began this click may have submitted a bad text: the name that came back in its place isn't meant.
-        if (inputError.Exists() || !PassesRules())
-            return;
-        var name = nameInput.Value;
-        WrittenText.CheckWords(name, check =>
-        {
-            if (check.Succeeded())
-                Store(name);
-        });
-    }
-
-    bool PassesRules()
-    {
-        if (WrittenText.ShowFault(nameInput.Value, Longest) is not { } fault)
-            return true;
-        (inputError, nameInput.Value, nameInput.IsFocused) = (fault, nameInput.DefaultText, false);
-        return false;
-    }
+    protected override void onPressConfirmButton() => CheckedName.Confirm(Store);
 
     /// <summary>During the tutorial an unchanged name is sent, too: it tells the server that the opening is done.</summary>
     void Store(string name)

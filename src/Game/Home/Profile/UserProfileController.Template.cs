@@ -35,7 +35,7 @@ partial class UserProfileController
     SceneObject Identity(float height, bool isOwn)
     {
         var step = (height - 36) / 3;
-        (rankLabel.Effect, rankLabel.EffectColor, rankLabel.EffectDistance) = (TextEffect.Outline, Palette.Coral, 2.5f);
+        rankLabel.Outlined(Palette.Coral, 2.5f);
         var medal = Group("Medal", Picture("Picture", "rank"),
             Label("RankWord", Type.Caption.Sized(11).In(Palette.Ink), Word("word_rank")).At(0, 20), rankLabel.At(0, -5));
         var plate = Plate("Identity", Wide, height).Object.AddChildren(

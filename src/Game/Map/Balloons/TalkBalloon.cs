@@ -219,8 +219,7 @@ public sealed class TalkBalloon : Component
     void Follow()
     {
         var anchor = targetTrans!.WorldPosition + new Vector3(mouseOffset * Display.UnitScale, 0);
-        var screen = mapCamera!.ToScreen(anchor);
-        var local = Object.Parent!.ToLocal(uiCamera!.ToWorld(new(screen.X, screen.Y)));
+        var local = Object.Parent!.ToLocal(uiCamera!.FromCamera(mapCamera!, anchor));
         Object.At(local.X, local.Y + Rise * ContentSize.Y);
     }
 }

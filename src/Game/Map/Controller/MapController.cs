@@ -191,11 +191,8 @@ public sealed partial class MapController : Component, IScenarioReferrer
     }
 
     /// <summary>From a world position in the area to interface units from the middle of the view.</summary>
-    public Vector3 MapToUIPosition(Vector3 mapPosition)
-    {
-        var onScreen = MapCamera.viewCamera.ToScreen(mapPosition);
-        return Screens.GetCamera()!.ToWorld(new(onScreen.X, onScreen.Y)) * Screens.WidgetRatio;
-    }
+    public Vector3 MapToUIPosition(Vector3 mapPosition) =>
+        Screens.GetCamera()!.FromCamera(MapCamera.viewCamera, mapPosition) * Screens.WidgetRatio;
 
     protected override void OnPause(bool paused)
     {

@@ -69,7 +69,7 @@ public sealed class AreaRewardChip : Component, ITemplate
         amount.Text = isItem ? $"x{reward.quantity}" : "";
         nameBelt.SetBeltSpriteName(belt);
         nameBelt.SetNameText(isItem ? Word("word_rewardItemName") : picture.Length > 0 ? $"{reward.quantity}" : "");
-        (getFont.Effect, getFont.EffectColor, getFont.EffectDistance) = (TextEffect.Outline, color, 3);
+        getFont.Outlined(color, 3);
         effect.StartColor = reward.itemType == ResourceType.band_exp ? color : Color.White;
     }
 

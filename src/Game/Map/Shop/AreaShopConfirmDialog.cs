@@ -87,6 +87,5 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
         return isEnough;
     }
 
-    static void showItemDetail(MaterialThumbnail material) => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
-        .Setup(material, material.Master?.itemName ?? "", material.Master?.description ?? "");
+    static void showItemDetail(MaterialThumbnail material) => material.ShowDetailAboveDialog();
 }

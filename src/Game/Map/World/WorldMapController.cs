@@ -122,9 +122,6 @@ public sealed class WorldMapController : Component
 
     static void GoHome() => Screens.ChangeUIScreen(MenuScreenType.Home, isWaitExitAnimation: false);
 
-    Vector3 mapToUIPosition(Vector3 position)
-    {
-        var onScreen = worldMapCamera.viewCamera.ToScreen(position);
-        return Screens.GetCamera()!.ToWorld(new(onScreen.X, onScreen.Y)) * Screens.WidgetRatio;
-    }
+    Vector3 mapToUIPosition(Vector3 position) =>
+        Screens.GetCamera()!.FromCamera(worldMapCamera.viewCamera, position) * Screens.WidgetRatio;
 }

@@ -126,12 +126,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
 
     static void AskWhetherRoomsAreOpen() => MasterDataManager.Instance.DownloadDataVersion(request =>
     {
-        if (!request.Succeeded(out var status))
-        {
-            Log.Error("master data version download error.");
+        if (!MasterDataManager.Instance.TryUpdateMaintenance(request))
             return;
-        }
-        MasterDataManager.Instance.UpdateAppGetResponseDataOnlyMaintenaice(status);
         if (ClientConfig.CurrentAppStatus?.multiLive == nameof(GameDefine.AppStatus.maintenance))
             ShowMaintenancePage();
         else if (UserDataManager.Instance.UserBadPenalty is { } penalty && penalty.penaltyDate > TimeUtility.GetNowTime())

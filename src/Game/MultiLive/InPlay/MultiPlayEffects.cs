@@ -26,13 +26,8 @@ public abstract class MultiPlayWordEffect : Component
     {
         var word = Word(key);
         return Group("Letters", [.. word.Select((letter, i) =>
-            Outlined(Label($"{i}", new Type(130, Fonts.Heavy, color), $"{letter}")).At(Advance * (i - (word.Length - 1) / 2f), 0).Object)]);
-    }
-
-    internal static Label Outlined(Label label)
-    {
-        (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Night, 4);
-        return label;
+            Label($"{i}", new Type(130, Fonts.Heavy, color), $"{letter}").Outlined(Palette.Night, 4)
+            .At(Advance * (i - (word.Length - 1) / 2f), 0).Object)]);
     }
 
     /// <summary>From the beginning of the dimming until the word has stood long enough.</summary>
@@ -147,7 +142,7 @@ public sealed class MultiPlayComboAttackBonusEffect : Component
 
     public static SceneObject Template()
     {
-        var text = MultiPlayWordEffect.Outlined(Label("Text", new Type(64, Fonts.Heavy, Palette.Sun), Word("multiPlay_effect_comboBonus")));
+        var text = Label("Text", new Type(64, Fonts.Heavy, Palette.Sun), Word("multiPlay_effect_comboBonus")).Outlined(Palette.Night, 4);
         return Group(nameof(MultiPlayComboAttackBonusEffect), text).Add(new MultiPlayComboAttackBonusEffect { TextLabel = text });
     }
 

@@ -64,8 +64,7 @@ public sealed class MultiPlayRankButton : Component, ITemplate
 
     static Label Lettered(string name, float size)
     {
-        var label = Label(name, Type.Page.Sized(size).In(Palette.Paper)).Within(256);
-        (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Night, 3);
+        var label = Label(name, Type.Page.Sized(size).In(Palette.Paper)).Within(256).Outlined(Palette.Night, 3);
         return label;
     }
 }

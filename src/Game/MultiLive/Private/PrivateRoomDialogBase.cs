@@ -9,7 +9,7 @@ namespace Lanelight.MultiLive;
 public abstract class PrivateRoomDialogBase : SelectableCommonDialog
 {
     /// <summary>Of a room's number.</summary>
-    public const int Digits = 5;
+    public const int Digits = GameDefine.PRIVATE_ROOM_PASSWORD_DIGIT;
 
     Action? restorationRelayCallback;
     bool isEntering;

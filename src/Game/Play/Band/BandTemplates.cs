@@ -35,8 +35,7 @@ static class BandTemplates
 
         var name = Label("Name", new Type(26, Fonts.Heavy, Palette.Paper)).Within(170).AsWritten();
         var plate = Picture("Plate", "bg_user_index_1", 200, 42);
-        var you = Label("You", new Type(24, Fonts.Heavy, Palette.Sun), Word("rhythmgame_stage_you")).At(0, 38);
-        (you.Effect, you.EffectColor, you.EffectDistance) = (TextEffect.Outline, Palette.Night, 3);
+        var you = Label("You", new Type(24, Fonts.Heavy, Palette.Sun), Word("rhythmgame_stage_you")).At(0, 38).Outlined(Palette.Night, 3);
         var namePlate = Group("NamePlate", plate, name, you).At(0, 36).Put(new Panel());
 
         return Group("SDChara", halo, spot, shadow, body, namePlate).Put(new InGameSDChara

@@ -40,7 +40,7 @@ static class PlayDisplay
         var numbers = Enumerable.Range(1, Ring).Select(i =>
         {
             var label = PlayTemplates.Text($"AddScore{i}", "", 20, Fonts.Heavy, Palette.Sun, 500, 34 + 26 * (i % Rows));
-            (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, Palette.Night, 2);
+            label.Outlined(Palette.Night, 2);
             return label.ToTheRight().Object.Put(new AddScoreObject { AddScoreLabel = label });
         }).ToArray();
         return Group("AddScore", [.. numbers.Select(number => number.Object)]).Put(new AddScoreManager { AddScoreObjectArray = numbers });

@@ -54,7 +54,7 @@ static class FeverTemplates
         var bar = PlayTemplates.Stretched("Bar", "fever_gauge", GaugeX - GaugeWidth / 2, 118, GaugeWidth, 12);
         bar.Fill = FillDirection.Horizontal;
         var rate = Label("Fever", new Type(28, Fonts.Heavy, Palette.Sun), Word("rhythmgame_fever_scoreRate"));
-        (rate.Effect, rate.EffectColor, rate.EffectDistance) = (TextEffect.Outline, Color.FromHex("7A1FB8"), 3);
+        rate.Outlined(Color.FromHex("7A1FB8"), 3);
         var words = Group("Words",
             WordPicture("Chance", "word_fever_chance", 0.34f),
             WordPicture("Ready", "word_fever_ready", 0.32f),

@@ -11,7 +11,7 @@ static class NoticeTemplates
         var skill = Line("Second", 21, Palette.Paper, 146);
         var effect = Line("Third", 14, Palette.Paper, 177).Within(TextWidth, 2);
         var name = PlayTemplates.Text("Name", "", 14, Fonts.Heavy, Palette.Paper, 56, 193);
-        (name.Effect, name.EffectColor, name.EffectDistance) = (TextEffect.Outline, Palette.Night, 2);
+        name.Outlined(Palette.Night, 2);
         var portrait = Disc("Portrait", null, Color.White, 76);
         portrait.Region = CutinTemplates.Face;
 

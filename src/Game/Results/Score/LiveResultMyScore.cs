@@ -11,7 +11,7 @@ namespace Lanelight.Results;
 /// <summary>The player's score sheet: it counts its numbers up, and marks a new record and a full combo.</summary>
 public sealed partial class LiveResultMyScore : Component
 {
-    const int ScoreDigits = 7, JUDGE_MAX_DIGIT = 4;
+    const int ScoreDigits = Protocol.GameDefine.PERSONAL_SCORE_MAX_DIGIT, JUDGE_MAX_DIGIT = Protocol.GameDefine.JUDGE_MAX_DIGIT;
     const string COUNT_UP_FINISH_ANIMATION_NAME = "result_label_scale";
     const string HI_SCORE_ANIMAITON_NAME = "live_result_show_hiscore", FULL_COMBO_ANIMATION_NAME = "live_result_show_fullcombo";
 

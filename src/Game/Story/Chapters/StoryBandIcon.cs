@@ -10,7 +10,7 @@ public sealed class StoryBandIcon : Component
         ["bg_bandrank_corv", "bg_bandrank_ebben", "bg_bandrank_tbx", "bg_bandrank_solvin", "bg_bandrank_nightvane"];
 
     readonly Sprite backSprite = Picture("Plate", Plates[0], 150, 40);
-    readonly UITextureLoader logoLoader = StoryTemplates.BandLogo(150);
+    readonly UITextureLoader logoLoader = BandLogo(150);
     readonly Label rank = Label("Rank", Type.Heading.In(Palette.Paper)).ToTheLeft();
 
     public static StoryBandIcon Template()

@@ -64,13 +64,10 @@ public sealed class EpisodeUnlockDialog : SelectableCommonDialog, ITemplate
     {
         var thumbnail = ThumbnailFactory.Instantiate<MaterialThumbnail>(needMaterialPlace, "material");
         thumbnail.Setup(cost.resourceId);
-        thumbnail.RegisterClickCallback(ShowDetail, ShowDetail);
+        thumbnail.RegisterClickCallback(static shown => shown.ShowDetailAboveDialog(), static shown => shown.ShowDetailAboveDialog());
         thumbnail.SetQuantity(owned, cost.quantity);
         thumbnail.SetThumbnailSize(ThumbnailBase.ThumbnailSizeType.M);
         thumbnail.LoadThumbnail();
         thumbnail.At(MaterialSpacing * (shownMaterials.Count - 2), 0);
     }
-
-    static void ShowDetail(MaterialThumbnail material) => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
-        .Setup(material.Object, material.Master?.itemName ?? "", material.Master?.description ?? "");
 }

@@ -44,9 +44,9 @@ public sealed class TutorialHighlightHUD : Component
             Destroy();
             return;
         }
-        var onScreen = srcCamera.ToScreen(targetTransform.WorldPosition);
+        var place = destCamera.FromCamera(srcCamera, targetTransform.WorldPosition);
         var zoom = 1 / srcCamera.Size;
-        highLight.SetArrowPosition(highLight.Object.ToLocal(destCamera.ToWorld(new Vector2(onScreen.X, onScreen.Y))), zoom * distanceBase);
+        highLight.SetArrowPosition(highLight.Object.ToLocal(place), zoom * distanceBase);
         highLight.SetMaskScale(zoom, zoom);
     }
 

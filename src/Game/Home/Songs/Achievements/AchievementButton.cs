@@ -26,8 +26,7 @@ public sealed class AchievementButton : Component
     {
         SetMarkDeactivate();
         Button.OnClickEvent = null;
-        while (RewardRoot.Children.Count > 0)
-            RewardRoot.Children[^1].DestroyNow();
+        RewardRoot.DestroyChildrenNow();
     }
 
     /// <summary>With animation it is stamped on, and a ring spreads from it.</summary>

@@ -32,8 +32,7 @@ public sealed class MusicLevelController : Component
 
     public void SetMusicLevel(uint playLevel)
     {
-        while (PlayLevelIconRoot.Children.Count > 0)
-            PlayLevelIconRoot.Children[^1].DestroyNow();
+        PlayLevelIconRoot.DestroyChildrenNow();
         PlayLevelLabel.Text = $"{playLevel}";
         var x = 0f;
         for (var i = 0; i < playLevel / BIG_ICON_PLAY_LEVEL; i++)
