@@ -13,14 +13,8 @@ public sealed class CardDetailFlows : FlowTest
     [Fact]
     public void A_reward_and_another_players_card_can_only_be_looked_at()
     {
-        Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
-            tap "I agree"
-            wait for ScreenLayerHeader
-            open Inventory
-            """);
+        StartAtHome();
+        Play("open Inventory");
         var card = MasterDataManager.Instance.GetMasterCharacterSituation()!.entries!.Values
             .First(each => each.training != null && DeckUtility.GetUserSituationData(each.situationId) == null);
 

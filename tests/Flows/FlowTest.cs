@@ -44,6 +44,18 @@ public abstract class FlowTest : IDisposable
 
     protected void Play(string script) => game!.Play(script.Split('\n'));
 
+    /// <summary>Starts the game on a new device and goes from the title to the home screen.</summary>
+    protected void StartAtHome()
+    {
+        Start("device");
+        Play("""
+            wait 1.5
+            tap Title/Touch
+            tap "I agree"
+            wait for ScreenLayerHome
+            """);
+    }
+
     /// <summary>Asks after every step, for a few seconds.</summary>
     protected void Until(Func<bool> condition, double seconds = Driver.ShortPatience) =>
         game!.WaitUntil(() => condition() ? null : "What the test waits for doesn't happen", seconds);

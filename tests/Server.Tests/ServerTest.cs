@@ -20,6 +20,9 @@ public abstract class ServerTest : IDisposable
     protected LocalServer Start() =>
         LocalServer.Start(new(Folder, ServerOptions.BuiltContent) { Tutorial = TutorialState.end, Log = Logged.Enqueue });
 
+    /// <summary>Sets the clock to a day of a season, counted from the start of the first event's turn.</summary>
+    protected void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");
+
     /// <summary>Changes the database behind the server's back.</summary>
     protected void Sql(string statement)
     {

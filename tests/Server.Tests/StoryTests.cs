@@ -11,7 +11,7 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
 
     public async Task InitializeAsync()
     {
-        Server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+        GoTo(10);
         caller = await Caller.Register(Server.Address);
     }
 

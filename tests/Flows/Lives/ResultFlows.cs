@@ -21,13 +21,8 @@ public sealed class ResultFlows : FlowTest
 
     public ResultFlows()
     {
-        Start("device");
-        Play($"""
-            {TapTitle}
-            tap "I agree"
-            wait for ScreenLayerHome
-            expect StaminaView/Amount "10"
-            """);
+        StartAtHome();
+        Play("expect StaminaView/Amount \"10\"");
     }
 
     [Fact]

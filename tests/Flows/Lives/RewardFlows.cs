@@ -10,14 +10,8 @@ public sealed class RewardFlows : FlowTest
 {
     public RewardFlows()
     {
-        Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
-            tap "I agree"
-            wait for ScreenLayerHeader
-            expect StaminaView/Amount "10"
-            """);
+        StartAtHome();
+        Play("expect StaminaView/Amount \"10\"");
     }
 
     [Fact]

@@ -18,14 +18,8 @@ public sealed class RoomFlows : FlowTest
 
     public RoomFlows() : base(hasGuests: true)
     {
-        Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
-            tap "I agree"
-            wait for ScreenLayerHome
-            levels
-            """);
+        StartAtHome();
+        Play("levels");
     }
 
     static RoomClient Own => RoomNetwork.Instance.Client;

@@ -23,14 +23,8 @@ public sealed class RoomMemberFlows : FlowTest
 
     public RoomMemberFlows()
     {
-        Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
-            tap "I agree"
-            wait for ScreenLayerHome
-            levels
-            """);
+        StartAtHome();
+        Play("levels");
         account = Task.Run(() => Caller.Register(Server.Address)).Result;
     }
 

@@ -14,16 +14,7 @@ namespace Lanelight.Flows;
 /// <summary>The way into a live for a new player, who owns songs 24 and 7 of six.</summary>
 public sealed class SongFlows : FlowTest
 {
-    public SongFlows()
-    {
-        Start("device");
-        Play("""
-            wait 1.5
-            tap Title/Touch
-            tap "I agree"
-            wait for ScreenLayerHome
-            """);
-    }
+    public SongFlows() => StartAtHome();
 
     static SampleMusicController Previews => SampleMusicController.Instance;
 

@@ -7,31 +7,15 @@ using Lanelight.Protocol;
 namespace Lanelight.Game.Tests.Frame;
 
 /// <summary>The menus' frame with screens of its own, on a clock that only the test moves.</summary>
-public abstract class FrameTest : IDisposable
+public abstract class FrameTest : DeviceTest
 {
-    readonly string usualFolder = App.DataFolder;
-
     protected FrameTest()
     {
-        App.Begin();
-        App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
         Gestures.Enabled = true;
         VaskUIButton.globalClickedTime = double.NegativeInfinity;
-        Log.Written += Remember;
     }
-
-    protected List<string> Errors { get; } = [];
 
     protected static ScreenManager Screens => ScreenManager.Instance;
-
-    public virtual void Dispose()
-    {
-        Log.Written -= Remember;
-        App.Begin();
-        Directory.Delete(App.DataFolder, recursive: true);
-        App.DataFolder = usualFolder;
-        GC.SuppressFinalize(this);
-    }
 
     protected static void Open(params ScreenLayerData[] screens)
     {
@@ -39,12 +23,6 @@ public abstract class FrameTest : IDisposable
         foreach (var root in MenuFrame.Build(screens))
             Scene.Add(root);
         Step();
-    }
-
-    protected static void Step(int steps = 1)
-    {
-        for (var i = 0; i < steps; i++)
-            App.Step();
     }
 
     protected static void Seconds(double seconds) => Step((int)Math.Round(seconds * Time.StepsPerSecond));
@@ -72,10 +50,4 @@ public abstract class FrameTest : IDisposable
         Scene.Add(new SceneObject("MasterDataManager", new MasterDataManager())).Get<MasterDataManager>()!.UseTables(tables);
 
     protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new ArgumentException($"There is no '{path}'");
-
-    void Remember(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Error)
-            Errors.Add(entry.ToString());
-    }
 }

@@ -11,19 +11,9 @@ namespace Lanelight.Game.Tests.Play;
 /// The real scene of a play, past its opening, with a chart of the test's own at 120 beats a minute: a bar takes two
 /// seconds. Music runs along in silence, as fast as the test steps.
 /// </summary>
-public abstract class LivePlayTest : IDisposable
+public abstract class LivePlayTest : DeviceTest
 {
     protected const int BarSteps = 192;
-
-    readonly string usualFolder = App.DataFolder;
-
-    protected LivePlayTest()
-    {
-        App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
-        Log.Written += Remember;
-    }
-
-    protected List<string> Errors { get; } = [];
 
     protected List<(int Lane, JudgeNoteType Type, NoteResultType Result)> Judged { get; } = [];
 
@@ -66,21 +56,6 @@ public abstract class LivePlayTest : IDisposable
         Game.MusicManager_.LoadMusic();
         Game.ChangeGameState(GameState.PlayingNone);
         Step();
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Remember;
-        App.Begin();
-        Directory.Delete(App.DataFolder, recursive: true);
-        App.DataFolder = usualFolder;
-        GC.SuppressFinalize(this);
-    }
-
-    protected static void Step(int steps = 1)
-    {
-        for (var i = 0; i < steps; i++)
-            App.Step();
     }
 
     protected static void StepUntil(Func<bool> condition, double atMost = 200)
@@ -130,9 +105,5 @@ public abstract class LivePlayTest : IDisposable
         return text.ToString().Trim();
     }
 
-    void Remember(LogEntry entry)
-    {
-        if (entry.Level == LogLevel.Error && !entry.Text.StartsWith("There is no cue"))
-            Errors.Add(entry.ToString());
-    }
+    protected override bool Ignores(LogEntry error) => error.Text.StartsWith("There is no cue");
 }

@@ -180,7 +180,4 @@ public sealed class EventTests : ServerTest
             new MusicClearRequest { musicDifficulty = "easy", score = 35000, combo = 10, clearStatus = "cleared" });
         return paid!.storyEventResponse;
     }
-
-    /// <summary>To a day counted from the start of the first event's turn.</summary>
-    void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");
 }

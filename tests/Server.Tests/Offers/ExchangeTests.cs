@@ -83,6 +83,4 @@ public sealed class ExchangeTests : ServerTest
         (await caller.Call<SuiteUserExchanges>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/{offer}", new EmptyRequest())).Status;
 
     async Task<SuiteUserGetResponse> Tables() => (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
-
-    void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");
 }

@@ -8,7 +8,7 @@ public sealed class GachaTests : ServerTest
 {
     const uint Single = 11, Ten = 12, Daily = 13, FirstRow = 21, StageTicket = 43, GoldTicket = 44, PrismTicket = 51;
 
-    public GachaTests() => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + 10):s}");
+    public GachaTests() => GoTo(10);
 
     /// <summary>The percentages are those that the rates dialog shows for the first gacha, on its two tabs.</summary>
     [Theory]

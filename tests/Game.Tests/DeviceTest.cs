@@ -1,0 +1,42 @@
+using Lanelight.Engine;
+
+namespace Lanelight.Game.Tests;
+
+/// <summary>A data folder of its own for each test, a clock that only the test moves, and the error lines that it causes.</summary>
+public abstract class DeviceTest : IDisposable
+{
+    readonly string usualFolder = App.DataFolder;
+
+    protected DeviceTest()
+    {
+        App.Begin();
+        App.DataFolder = Directory.CreateTempSubdirectory("lanelight-test-").FullName;
+        Log.Written += Remember;
+    }
+
+    protected List<string> Errors { get; } = [];
+
+    public virtual void Dispose()
+    {
+        Log.Written -= Remember;
+        App.Begin();
+        Directory.Delete(App.DataFolder, recursive: true);
+        App.DataFolder = usualFolder;
+        GC.SuppressFinalize(this);
+    }
+
+    protected static void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++)
+            App.Step();
+    }
+
+    /// <summary>Whether an error line comes only from what the test has left out.</summary>
+    protected virtual bool Ignores(LogEntry error) => false;
+
+    void Remember(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error && !Ignores(entry))
+            Errors.Add(entry.ToString());
+    }
+}
