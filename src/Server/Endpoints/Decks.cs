@@ -18,7 +18,9 @@ sealed class Decks : EndpointGroup
     public static UserDeck Complete(UserDeck deck) =>
         SlotsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
 
-    /// <summary>Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond.</summary>
+    /// <summary>
+    /// Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond.
+    /// </summary>
     public static void GrowBonds(Call call, HashSet<uint> characters)
     {
         var bonds = call.Player.Tables.userBondsList!.entries ?? [];

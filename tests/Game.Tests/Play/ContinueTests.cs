@@ -8,7 +8,7 @@ using Lanelight.Server;
 namespace Lanelight.Game.Tests.Play;
 
 /// <summary>A life that has run out, with a server that sells another one.</summary>
-public sealed class ContinueTests : LivePlayTest, IDisposable
+public sealed class ContinueTests : LivePlayTest
 {
     readonly LocalServer server;
 
@@ -24,10 +24,10 @@ public sealed class ContinueTests : LivePlayTest, IDisposable
 
     static SelectableCommonDialog Dialog => Scene.Find<SelectableCommonDialog>()!;
 
-    void IDisposable.Dispose()
+    public override void Dispose()
     {
         server.Dispose();
-        Dispose();
+        base.Dispose();
     }
 
     [Fact]

@@ -8,7 +8,8 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
 
     static readonly Vector2 UPPER_CURSOR_POS = new(-25, 72), LOWER_CURSOR_POS = new(1, -51);
 
-    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.DeckEditSituationSelect, Template, "deck_slot_title");
+    public static ScreenLayerData Record { get; } =
+        ScreenLayerData.Page(MenuScreenType.DeckEditSituationSelect, Template, "deck_slot_title");
 
     public required VaskUIButton CharaDecideButton { get; init; }
 

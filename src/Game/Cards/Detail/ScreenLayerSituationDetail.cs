@@ -30,7 +30,8 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     /// <summary>None until the player switches the picture.</summary>
     string? illustStatus;
 
-    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.SituationDetail, Template, "header_title_cardDetail");
+    public static ScreenLayerData Record { get; } =
+        ScreenLayerData.Page(MenuScreenType.SituationDetail, Template, "header_title_cardDetail");
 
     /// <summary>An owned card, another player's, or a placeholder from <see cref="SituationUtility"/>.</summary>
     public UserSituation? UserSituation { get; set; }

@@ -8,7 +8,8 @@ public sealed class ScreenLayerSpecialTraining : ScreenLayer, IMenuScreen
     readonly SpecialTrainingScrollViewController specialTrainingController = SpecialTrainingScrollViewController.Template();
     readonly SceneObject emptyMessage = EmptyNote("Empty", "sign_members", "specialTraining_noCards");
 
-    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.SpecialTraining, Template, "specialTraining_title");
+    public static ScreenLayerData Record { get; } =
+        ScreenLayerData.Page(MenuScreenType.SpecialTraining, Template, "specialTraining_title");
 
     protected override void OnInitComponent()
     {

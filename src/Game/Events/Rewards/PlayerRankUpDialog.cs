@@ -36,8 +36,7 @@ public sealed class PlayerRankUpDialog : RewardDialog, ITemplate, IRankNotice
             ParticleRoot = Group("Particles").At(100, 52),
             Animator = new Animator { Controller = new AnimatorController(Entrance()), Enabled = false },
         };
-        var number = dialog.AfterRankLabel;
-        number.Outlined(Color.FromHex("B65C00"), 4);
+        var number = dialog.AfterRankLabel.Outlined(Color.FromHex("B65C00"), 4);
         var medal = Group("Medal",
             Rays("Rays", 250),
             Picture("Face", "rank", 156, 163),

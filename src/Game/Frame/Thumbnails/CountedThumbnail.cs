@@ -51,7 +51,6 @@ public abstract class CountedThumbnail<TSelf> : ThumbnailBase<TSelf> where TSelf
     static Label QuantityTemplate()
     {
         var label = Label("Quantity", Type.Strong.Sized(30)).ToTheLeft().Within(Side - 20).At(Side / 2 - 12, 28 - Side / 2);
-        label.Outlined(Palette.Paper, 3);
-        return label;
+        return label.Outlined(Palette.Paper, 3);
     }
 }
