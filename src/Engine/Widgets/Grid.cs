@@ -48,7 +48,12 @@ public sealed class Grid : Component
         return new Vector2(column * CellWidth, -row * CellHeight);
     }
 
-    protected internal override void OnStart()
+    protected internal override void OnStart() => RepositionIfDue();
+
+    /// <summary>A grid that was made during this step's updates has not started yet.</summary>
+    protected internal override void OnLateUpdate() => RepositionIfDue();
+
+    void RepositionIfDue()
     {
         if (isDue)
             Reposition();
