@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Reflection;
 using Lanelight.Drive;
+using Lanelight.Frame;
 using Xunit.Abstractions;
 using Xunit.Sdk;
 
@@ -18,8 +19,10 @@ public sealed class Journeys
     static readonly SemaphoreSlim Processors = new(Math.Max(1, Environment.ProcessorCount / 2));
     static readonly ConcurrentDictionary<string, Task<string?>> Runs = [];
 
-    public static TheoryData<string> Names =>
+    static readonly string[] All =
         [.. Directory.GetFiles(Folder("Journeys"), "*.drive").Select(file => Path.GetFileNameWithoutExtension(file))];
+
+    public static TheoryData<string> Names => [.. All];
 
     [Theory]
     [MemberData(nameof(Names))]
@@ -29,6 +32,20 @@ public sealed class Journeys
             Assert.Fail(failure);
     }
 
+    /// <summary>What no button reaches belongs into a demo, such as <c>SpareDemo</c>.</summary>
+    [Fact]
+    public async Task Together_they_show_every_screen_and_dialog()
+    {
+        await Task.WhenAll(All.Select(journey => Runs.GetOrAdd(journey, Run)));
+        var shown = All.SelectMany(journey => Directory.GetFiles(PicturesOf(journey), Sightings.FileName, SearchOption.AllDirectories))
+            .SelectMany(File.ReadLines);
+
+        var unseen = typeof(ScreenLayer).Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && (type.IsSubclassOf(typeof(ScreenLayer)) || type.IsSubclassOf(typeof(AbstractDialog))))
+            .Select(type => type.Name).Except(shown).Order().ToList();
+        Assert.True(unseen.Count == 0, $"No journey shows {string.Join(", ", unseen)}");
+    }
+
     /// <summary>What Drive printed when it failed; null when the journey came to its end.</summary>
     static async Task<string?> Run(string journey)
     {
@@ -36,7 +53,8 @@ public sealed class Journeys
         try
         {
             var script = Path.Combine(Folder("Journeys"), journey + ".drive");
-            string[] arguments = [typeof(Driver).Assembly.Location, script, "--out", Path.Combine(Folder("Pictures"), journey)];
+            Directory.CreateDirectory(PicturesOf(journey)).Delete(recursive: true);
+            string[] arguments = [typeof(Driver).Assembly.Location, script, "--out", PicturesOf(journey)];
             using var drive = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardError = true })!;
             using var patience = new CancellationTokenSource(Patience);
             using var ending = patience.Token.Register(drive.Kill);
@@ -50,10 +68,15 @@ public sealed class Journeys
         }
     }
 
+    static string PicturesOf(string journey) => Path.Combine(Folder("Pictures"), journey);
+
     static string Folder(string key) =>
         typeof(Journeys).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == key).Value!;
 
-    /// <summary>The runner takes a class's tests one by one, but shows its orderer all that were chosen: here they begin.</summary>
+    /// <summary>
+    /// The runner takes a class's tests one by one, but shows its orderer all that were chosen: here they begin. Where a filter has
+    /// left a journey out, the test of all of them together is left out too.
+    /// </summary>
     public sealed class HeadStart : ITestCaseOrderer
     {
         public IEnumerable<T> OrderTestCases<T>(IEnumerable<T> chosen) where T : ITestCase
@@ -61,7 +84,7 @@ public sealed class Journeys
             foreach (var test in chosen)
                 if (test.TestMethodArguments is [string journey])
                     _ = Runs.GetOrAdd(journey, Run);
-            return chosen;
+            return Runs.Count == All.Length ? chosen : chosen.Where(test => test.TestMethod.Method.Name == nameof(Plays));
         }
     }
 }

@@ -8,15 +8,15 @@ public sealed record DriveOptions(string Script)
     public const string Help = """
         drive SCRIPT [options] [-- the game's options]
         Plays the real game from a script, without a screen.
-          --out FOLDER     where pictures and recordings go
+          --out FOLDER     where pictures and recordings go, and shown.txt: the classes of the screens and dialogs that came
           --data FOLDER    keeps the player's files there; without it every run is a first start
           --report FOLDER  a picture of each screen and dialog that comes, and report.txt: its worst step, the memory then
           --steps FILE     adds a line for every step above 8 ms; best without --report, whose pictures disturb the collector
           --realtime       sixty steps a second, each of them drawn
         """;
 
-    /// <summary>Where pictures go.</summary>
-    public string Out { get; init; } = ".";
+    /// <summary>Where pictures go; none: the working folder.</summary>
+    public string? Out { get; init; }
 
     /// <summary>The player's files; none: a fresh folder that goes with the run.</summary>
     public string? Data { get; init; }

@@ -122,7 +122,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     }
 
     /// <summary>Where a file of that name goes.</summary>
-    public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out).FullName, name);
+    public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out ?? ".").FullName, name);
 
     public void SavePicture(string file)
     {

@@ -9,6 +9,8 @@ try
         driver.Stepped += new LongSteps(driver, file).Look;
     if (options.Report is { } folder)
         driver.Stepped += new Report(driver, folder).Look;
+    if (options.Out != null)
+        driver.Stepped += new Sightings(driver.OutFile(Sightings.FileName)).Look;
     if (script == null)
         Friend.Follow(driver);
     else

@@ -26,6 +26,7 @@ static class DemoScenes
         new(nameof(demoGacha), "the reveal of three cards", demoGacha.Build),
         new(nameof(demoSpecialTrainingAnimation), "a card's special training", demoSpecialTrainingAnimation.Build),
         new(nameof(demoActionSet), "the town with fixed action sets", demoActionSet.Build),
+        new("spares", "the dialogs and screens that nothing in the demo world leads to", SpareDemo.Build),
         new(nameof(FPSDemo), "the frame rate, and how many frames were slow", FPSDemo.Build),
         OneButton(DialogDemos.demoConfirmCommonDialog, "a message"),
         OneButton(DialogDemos.demoSelectableCommonDialog, "a question"),

@@ -40,11 +40,7 @@ static class Meeting
     static void Paste(Driver driver) => Tell(driver, $"type {Clipboard.Text}");
 
     [Command("friend agrees PATH", "the friend's game reads there what this one's first label at or below it does")]
-    static void Agree(Driver driver, string path)
-    {
-        var label = Sight.AtPath(path).SelectMany(Sight.LabelsBelow).FirstOrDefault() ?? throw new ScriptException($"'{path}' has no text");
-        Tell(driver, $"expect {path} '{Sight.TextOf(label)}'");
-    }
+    static void Agree(Driver driver, string path) => Tell(driver, $"expect {path} '{Sight.TextAt(path)}'");
 
     [Command("friend is killed", "its process ends at once")]
     static void Kill(Driver driver) => FriendOf(driver).Kill();

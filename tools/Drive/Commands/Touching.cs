@@ -78,6 +78,12 @@ static class Touching
         driver.Step();
     }
 
+    [Command("copy PATH", "puts the text of the first label at or below it on the clipboard")]
+    static void Copy(Driver _, string path) => Clipboard.Text = Sight.TextAt(path);
+
+    [Command("paste", "types what is on the clipboard")]
+    static void Paste(Driver driver) => Write(driver, Clipboard.Text);
+
     [Command("open SCREEN", "pushes the screen of that MenuScreenType, and waits until it has come")]
     static void Open(Driver driver, MenuScreenType screen)
     {

@@ -44,6 +44,10 @@ static partial class Sight
     public static string TextOf(Label label) =>
         (label.ShowsBrackets ? label.Text : ColorMarks().Replace(label.Text, "")).ReplaceLineEndings(" ");
 
+    /// <summary>Of the first label at or below a path.</summary>
+    public static string TextAt(string path) =>
+        TextOf(AtPath(path).SelectMany(LabelsBelow).FirstOrDefault() ?? throw new ScriptException($"'{path}' has no text"));
+
     /// <summary>A line for each screen and dialog, with the texts that it shows.</summary>
     public static string Describe() => string.Join('\n',
         from label in Scene.FindAll<Label>()
