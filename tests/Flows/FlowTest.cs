@@ -4,7 +4,8 @@ using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Server;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
+// One process holds one game, so its tests run one after another. The journeys have processes of their own, and run beside them.
+[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
 
 namespace Lanelight.Flows;
 

@@ -12,6 +12,7 @@ namespace Lanelight.Flows;
 /// Every script in Journeys/ is a test. One process holds one game, so each gets a Drive of its own, and they run side
 /// by side. Their pictures are left in artifacts/journeys.
 /// </summary>
+[Collection(nameof(Journeys))]
 [TestCaseOrderer("Lanelight.Flows.Journeys+HeadStart", "Flows")]
 public sealed class Journeys
 {

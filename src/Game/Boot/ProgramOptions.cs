@@ -19,6 +19,7 @@ public sealed record ProgramOptions
           --server ADDRESS     plays on a server that runs by itself, instead of the built-in one
           --size WIDTHxHEIGHT  of the window, or 4:3
           --seconds N          ends by itself after so many seconds
+          --narrate on         prints where the game is and where its buttons are, for a program that plays it
         """;
 
     public bool IsDeveloper { get; init; }
@@ -34,6 +35,7 @@ public sealed record ProgramOptions
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
     public double? Seconds { get; init; }
+    public bool Narrates { get; init; }
 
     /// <summary>What the built-in server's time follows.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
@@ -62,6 +64,7 @@ public sealed record ProgramOptions
                 "--difficulty" => options with { Difficulty = value },
                 "--players" when value is [>= '1' and <= '5'] => options with { Players = Number(name, value) },
                 "--splash" when value is "on" or "off" => options with { ShowsSplash = value == "on" },
+                "--narrate" when value is "on" or "off" => options with { Narrates = value == "on" },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = value },
                 "--seconds" => options with { Seconds = double.Parse(value, CultureInfo.InvariantCulture) },

@@ -29,4 +29,6 @@ static class Scenes
     public static string? ListUnlessKnown(string? name) => name == null || DemoScenes.Find(name) != null ? null : DemoScenes.List();
 
     public static void SwitchOnDeveloperTools() => Scene.Add(new SceneObject(nameof(DeveloperTools), new DeveloperTools()));
+
+    public static void SwitchOnNarrator() => Scene.Add(new SceneObject(nameof(Narrator), new Narrator()));
 }

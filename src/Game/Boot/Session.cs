@@ -41,6 +41,8 @@ public sealed class Session : IDisposable
             Scenes.RegisterDemos();
         if (options.IsDeveloper)
             Scenes.SwitchOnDeveloperTools();
+        if (options.Narrates)
+            Scenes.SwitchOnNarrator();
         LoadFirstScene();
         Scene.Add(new SceneObject(nameof(CodeLoader), new Alarm(BuiltInServer.FirstPicture, LoadCode)));
         if (options.Server is { } address)

@@ -10,7 +10,7 @@ namespace Lanelight.DevTools;
 /// <summary>A button for each dialog and screen that nothing in the demo world leads to. Two of the screens are empty.</summary>
 public sealed class SpareDemo : Demo
 {
-    const uint Song = 24, Thing = 1;
+    const uint Song = 24, Thing = 11;
 
     public static IEnumerable<SceneObject> Build() => new SpareDemo().Stage(Column(
         Opens("No boosts", () => Dialogs.Show<LiveBoostEmptyDialog>()),
@@ -19,6 +19,8 @@ public sealed class SpareDemo : Demo
         Opens("Member's profile", () => Screens.ChangeUIScreen(MenuScreenType.CharacterProfile)),
         Opens("Story lives", () => Screens.ChangeUIScreen(MenuScreenType.StoryLiveSelect)),
         Opens("Play a story live", StartStoryLive)).At(-500, 0));
+
+    protected override void OnStart() => Screens.AddScreen(MenuScreenType.Header);
 
     static VaskUIButton Opens(string text, Action open) => Button(text, Look.Second, text, 280).Calls(open);
 

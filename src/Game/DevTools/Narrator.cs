@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Lanelight.DevTools;
+
+/// <summary>
+/// Prints a line whenever the game has come to stand somewhere else, so that a program outside can play it in its window:
+/// <c>errors=0 Menu Home MenuListDialog: Profile=560,210 …</c>. That is the scene, its screen and its dialogs, then each button
+/// that would answer a click, in pixels from the upper left corner.
+/// </summary>
+public sealed class Narrator : Component
+{
+    const int StepsBetweenLooks = 10;
+
+    string? seen, told;
+
+    protected override void OnWake() => Scene.Keep(Object);
+
+    protected override void OnUpdate()
+    {
+        if (Time.Frame % StepsBetweenLooks != 0)
+            return;
+        var now = $"errors={Log.Errors} {string.Join(' ', Place())}: {string.Join(' ', Buttons())}";
+        if (now == seen && now != told)
+            Console.WriteLine(told = now);
+        seen = now;
+    }
+
+    static IEnumerable<string> Place()
+    {
+        yield return Scene.Name;
+        if (ScreenManager.Instance is { CurrentScreenType: not MenuScreenType.None } screens)
+            yield return $"{screens.CurrentScreenType}";
+        foreach (var dialog in Scene.FindAll<AbstractDialog>().Where(dialog => dialog.CurrentState == AbstractDialog.DialogState.Show))
+            yield return dialog.GetType().Name;
+    }
+
+    static IEnumerable<string> Buttons()
+    {
+        foreach (var item in Scene.FindAll<VaskUIButton>().Where(button => button.Enabled).Select(button => button.Object))
+            if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && Scene.ObjectAt(new Vector2(at.X, at.Y)) == item)
+                yield return $"{item.Name}={at.X:0},{Display.Height - at.Y:0}";
+    }
+}
