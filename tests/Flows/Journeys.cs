@@ -38,7 +38,7 @@ public sealed class Journeys
     public async Task Together_they_show_every_screen_and_dialog()
     {
         await Task.WhenAll(All.Select(journey => Runs.GetOrAdd(journey, Run)));
-        var shown = All.SelectMany(journey => Directory.GetFiles(PicturesOf(journey), Sightings.FileName, SearchOption.AllDirectories))
+        var shown = All.SelectMany(journey => Directory.GetFiles(PicturesOf(journey), ShownClasses.FileName, SearchOption.AllDirectories))
             .SelectMany(File.ReadLines);
 
         var unseen = typeof(ScreenLayer).Assembly.GetTypes()

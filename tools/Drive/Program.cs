@@ -10,7 +10,7 @@ try
     if (options.Report is { } folder)
         driver.Stepped += new Report(driver, folder).Look;
     if (options.Out != null)
-        driver.Stepped += new Sightings(driver.OutFile(Sightings.FileName)).Look;
+        ShownClasses.Watch(driver);
     if (script == null)
         Friend.Follow(driver);
     else
