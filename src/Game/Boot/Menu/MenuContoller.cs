@@ -105,9 +105,7 @@ public sealed partial class MenuContoller : Component
             });
             return;
         }
-        // Home stands in for a first screen that the game doesn't have yet.
-        var exists = Screens.RegisterScreen.Any(screen => screen.ScreenType == BootData.BootMenuScreenType);
-        Screens.ChangeUIScreen(exists ? BootData.BootMenuScreenType : MenuScreenType.Home);
+        Screens.ChangeUIScreen(BootData.BootMenuScreenType);
     }
 
     /// <summary>The icons of the areas, which the world map shows all at once.</summary>

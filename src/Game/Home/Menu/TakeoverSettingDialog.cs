@@ -127,7 +127,7 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
         StartRoutine(ChangePage(BehaviorMode.Finished));
     }
 
-    void AskForReset(Action? cancel) => Dialogs.Ask("dialog_takeOver_reset", "dialog_takeOver_descriptionReset",
+    void AskForReset(Action? cancel) => Dialogs.Ask("dialog_takeOver_titleConfirm", "dialog_takeOver_descriptionReset",
         () => StartRoutine(ChangePage(BehaviorMode.Setting)), cancel, "dialog_takeOver_reset", layer: dialogLayer);
 
     void OnClickCopy()

@@ -23,7 +23,7 @@ public sealed partial class InGameManager : Component
     List<PlayPart> parts = [];
     SoundResource? gayaSoundResource;
 
-    /// <summary>Switches of the debug window that no play reads yet.</summary>
+    /// <summary>Switches that the debug window keeps; no play reads them.</summary>
     public static bool DebugNoDamageFlag { get; set; }
     public static bool DebugHigherScoreFlag { get; set; }
 
