@@ -22,7 +22,7 @@ public static class ContactSheets
                 {
                     var atlas = Atlas.FromBytes(bundle.Read(entry));
                     for (var i = 0; i < atlas.Pages.Count; i++)
-                        Save(atlas.Pages[i], atlas.Sprites.Where(s => s.Page == i), $"{target}.{i}");
+                        Save(Picture.Of(atlas.Pages[i]), atlas.Sprites.Where(s => s.Page == i), $"{target}.{i}");
                 }
             }
         });

@@ -5,12 +5,14 @@ namespace Lanelight.Studio.Tests;
 
 public class AtlasTests
 {
-    [Fact]
-    public void PackedRectanglesNeverOverlapAndStayOnTheirPage()
+    [Theory]
+    [InlineData(false, 900)]
+    [InlineData(true, 400)]
+    public void PackedRectanglesNeverOverlapAndStayOnTheirPage(bool onSmallPages, int longest)
     {
-        Gen.Select(Gen.Int[1, 900], Gen.Int[1, 900]).List[1, 60].Sample(sizes =>
+        Gen.Select(Gen.Int[1, longest], Gen.Int[1, longest]).List[1, 60].Sample(sizes =>
         {
-            var (pages, places) = Packer.Pack(sizes);
+            var (pages, places) = onSmallPages ? Packer.PackOnSmallPages(sizes) : Packer.Pack(sizes);
             for (var i = 0; i < sizes.Count; i++)
             {
                 var (place, size, page) = (places[i], sizes[i], pages[places[i].Page]);

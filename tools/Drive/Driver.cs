@@ -126,7 +126,9 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     public void SavePicture(string file)
     {
+        // The first drawing asks for halved copies, and for what was unloaded.
         Session.Loop.Draw();
+        Background.WaitForIdle(TimeSpan.FromSeconds(0.5));
         Png.Write(Session.Loop.TakePicture(), file);
     }
 

@@ -8,7 +8,7 @@ namespace Lanelight.Engine.Desktop;
 /// <summary>The textures that are on the graphics card.</summary>
 public readonly record struct TextureCount(int Count, long Bytes);
 
-sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
+sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGraphics
 {
     static readonly SDL_BlendMode Cutting =
         Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
@@ -120,7 +120,14 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
         return picture;
     }
 
-    public void Present() => SDL_RenderPresent(renderer);
+    public void Present()
+    {
+        // Reading a pixel waits until the picture is drawn, as a window does. Pictures that pile up keep their textures alive.
+        var corner = new SDL_Rect { w = 1, h = 1 };
+        if (isOffscreen)
+            SDL_DestroySurface(SDL_RenderReadPixels(renderer, &corner));
+        SDL_RenderPresent(renderer);
+    }
 
     void Count(SDL_Texture* texture, int change) =>
         Textures = new(Textures.Count + change, Textures.Bytes + change * 4L * texture->w * texture->h);

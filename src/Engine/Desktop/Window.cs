@@ -35,7 +35,7 @@ public sealed unsafe class Window : IDisposable
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        graphics = new SdlGraphics(renderer);
+        graphics = new SdlGraphics(renderer, options.Offscreen);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();

@@ -113,7 +113,7 @@ public sealed class Canvas
         if (points.Length > MostVertices || corners.Length > indices.Length)
             throw new ArgumentException($"{points.Length} points are too many for one mesh");
 
-        var start = Room(picture, points.Length, corners.Length);
+        var start = Room(picture.AtHand(), points.Length, corners.Length);
         for (var i = 0; i < points.Length; i++)
         {
             vertices[start + i] = points[i];
@@ -184,6 +184,7 @@ public sealed class Canvas
     {
         if (indexCount == 0)
             return;
+        texture.Ready();
         graphics.Draw(texture, vertices.AsSpan(0, vertexCount), indices.AsSpan(0, indexCount), blend, clip);
         (vertexCount, indexCount) = (0, 0);
     }

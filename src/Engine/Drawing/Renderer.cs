@@ -50,6 +50,7 @@ sealed class Renderer
         var nodes = Scene.PlaceNodes(share);
         List(nodes);
         GlyphSheet.MakeRoom();
+        TextureMemory.BeginPicture();
         canvas.Begin();
         var cameras = Scene.Cameras;
         var lastBlurred = cameras.FindLastIndex(static camera => camera.Blur > 0);

@@ -22,7 +22,7 @@ public sealed record AtlasSprite(string Name, int Page, int X, int Y, int Width,
 }
 
 /// <summary>Pictures packed on a few pages. Scale says how many pixels one design unit has.</summary>
-public sealed record Atlas(float Scale, IReadOnlyList<Picture> Pages, IReadOnlyList<AtlasSprite> Sprites)
+public sealed record Atlas(float Scale, IReadOnlyList<IPicture> Pages, IReadOnlyList<AtlasSprite> Sprites)
 {
     public byte[] ToBytes()
     {
@@ -35,11 +35,12 @@ public sealed record Atlas(float Scale, IReadOnlyList<Picture> Pages, IReadOnlyL
                 Write(writer, sprite);
             writer.Write(Pages.Count);
             foreach (var page in Pages)
-                page.Write(writer);
+                page.Pack().Write(writer);
         }
         return memory.ToArray();
     }
 
+    /// <summary>Its pages stay packed.</summary>
     public static Atlas FromBytes(byte[] data)
     {
         using var reader = new BinaryReader(new MemoryStream(data));
@@ -47,13 +48,9 @@ public sealed record Atlas(float Scale, IReadOnlyList<Picture> Pages, IReadOnlyL
         var sprites = new AtlasSprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++)
             sprites[i] = ReadSprite(reader);
-        var packed = new Func<Picture>[reader.ReadInt32()];
-        for (var i = 0; i < packed.Length; i++)
-            packed[i] = Picture.Read(reader);
-
-        // Unpacking is nearly all of the work.
-        var pages = new Picture[packed.Length];
-        Parallel.For(0, pages.Length, i => pages[i] = packed[i]());
+        var pages = new IPicture[reader.ReadInt32()];
+        for (var i = 0; i < pages.Length; i++)
+            pages[i] = PackedPicture.Read(reader);
         return new Atlas(scale, pages, sprites);
     }
 

@@ -23,10 +23,10 @@ public static class App
     public static void Step(double touchesUntil = double.PositiveInfinity)
     {
         Time.Advance();
+        TextureMemory.Step();
         Mixer.Main.BeginStep(Time.RealTime);
         Scene.Step(touchesUntil);
         Mixer.Main.EndStep();
-        Texture.FreeCollected();
     }
 
     /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>
@@ -36,6 +36,7 @@ public static class App
         Input.Reset();
         Time.Reset();
         Display.Reset();
+        TextureMemory.KeepsAll = false;
         Mixer.Main = new Mixer();
         (IsEnding, ExitCode, StaysAwake) = (false, 0, false);
     }

@@ -45,10 +45,10 @@ public sealed class Image : Widget
         (blurred, blurredFrom) = (null, default);
     }
 
-    /// <summary>Made anew only when the picture or the blur changes.</summary>
+    /// <summary>Made anew only when the picture or the blur changes, or it was unloaded.</summary>
     Texture Blurred(Canvas canvas, Texture picture)
     {
-        if (blurred != null && blurredFrom == (picture, Blur))
+        if (blurred is { IsLoaded: true } && blurredFrom == (picture.AtHand(), Blur))
             return blurred;
         if (blurred == null || blurred.Width != picture.Width || blurred.Height != picture.Height)
         {
@@ -56,7 +56,7 @@ public sealed class Image : Widget
             blurred = Texture.Target(picture.Width, picture.Height);
         }
         blurred.Repeats = picture.Repeats;
-        blurredFrom = (picture, Blur);
+        blurredFrom = (picture.AtHand(), Blur);
         var (target, transform, clip) = (canvas.Target, canvas.Transform, canvas.Clip);
         canvas.Begin(blurred);
         canvas.Blurring.Cover(picture, Blur, isOpaque: false);

@@ -1,18 +1,65 @@
+using System.Collections;
+using System.Collections.Concurrent;
 using Lanelight.Content;
 
 namespace Lanelight.Play;
 
-/// <summary>The play's pictures, by the names under which the build files them. They stay in memory once used.</summary>
+/// <summary>The play's pictures, by the names under which the build files them.</summary>
 static class PlayArt
 {
+    /// <summary>Bytes of pixels that go to the graphics card in a frame.</summary>
+    const long Portion = 6 << 20;
+
     static readonly PictureBook Book = new(ContentFolder.FileOf("builtin/play"));
 
+    /// <summary>The atlases that were asked for since the play began.</summary>
+    static readonly ConcurrentDictionary<string, SpriteAtlas> Wanted = [];
+
     /// <summary>May be called beside the main thread.</summary>
-    public static SpriteAtlas Atlas(string name) => Book.Atlas(name);
+    public static SpriteAtlas Atlas(string name) => Wanted.GetOrAdd(name, static name => Book.Atlas(name));
 
     /// <summary>A picture of its own, in its natural size.</summary>
     public static SpriteImage Picture(string name) => Book.Picture(name);
 
-    /// <summary>Sends all that was loaded to the graphics card, one picture in a frame.</summary>
-    public static System.Collections.IEnumerator MakeReady() => Book.MakeReady();
+    /// <summary>Comes first when a play is built. The component keeps all textures loaded, and unloads them when it is destroyed.</summary>
+    public static Component Begin()
+    {
+        Wanted.Clear();
+        return new Keeper();
+    }
+
+    /// <summary>Sends all that the play has asked for to the graphics card; each portion is unpacked while the one before it is sent.</summary>
+    public static IEnumerator MakeReady()
+    {
+        var waiting = new Queue<Texture>(TextureMemory.Loaded.Union(Wanted.Values.SelectMany(static atlas => atlas.Pages)));
+        for (var portion = PrepareNext(waiting); portion.Count > 0;)
+        {
+            yield return null;
+            var next = PrepareNext(waiting);
+            portion.ForEach(static texture => texture.Ready());
+            portion = next;
+        }
+    }
+
+    static List<Texture> PrepareNext(Queue<Texture> waiting)
+    {
+        List<Texture> portion = [];
+        for (var bytes = 0L; bytes < Portion && waiting.TryDequeue(out var texture); bytes += texture.Bytes)
+        {
+            texture.Prepare();
+            portion.Add(texture);
+        }
+        return portion;
+    }
+
+    sealed class Keeper : Component
+    {
+        protected override void OnWake() => TextureMemory.KeepsAll = true;
+
+        protected override void OnDestroy()
+        {
+            TextureMemory.KeepsAll = false;
+            TextureMemory.UnloadOlder();
+        }
+    }
 }

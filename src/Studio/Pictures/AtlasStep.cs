@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Lanelight.Studio.Pictures;
 
-/// <summary>Drawings painted side by side on as few pages as they need.</summary>
+/// <summary>Drawings painted side by side on as few pages as they need; in a built-in bundle on small ones, which load singly.</summary>
 public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string> drawings, float scale) : IStep
 {
     /// <summary>
@@ -40,7 +40,8 @@ public sealed class AtlasStep(string bundle, string asset, IReadOnlyList<string>
                 throw new BadAssetException(drawings[i], 1, $"too large for a page of {Packer.Largest} pixels");
         }
 
-        var packed = Packer.Pack([.. cuts.Select(c => (c.Pixels.Width + 2 * Gutter, c.Pixels.Height + 2 * Gutter))]);
+        List<(int, int)> sizes = [.. cuts.Select(c => (c.Pixels.Width + 2 * Gutter, c.Pixels.Height + 2 * Gutter))];
+        var packed = Catalogue.IsBuiltIn(bundle) ? Packer.PackOnSmallPages(sizes) : Packer.Pack(sizes);
         var pages = packed.Pages
             .Select(size => new SKBitmap(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul))).ToList();
         var sprites = new List<AtlasSprite>();

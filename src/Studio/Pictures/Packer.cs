@@ -7,7 +7,7 @@ public sealed record Packing(IReadOnlyList<(int Width, int Height)> Pages, IRead
 /// <summary>Lays rectangles on pages, tallest first, each where it ends highest up above what already lies there.</summary>
 public static class Packer
 {
-    const int Widest = 2048, WidthStep = 64;
+    const int Widest = 2048, WidthStep = 64, SmallPagePixels = 128 * 1024;
 
     /// <summary>Only single drawings larger than a usual page get one of this size.</summary>
     public const int Largest = 4096;
@@ -21,6 +21,22 @@ public static class Packer
             .TakeWhile(width => sizes.All(s => s.Width <= width))
             .Select(width => Pack(sizes, width, side))
             .MinBy(packing => (packing.Pages.Count, packing.Pages.Sum(page => (long)page.Width * page.Height)))!;
+    }
+
+    /// <summary>Neighbours in the list share a page, since drawings of like names are shown together; a large one has its own.</summary>
+    public static Packing PackOnSmallPages(List<(int Width, int Height)> sizes)
+    {
+        List<(int Width, int Height)> pages = [];
+        List<Place> places = [];
+        while (places.Count < sizes.Count)
+        {
+            var pixels = 0;
+            var fitting = sizes.Skip(places.Count).TakeWhile(size => (pixels += size.Width * size.Height) <= SmallPagePixels).Count();
+            var packed = Pack(sizes.GetRange(places.Count, Math.Max(1, fitting)));
+            places.AddRange(packed.Places.Select(place => place with { Page = pages.Count + place.Page }));
+            pages.AddRange(packed.Pages);
+        }
+        return new(pages, places);
     }
 
     static Packing Pack(IReadOnlyList<(int Width, int Height)> sizes, int pageWidth, int pageHeight)

@@ -97,7 +97,7 @@ public sealed class HalfFigureTests : FrameTest
         first.UnloadAssetBundles();
         Step();
 
-        Assert.Equal((false, default, false), (first.IsLoadSuccess, Shown(first), pictures.IsDisposed));
+        Assert.Equal((false, default, false), (first.IsLoadSuccess, Shown(first), pictures.Pages[0].IsDisposed));
         Assert.Null(VaskDeformUtil.Instance.GetModelLoader(""));
         Assert.True(Shown(second).Height > 700);
         Assert.True(Load().IsLoadSuccess);

@@ -159,23 +159,24 @@ public sealed class SpotAssetTests : ContentTest
     }
 
     [Fact]
-    public void The_cache_lets_go_of_old_pictures_but_finds_those_that_are_still_shown()
+    public void The_cache_lets_go_of_old_assets_and_of_unloaded_pictures_but_finds_what_is_still_used()
     {
         var cache = new AssetCache();
         var shown = Fill(cache, "shown");
-        for (var i = 0; i < 40; i++)
-            FillAndForget(cache, $"{i}");
+        AddAndForget(cache, "text");
+        var later = Enumerable.Range(0, 20).Select(i => Fill(cache, $"{i}")).ToList();
+        later[^1].Unload();
         GC.Collect();
-        Assert.Null(cache.Find("bundle", "0"));
-        Assert.NotNull(cache.Find("bundle", "39"));
+        Assert.Null(cache.Find("bundle", "text"));
+        Assert.Null(cache.Find("bundle", "19"));
         Assert.Same(shown, cache.Find("bundle", "shown"));
 
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static void FillAndForget(AssetCache cache, string name) => Fill(cache, name);
+        static void AddAndForget(AssetCache cache, string name) => cache.Add("bundle", name, new byte[8]);
 
         static Texture Fill(AssetCache cache, string name)
         {
-            var texture = new Texture(new Picture(1024, 1024, []));
+            var texture = Texture.Unpacked(new Picture(1024, 1024, []), name);
             cache.Add("bundle", name, texture);
             return texture;
         }

@@ -37,6 +37,9 @@ static class Keeping
         };
     }
 
+    [Command("memory", "prints the process's size, and the textures that are loaded by name")]
+    static void Memory(Driver _) => Console.WriteLine(Footprint.Describe());
+
     [Command("texts", "prints what each screen and dialog reads")]
     static void Texts(Driver _) => Console.WriteLine(Sight.Describe());
 

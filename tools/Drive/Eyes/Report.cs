@@ -68,9 +68,7 @@ sealed class Report(Driver driver, string folder)
 
         var file = Path.Combine(folder, "report.txt");
         var others = File.Exists(file) ? File.ReadAllLines(file).Where(line => !line.StartsWith(name + ' ')) : [];
-        // The process keeps pages that the collector has emptied: only the objects that are still alive show a leak.
-        var memory = $"{Environment.WorkingSet >> 20,5} MB   alive {GC.GetTotalMemory(forceFullCollection: false) >> 20,4} MB";
-        var own = $"{name,-40} step {worst.Step}   drawing {worst.Drawing,6:0.0} ms   {memory}";
+        var own = $"{name,-40} step {worst.Step}   drawing {worst.Drawing,6:0.0} ms   {Footprint.Line}";
         File.WriteAllLines(file, others.Append(own).Order());
     }
 

@@ -82,7 +82,7 @@ partial class Skeleton
             var uv = new Vector2(float.Lerp(region.Left, region.Right, share.X), float.Lerp(region.Top, region.Bottom, share.Y));
             Points[i] = new Vertex(Vector2.Transform(point, world), color, uv);
         }
-        var texture = picture.Atlas.Page(picture.Page).FittingScale(box.Width * pixelsPerUnit, region.Right - region.Left);
+        var texture = picture.Atlas.Pages[picture.Page].FittingScale(box.Width * pixelsPerUnit, region.Right - region.Left);
         canvas.Triangles(texture, Points.AsSpan(0, grid.Shares.Length), grid.Corners);
     }
 

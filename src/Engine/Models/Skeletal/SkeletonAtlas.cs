@@ -11,7 +11,7 @@ namespace Lanelight.Engine;
 /// <param name="skin">The skin in which the figure does what it does best, such as "guitar"; may be empty.</param>
 public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Vector2> joints, string skin) : IDisposable
 {
-    readonly Texture?[] pages = new Texture?[pictures.Pages.Count];
+    readonly Texture[] pages = Texture.Unpacked(pictures, "small figure");
     int users;
 
     /// <summary>Bones that lie elsewhere than the skeleton says; their children move with them.</summary>
@@ -19,10 +19,9 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
 
     public string Skin => skin;
 
-    /// <summary>The size of its pixels in memory.</summary>
-    public long Bytes => pictures.Pages.Sum(page => (long)page.Pixels.Length);
+    public IReadOnlyList<Texture> Pages => pages;
 
-    public bool HoldsTextures => pages.Any(page => page != null);
+    public bool HoldsTextures => pages.Any(page => page.IsLoaded);
 
     public static SkeletonAtlas FromBytes(byte[] data)
     {
@@ -52,8 +51,8 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
     /// <summary>Sends the textures now, so that the step which builds and shows a figure needn't.</summary>
     public void Ready()
     {
-        for (var i = 0; i < pages.Length; i++)
-            Page(i).Ready();
+        foreach (var page in pages)
+            page.Ready();
     }
 
     /// <summary>Gives the textures back, unless a skeleton still shows them: then they go with the last one.</summary>
@@ -62,8 +61,7 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         if (users > 0)
             return;
         foreach (var page in pages)
-            page?.Dispose();
-        Array.Clear(pages);
+            page.Unload();
     }
 
     internal void Retain() => users++;
@@ -73,8 +71,6 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         users--;
         Dispose();
     }
-
-    internal Texture Page(int index) => pages[index] ??= new Texture(pictures.Pages[index]);
 
     internal Attachment? Find(string name)
     {

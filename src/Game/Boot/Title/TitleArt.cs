@@ -15,7 +15,7 @@ static class TitleArt
     public static void Load()
     {
         Background.Run(static () => Ground);
-        Background.Run(static () => Parts);
+        Background.Run(static () => Parts.Prepare());
     }
 
     /// <summary>Also reads the skeleton, so that making the figure costs the main thread nothing.</summary>

@@ -53,9 +53,17 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
             Leave();
     }
 
-    /// <summary>An asset that one of its users has disposed must be read anew for the next.</summary>
-    internal static bool IsDisposed(object asset) => asset is Texture { IsDisposed: true } or SpriteAtlas { IsDisposed: true }
-        or SpriteImage { Texture.IsDisposed: true };
+    /// <summary>Whether an asset can be shown at once; one whose pixels were unloaded or disposed is read anew for its next user.</summary>
+    internal static bool IsLoaded(object asset) => TexturesOf(asset).All(static texture => texture.IsLoaded);
+
+    internal static IReadOnlyList<Texture> TexturesOf(object? asset) => asset switch
+    {
+        Texture texture => [texture],
+        SpriteImage image => [image.Texture],
+        SpriteAtlas atlas => atlas.Pages,
+        SkeletonAtlas figure => figure.Pages,
+        _ => [],
+    };
 
     T? LoadAndLeave<T>(string assetName) where T : class
     {
@@ -89,7 +97,7 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
     object? View(BundleEntry entry, System.Type wanted)
     {
         var view = wanted == typeof(object) ? NaturalView(entry.Type) : wanted;
-        if (read.GetValueOrDefault((entry, view))?.Target is { } known && !IsDisposed(known))
+        if (read.GetValueOrDefault((entry, view))?.Target is { } known && IsLoaded(known))
             return known;
         var asset = Decode(entry, view);
         read[(entry, view)] = new WeakReference(asset);
@@ -106,7 +114,7 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
         AssetType.Text when view == typeof(SkeletonDataAsset) => SkeletonDataAsset.Parse(entry.Name, TextOf(entry)),
         AssetType.Text when view == typeof(VaskSkeletalBuildData) => VaskSkeletalBuildData.Parse(entry.Name, TextOf(entry)),
         _ when view != NaturalView(entry.Type) => null,
-        AssetType.Picture => new Texture(Engine.Formats.Picture.FromBytes(bundle.Read(entry))),
+        AssetType.Picture => Texture.Unpacked(PackedPicture.FromBytes(bundle.Read(entry)), entry.Name),
         AssetType.Atlas => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))),
         AssetType.SkeletonAtlas => SkeletonAtlas.FromBytes(bundle.Read(entry)),
         AssetType.CueSheet => CueSheet.FromBytes(bundle.Read(entry)),

@@ -2,7 +2,7 @@ namespace Lanelight.Content;
 
 /// <summary>
 /// Assets by bundle and name. The ones used last are kept up to a budget; older ones are found only as long as somebody else
-/// holds them, so that a long list gives back the memory of the pictures that have left it.
+/// holds them. A picture is found only while <see cref="TextureMemory"/> keeps its pixels.
 /// </summary>
 sealed class AssetCache
 {
@@ -18,17 +18,12 @@ sealed class AssetCache
     readonly List<object> recent = [];
     long recentSize;
 
-    public static long SizeOf(object? asset) => asset switch
-    {
-        Texture texture => 4L * texture.Width * texture.Height,
-        SkeletonAtlas figure => figure.Bytes,
-        SpriteAtlas atlas => atlas.Images.Select(image => image.Texture).Distinct().Sum(SizeOf),
-        _ => UsualSize,
-    };
+    public static long SizeOf(object? asset) =>
+        AssetBundle.TexturesOf(asset) is [_, ..] textures ? textures.Sum(static texture => texture.Bytes) : UsualSize;
 
     public object? Find(string bundle, string name)
     {
-        if (cacheMap.GetValueOrDefault((bundle, name))?.Target is not { } asset || AssetBundle.IsDisposed(asset))
+        if (cacheMap.GetValueOrDefault((bundle, name))?.Target is not { } asset || !AssetBundle.IsLoaded(asset))
             return null;
         Keep(asset);
         return asset;

@@ -13,13 +13,9 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
     /// <summary>Bytes of pixels handed out in a frame, since each picture goes to the graphics card when it is first drawn.</summary>
     const long FrameBudget = 3 << 20;
 
-    /// <summary>Bytes of pixels decoded between two garbage collections; left alone, hundreds of megabytes would pile up.</summary>
-    const long CollectionBudget = 48 << 20;
-
     readonly List<ItemElement> loadQueue = [];
     readonly List<(ItemElement Element, Task<object?> Read)> reading = [];
     readonly AssetCache cache = new();
-    long decoded;
 
     /// <summary>Requests that wait for their turn to be read.</summary>
     public int CurrentLoadingCount => loadQueue.Count;
@@ -117,10 +113,6 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
                 cache.Add(element.bundleName, element.fileName, asset);
             element.Finish(LoadStatus.Success);
         }
-        if ((decoded += handedOut) < CollectionBudget)
-            return;
-        decoded = 0;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     void HealOrFail(ItemElement element, Exception? cause)

@@ -28,9 +28,7 @@ public sealed class PreRhythmGame : Component
         AssetLoaderManager.Instance.DisposeAll();
         yield return null;
 
-        // Textures are freed by their finalizers.
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
+        TextureMemory.UnloadOlder();
         GC.Collect();
         yield return Wait.Seconds(0.1f);
         Scene.Load(SceneNames.RhythmGame);

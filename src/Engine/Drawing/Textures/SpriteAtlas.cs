@@ -44,12 +44,13 @@ public sealed class SpriteImage
 public sealed class SpriteAtlas : IDisposable
 {
     readonly Dictionary<string, SpriteImage> images;
-    readonly List<Texture> pages;
+    readonly Texture[] pages;
 
-    public SpriteAtlas(string name, Atlas atlas)
+    /// <param name="onDemand">Each page is unpacked when it is first needed, instead of all of them now.</param>
+    public SpriteAtlas(string name, Atlas atlas, bool onDemand = false)
     {
         Name = name;
-        pages = [.. atlas.Pages.Select(page => new Texture(page))];
+        pages = onDemand ? [.. atlas.Pages.Select(page => new Texture(page) { Name = name })] : Texture.Unpacked(atlas, name);
         images = atlas.Sprites.ToDictionary(sprite => sprite.Name, sprite => Image(sprite, atlas.Scale));
     }
 
@@ -62,7 +63,7 @@ public sealed class SpriteAtlas : IDisposable
     /// <summary>It stands in for one that can't be had: all of its pictures show as missing, without further reports.</summary>
     public bool IsMissing { get; }
 
-    public bool IsDisposed => pages.Exists(page => page.IsDisposed);
+    public IReadOnlyList<Texture> Pages => pages;
 
     public IReadOnlyCollection<SpriteImage> Images => images.Values;
 
@@ -81,6 +82,13 @@ public sealed class SpriteAtlas : IDisposable
                 Log.Error($"The atlas '{Name}' has no picture '{name}'");
             return images[name] = SpriteImage.Missing;
         }
+    }
+
+    /// <summary>As <see cref="Texture.Prepare"/>, for all pages.</summary>
+    public void Prepare()
+    {
+        foreach (var page in pages)
+            page.Prepare();
     }
 
     public void Ready()

@@ -1,11 +1,10 @@
-using System.Collections;
 using System.Collections.Concurrent;
 using Lanelight.Engine.Formats;
 
 namespace Lanelight.Engine;
 
 /// <summary>
-/// The pictures and atlases of one bundle by name, in memory from their first use on. What is missing or damaged is
+/// The pictures and atlases of one bundle by name, kept packed from their first use on. What is missing or damaged is
 /// reported once and shows as such. May be asked beside the main thread, to read ahead.
 /// </summary>
 public sealed class PictureBook(string file)
@@ -17,28 +16,24 @@ public sealed class PictureBook(string file)
     /// <summary>All of its atlases.</summary>
     public IReadOnlyList<SpriteAtlas> Atlases => bundle.Value is not { } source
         ? [SpriteAtlas.Missing(file)]
-        : [.. source.Entries.Where(entry => entry.Type == AssetType.Atlas).AsParallel().AsOrdered().Select(entry => Atlas(entry.Name))];
+        : [.. source.Entries.Where(entry => entry.Type == AssetType.Atlas).Select(entry => Atlas(entry.Name))];
 
+    /// <summary>Its pages are small, and each is unpacked when it is drawn.</summary>
     public SpriteAtlas Atlas(string name) => atlases.GetOrAdd(name, name => new(() =>
-        Read(name, data => new SpriteAtlas(name, Formats.Atlas.FromBytes(data))) ?? SpriteAtlas.Missing(name))).Value;
+        Read(name, data => new SpriteAtlas(name, Formats.Atlas.FromBytes(data), onDemand: true)) ?? SpriteAtlas.Missing(name))).Value;
 
-    /// <summary>A picture of its own, in its natural size.</summary>
-    public SpriteImage Picture(string name) => pictures.GetOrAdd(name, name => new(() =>
-        Read(name, data => SpriteImage.Of(Formats.Picture.FromBytes(data))) ?? SpriteImage.Missing)).Value;
-
-    /// <summary>Sends all that was read so far to the graphics card, so that no first drawing costs anything.</summary>
-    public IEnumerator MakeReady()
+    /// <summary>A picture of its own, in its natural size. The first call unpacks it; a later one prepares it.</summary>
+    public SpriteImage Picture(string name)
     {
-        foreach (var atlas in atlases.Values)
-        {
-            atlas.Value.Ready();
-            yield return null;
-        }
-        foreach (var picture in pictures.Values)
-        {
-            picture.Value.Texture.Ready();
-            yield return null;
-        }
+        var picture = pictures.GetOrAdd(name, name => new(() => Read(name, data => PictureOf(name, data)) ?? SpriteImage.Missing)).Value;
+        picture.Texture.Prepare();
+        return picture;
+    }
+
+    static SpriteImage PictureOf(string name, byte[] data)
+    {
+        var texture = Texture.Unpacked(PackedPicture.FromBytes(data), name);
+        return SpriteImage.Of(texture, texture.Scale);
     }
 
     T? Read<T>(string name, Func<byte[], T> make) where T : class =>

@@ -1,0 +1,96 @@
+using System.Runtime.InteropServices;
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Unpacked pixels on their way to the graphics card. They lie outside the collector's heap, so that their memory is
+/// free as soon as they are disposed.
+/// </summary>
+sealed unsafe class PixelBuffer : SafeHandle
+{
+    const int SketchShare = 8;
+
+    readonly int width, height;
+
+    PixelBuffer(int width, int height) : base(0, ownsHandle: true)
+    {
+        (this.width, this.height) = (width, height);
+        SetHandle((nint)NativeHeap.Allocate(width * height * 4));
+    }
+
+    public override bool IsInvalid => handle == 0;
+
+    /// <summary>A picture's pixels, halved in width and height so many times.</summary>
+    public static PixelBuffer Of(IPicture picture, int halvings)
+    {
+        var buffer = new PixelBuffer(picture.Width, picture.Height);
+        picture.CopyTo(buffer.Rows(0, picture.Height));
+        for (var i = 0; i < halvings; i++)
+        {
+            using var larger = buffer;
+            buffer = larger.Halved();
+        }
+        return buffer;
+    }
+
+    public static PixelBuffer Clear(int width, int height)
+    {
+        var buffer = new PixelBuffer(width, height);
+        buffer.Rows(0, height).Clear();
+        return buffer;
+    }
+
+    /// <summary>A copy of an eighth of the width and height, from four samples for each pixel.</summary>
+    public Picture Sketch()
+    {
+        var (across, down) = (width / SketchShare, height / SketchShare);
+        var sketch = new byte[across * down * 4];
+        for (var y = 0; y < down; y++)
+        {
+            var above = Row(y * height / down + 2);
+            var below = Row(y * height / down + 5);
+            var row = MemoryMarshal.Cast<byte, uint>(sketch.AsSpan(y * across * 4, across * 4));
+            for (var x = 0; x < across; x++)
+            {
+                var left = x * width / across;
+                row[x] = Average(above[left + 2], above[left + 5], below[left + 2], below[left + 5]);
+            }
+        }
+        return new Picture(across, down, sketch);
+    }
+
+    /// <summary>Valid until the buffer is disposed or collected.</summary>
+    public Span<byte> Rows(int first, int count) => new((byte*)handle + first * width * 4, count * width * 4);
+
+    protected override bool ReleaseHandle()
+    {
+        NativeHeap.Free((void*)handle);
+        return true;
+    }
+
+    Span<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(Rows(y, 1));
+
+    PixelBuffer Halved()
+    {
+        var half = new PixelBuffer(width / 2, height / 2);
+        for (var y = 0; y < half.height; y++)
+        {
+            var above = Row(y * 2);
+            var below = Row(y * 2 + 1);
+            var row = half.Row(y);
+            for (var x = 0; x < row.Length; x++)
+                row[x] = Average(above[x * 2], above[x * 2 + 1], below[x * 2], below[x * 2 + 1]);
+        }
+        return half;
+    }
+
+    /// <summary>Rounded, for two of the four channels at a time.</summary>
+    static uint Average(uint a, uint b, uint c, uint d)
+    {
+        const uint Two = 0x00ff00ff, Rounding = 0x00020002;
+        var even = (a & Two) + (b & Two) + (c & Two) + (d & Two) + Rounding;
+        var odd = (a >> 8 & Two) + (b >> 8 & Two) + (c >> 8 & Two) + (d >> 8 & Two) + Rounding;
+        return even >> 2 & Two | (odd >> 2 & Two) << 8;
+    }
+}

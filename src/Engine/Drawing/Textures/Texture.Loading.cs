@@ -1,0 +1,117 @@
+namespace Lanelight.Engine;
+
+/// <summary>The way of the pixels: from the source into a buffer, from there to the graphics card, and out of memory.</summary>
+partial class Texture
+{
+    /// <summary>From the start of their unpacking until the last row is sent.</summary>
+    Task<PixelBuffer>? pixels;
+    bool isCreated;
+    nint handle;
+    int sentRows;
+
+    /// <summary>Whether it takes memory: its pixels are on the graphics card, or on their way there.</summary>
+    public bool IsLoaded => isCreated || pixels != null;
+
+    internal static IGraphics? Graphics { get; private set; }
+
+    /// <summary>When it was last drawn or asked for, in the steps of <see cref="TextureMemory.Now"/>.</summary>
+    internal long UsedAt { get; private set; }
+
+    internal bool CanUnload => source != null || isTarget;
+
+    /// <summary>0 for one that was disposed, or that the graphics card refused.</summary>
+    internal nint Handle
+    {
+        get
+        {
+            UsedAt = TextureMemory.Now;
+            if (!isCreated && !IsDisposed && Graphics != null)
+                Create(Graphics);
+            if (isCreated && sentRows < Height)
+                SendRows(Height - sentRows);
+            return handle;
+        }
+    }
+
+    bool IsSent => isCreated && sentRows == Height;
+
+    bool HasPixels => IsSent || pixels is { IsCompleted: true };
+
+    /// <summary>Says that it is about to be shown: unless it is loaded, its unpacking begins. May be called on any thread.</summary>
+    public void Prepare()
+    {
+        UsedAt = TextureMemory.Now;
+        if (!IsLoaded && !IsDisposed && source != null)
+            Hold(Background.Run(Unpack));
+    }
+
+    /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
+    public void Ready() => _ = Handle;
+
+    /// <summary>Sends the next rows to the graphics card, about so many bytes, and tells whether all had been there before.</summary>
+    public bool ReadyInParts(int bytes)
+    {
+        Prepare();
+        if (Graphics == null || source == null || IsDisposed || IsSent)
+            return true;
+        if (!isCreated)
+            Create(Graphics);
+        else if (HasPixels)
+            SendRows(Math.Clamp(bytes / (Width * 4), 1, Height - sentRows));
+        return false;
+    }
+
+    /// <summary>Another window, or the graphics card was reset: each texture is sent again when it is next drawn.</summary>
+    internal static void StartAnew(IGraphics? graphics)
+    {
+        // The handles belong to what is gone.
+        Graphics = null;
+        GlyphSheet.Reset();
+        foreach (var texture in TextureMemory.Loaded.Where(static texture => texture.isCreated))
+            texture.Unload();
+        Graphics = graphics;
+    }
+
+    /// <summary>Gives its memory back, but not that of its copies; a sheet only when it is disposed.</summary>
+    internal void Unload()
+    {
+        if (!CanUnload && !IsDisposed)
+            return;
+        TextureMemory.Remove(this);
+        if (handle != 0)
+            Graphics?.DestroyTexture(handle);
+        (isCreated, handle) = (false, 0);
+        DropPixels();
+    }
+
+    /// <summary>Changes a part of a sheet; the pixels may be reused after the call.</summary>
+    internal void Change(PixelBox area, ReadOnlySpan<byte> changed) => Graphics?.Upload(Handle, area, changed);
+
+    PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, halvings);
+
+    void Hold(Task<PixelBuffer> unpacking)
+    {
+        (pixels, UsedAt) = (unpacking, TextureMemory.Now);
+        TextureMemory.Add(this);
+    }
+
+    void Create(IGraphics graphics)
+    {
+        (isCreated, sentRows) = (true, isTarget ? Height : 0);
+        handle = graphics.CreateTexture(Width, Height, isTarget);
+        TextureMemory.Add(this);
+    }
+
+    void SendRows(int rows)
+    {
+        var buffer = (pixels ??= Task.FromResult(Unpack())).Result;
+        Graphics?.Upload(handle, new PixelBox(0, sentRows, Width, rows), buffer.Rows(sentRows, rows));
+        GC.KeepAlive(buffer);
+        sentRows += rows;
+        if (IsSent)
+            DropPixels();
+    }
+
+    void DropPixels() => Interlocked.Exchange(ref pixels, null)?.ContinueWith(static unpacked => unpacked.Result.Dispose(),
+        TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
+}

@@ -1,0 +1,89 @@
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Keeps the pixels of all textures within a budget, whoever refers to them: beyond it, those that were used longest ago are
+/// unloaded. What is on the screen always stays.
+/// </summary>
+public static class TextureMemory
+{
+    /// <summary>In bytes of pixels: what the town shows, and a few screens besides.</summary>
+    internal const long Budget = 128 << 20;
+
+    /// <summary>Steps for which a texture stays after its use, so that what blinks or has just been read isn't unloaded.</summary>
+    internal const int Grace = 20;
+
+    /// <summary>Bytes unloaded in one step, and loaded between two looks at the process's size.</summary>
+    const long Portion = 16 << 20, LookEvery = 4 << 20;
+
+    static readonly Lock Gate = new();
+    static readonly HashSet<Texture> Textures = [];
+    static long pictureAt = -1;
+    static long growth;
+
+    /// <summary>Of all textures that are loaded.</summary>
+    public static long Bytes { get; private set; }
+
+    /// <summary>Suspends the budget, for a scene that loads all that it needs ahead and must never wait for any of it.</summary>
+    public static bool KeepsAll { get; set; }
+
+    public static Texture[] Loaded
+    {
+        get
+        {
+            lock (Gate)
+                return [.. Textures];
+        }
+    }
+
+    /// <summary>Steps since the program began.</summary>
+    internal static long Now { get; private set; }
+
+    /// <summary>Makes room for a scene that shows nothing of the last one: only what was asked for in this step stays.</summary>
+    public static void UnloadOlder()
+    {
+        foreach (var texture in Loaded.Where(static texture => texture.UsedAt < Now))
+            texture.Unload();
+        NativeHeap.TrimIfLarge();
+    }
+
+    internal static void Add(Texture texture)
+    {
+        lock (Gate)
+        {
+            Bytes += Textures.Add(texture) ? texture.Bytes : 0;
+            growth += texture.Bytes;
+        }
+    }
+
+    internal static void Remove(Texture texture)
+    {
+        lock (Gate)
+            Bytes -= Textures.Remove(texture) ? texture.Bytes : 0;
+    }
+
+    /// <summary>What is used from now on until the next step is on the screen.</summary>
+    internal static void BeginPicture() => pictureAt = Now;
+
+    internal static void Step()
+    {
+        Now++;
+        for (var freed = 0L; !KeepsAll && Bytes > Budget && freed < Portion && LongestUnused() is { } unused; freed += unused.Bytes)
+            unused.Unload();
+        if (growth < LookEvery)
+            return;
+        growth = 0;
+        NativeHeap.TrimIfLarge();
+    }
+
+    static Texture? LongestUnused()
+    {
+        Texture? found = null;
+        lock (Gate)
+        {
+            foreach (var texture in Textures)
+                if (texture.CanUnload && texture.UsedAt != pictureAt && texture.UsedAt < (found?.UsedAt ?? Now - Grace))
+                    found = texture;
+        }
+        return found;
+    }
+}

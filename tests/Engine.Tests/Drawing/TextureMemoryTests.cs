@@ -1,0 +1,179 @@
+using Lanelight.Engine.Formats;
+
+namespace Lanelight.Engine.Tests;
+
+public sealed class TextureMemoryTests : EngineTest
+{
+    const int Side = 1024, FittingBudget = (int)(TextureMemory.Budget / (4 * Side * Side));
+
+    readonly Card card = new();
+    readonly Renderer renderer;
+
+    public TextureMemoryTests()
+    {
+        Step();
+        TextureMemory.UnloadOlder();
+        Texture.StartAnew(card);
+        renderer = new Renderer(card);
+    }
+
+    [Fact]
+    public void Beyond_the_budget_what_was_used_longest_ago_goes_but_never_what_is_shown()
+    {
+        var shown = Show(Texture.Unpacked(new Tint(), "shown"));
+        renderer.Draw(1);
+        var others = Load(FittingBudget + 4);
+        Step(TextureMemory.Grace * 2);
+
+        Assert.InRange(TextureMemory.Bytes, TextureMemory.Budget - shown.Bytes, TextureMemory.Budget);
+        Assert.True(shown.IsLoaded);
+        Assert.Equal(others.Select((_, i) => i >= 5), others.Select(texture => texture.IsLoaded));
+        Assert.Equal(FittingBudget, card.Textures.Count);
+    }
+
+    [Fact]
+    public void A_scene_may_keep_all_and_unload_what_the_next_has_not_asked_for()
+    {
+        TextureMemory.KeepsAll = true;
+        var all = Load(FittingBudget + 4);
+        Step(TextureMemory.Grace * 2);
+        Assert.All(all, texture => Assert.True(texture.IsLoaded));
+
+        all[3].Prepare();
+        TextureMemory.UnloadOlder();
+        Assert.Same(all[3], Assert.Single(all, texture => texture.IsLoaded));
+        Assert.Single(card.Textures);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_unloading_or_a_lost_card_a_sketch_shows_until_the_pixels_are_unpacked_again(bool isCardLost)
+    {
+        var source = new Tint();
+        var texture = Show(Texture.Unpacked(source, "picture"));
+        renderer.Draw(1);
+        Assert.Equal((Side, Tint.Shade), card.Drawn);
+
+        if (isCardLost)
+        {
+            card.Textures.Clear();
+            Texture.StartAnew(card);
+        }
+        else
+        {
+            texture.Unload();
+        }
+        source.MayUnpack.Reset();
+        renderer.Draw(1);
+        Assert.Equal((Side / 8, Tint.Shade), card.Drawn);
+
+        source.MayUnpack.Set();
+        Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        renderer.Draw(1);
+        Assert.Equal(((Side, Tint.Shade), 2), (card.Drawn, source.Unpackings));
+    }
+
+    [Fact]
+    public void A_picture_that_is_drawn_small_needs_only_that_copy_and_is_sharp_again_when_it_grows()
+    {
+        var texture = Show(Texture.Unpacked(new Tint(), "picture"), width: Side / 5);
+        DrawWhenUnpacked();
+        Step();
+        renderer.Draw(1);
+        TextureMemory.UnloadOlder();
+        Assert.Equal(((Side / 4, Tint.Shade), false), (card.Drawn, texture.IsLoaded));
+
+        Root.GetAllBelow<Image>()[0].Width = Side;
+        DrawWhenUnpacked();
+        Assert.Equal((Side, Tint.Shade), card.Drawn);
+    }
+
+    [Fact]
+    public void Of_an_atlas_on_demand_only_the_pages_that_are_drawn_are_unpacked()
+    {
+        Tint[] pages = [new(), new()];
+        var atlas = new SpriteAtlas("atlas", new Atlas(1, pages, [new AtlasSprite("star", 1, 0, 0, 8, 8)]), onDemand: true);
+        Root.AddChild(new SceneObject("Star", new Sprite { Image = atlas["star"] }.AtNaturalSize()) { Layer = RenderLayer.UI });
+        renderer.Draw(1);
+        Assert.Equal(((Side, Tint.Shade), 0, 1), (card.Drawn, pages[0].Unpackings, pages[1].Unpackings));
+    }
+
+    void DrawWhenUnpacked()
+    {
+        renderer.Draw(1);
+        Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        renderer.Draw(1);
+    }
+
+    Texture Show(Texture texture, float width = Side)
+    {
+        Root.AddChild(new SceneObject("Picture", new Image { Texture = texture, Width = width }) { Layer = RenderLayer.UI });
+        return texture;
+    }
+
+    /// <summary>One in each step.</summary>
+    List<Texture> Load(int count) => [.. Enumerable.Range(0, count).Select(_ =>
+    {
+        Step();
+        var texture = new Texture(new Tint());
+        texture.Ready();
+        return texture;
+    })];
+
+    /// <summary>A large picture of one shade.</summary>
+    sealed class Tint : IPicture
+    {
+        public const byte Shade = 77;
+
+        public int Width => Side;
+
+        public int Height => Side;
+
+        public float Scale => 1;
+
+        public int Unpackings { get; private set; }
+
+        public ManualResetEventSlim MayUnpack { get; } = new(true);
+
+        public void CopyTo(Span<byte> pixels)
+        {
+            MayUnpack.Wait(TimeSpan.FromSeconds(10));
+            pixels.Fill(Shade);
+            Unpackings++;
+        }
+
+        public PackedPicture Pack() => throw new NotSupportedException();
+    }
+
+    /// <summary>Knows the last byte that each of its textures was sent, and fails on a handle that it doesn't know.</summary>
+    sealed class Card : IGraphics
+    {
+        nint made;
+
+        public Dictionary<nint, byte> Textures { get; } = [];
+
+        public (int Width, byte Shade) Drawn { get; private set; }
+
+        public nint CreateTexture(int width, int height, bool asTarget)
+        {
+            Textures.Add(++made, 0);
+            return made;
+        }
+
+        public void Upload(nint texture, PixelBox area, ReadOnlySpan<byte> pixels) => Textures[texture] = pixels[^1];
+
+        public void DestroyTexture(nint texture) => Assert.True(Textures.Remove(texture));
+
+        public void SetTarget(Texture? target) { }
+
+        public void Clear(Color color) { }
+
+        public void Draw(Texture texture, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, Blend blend, PixelBox? clip) =>
+            Drawn = (texture.Width, Textures[texture.Handle]);
+
+        public Picture ReadView() => throw new NotSupportedException();
+
+        public void Present() { }
+    }
+}
