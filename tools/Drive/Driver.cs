@@ -42,6 +42,8 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     internal StepMeter StepMeter { get; } = new();
 
+    internal LeftScenes LeftScenes { get; } = new();
+
     internal Friend? Friend { get; set; }
 
     /// <summary>Carries out a script; the first thing that fails ends it with its line, the reason and what could be seen.</summary>
@@ -75,6 +77,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
         PluginInterface.Opener = Opened.Add;
         session = new Session(Program with { DataFolder = dataFolder }, offscreen: true);
         Mixer.Main.WorksOnMainThread += StepMeter.LeaveOut;
+        Scene.Loaded += LeftScenes.NotePresentScene;
         clock.Restart();
         Step();
     }

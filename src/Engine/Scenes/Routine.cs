@@ -8,7 +8,7 @@ namespace Lanelight.Engine;
 /// </summary>
 public sealed class Routine
 {
-    readonly IEnumerator steps;
+    IEnumerator? steps;
     Routine? awaited;
     Wait? wait;
     bool isRunning;
@@ -32,7 +32,7 @@ public sealed class Routine
         HasEnded = true;
         awaited?.Stop();
         if (!isRunning)
-            (steps as IDisposable)?.Dispose();
+            Release();
     }
 
     internal void Step()
@@ -54,13 +54,20 @@ public sealed class Routine
         }
         isRunning = false;
         if (HasEnded)
-            (steps as IDisposable)?.Dispose();
+            Release();
+    }
+
+    /// <summary>A handle that is kept after the end must not keep all that the steps referred to.</summary>
+    void Release()
+    {
+        (steps as IDisposable)?.Dispose();
+        (steps, wait) = (null, null);
     }
 
     void TakeStep()
     {
         steppedIn = Time.Frame;
-        if (steps.MoveNext())
+        if (steps!.MoveNext())
             StartWaiting(steps.Current);
         else
             HasEnded = true;

@@ -12,7 +12,7 @@ namespace Lanelight.Drive;
 /// </summary>
 sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
 {
-    /// <summary>Seconds of game time, songs not counted, after which an errand is given up, and after which home is out of reach.</summary>
+    /// <summary>Seconds of game time, songs not counted, that an errand may bring nothing new, and that the way home may take.</summary>
     const double ErrandPatience = 15, HomePatience = 240;
 
     /// <summary>Seconds of game time after which the same screen with the same dialogs is a dead end: longer than any song.</summary>
@@ -83,6 +83,7 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         roamer.Note($"sets out for {errand}");
         var targets = errand.Split(' ');
         var (reached, since) = (-1, MenuSeconds);
+        HashSet<string> passed = [];
         while (reached < targets.Length - 1 && MenuSeconds - since < ErrandPatience)
         {
             Do(() =>
@@ -93,6 +94,8 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
                     GoOn();
                 driver.Step(20);
             });
+            if (passed.Add(sightings.Place))
+                since = MenuSeconds;
         }
         if (reached < targets.Length - 1)
             roamer.Note($"gives up {targets[reached + 1]}");
@@ -175,6 +178,8 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         }
         if (random.Next(120) == 0)
             roamer.Move();
+        else if (random.Next(200) == 0)
+            roamer.Press(Key.Escape);
         driver.Step(Time.StepsPerSecond);
         secondsInSongs += roamer.Seconds - begun;
     }
@@ -205,6 +210,7 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         GoHome();
         var use = MemoryUse.Of(driver);
         Console.WriteLine($"After {roamer.Seconds / 60:0} minutes: {use}");
+        LeftScenes.AreForgotten(driver);
         return use;
     }
 }

@@ -14,15 +14,15 @@ public sealed partial class MenuContoller : Component
     /// <summary>Seconds that the scene stays dark at most while it waits for the content server.</summary>
     const float LongestDark = 0.75f;
 
-    static MenuContoller? instance;
+    static readonly WeakComponent<MenuContoller> instance = new();
 
     public static MenuContoller Instance
     {
         get
         {
-            if (!instance.Exists() && (instance = Scene.Find<MenuContoller>()) == null)
+            if ((instance.Target ??= Scene.Find<MenuContoller>()) == null)
                 Log.Error("MenuContoller is nothing");
-            return instance!;
+            return instance.Target!;
         }
     }
 

@@ -9,19 +9,11 @@ namespace Lanelight.Client;
 /// </summary>
 public sealed class VaskAPIExecutor : Component
 {
-    static VaskAPIExecutor? instance;
+    static readonly WeakComponent<VaskAPIExecutor> instance = new();
 
     bool isLoggedOut;
 
-    public static VaskAPIExecutor Instance
-    {
-        get
-        {
-            if (!instance.Exists())
-                instance = Scene.Find<VaskAPIExecutor>();
-            return instance!;
-        }
-    }
+    public static VaskAPIExecutor Instance => (instance.Target ??= Scene.Find<VaskAPIExecutor>())!;
 
     /// <summary>In front of everything that a request may be made from, and of the tap cover.</summary>
     public DisplayLayerType DialogLayer { get; init; } = DisplayLayerType.Layer_TopMost;

@@ -47,8 +47,11 @@ partial class AssetBundleManager
     public void StopDownload()
     {
         downloading?.Stop();
-        RunningDownload = null;
+        ForgetDownload();
     }
+
+    /// <summary>Its callbacks would keep their scene in memory.</summary>
+    void ForgetDownload() => (RunningDownload, onProgress, onFinishedDownload, onErrorDownload) = (null, null, null, null);
 
     int Start(DownloadInfo set, DownloadEventHandler? progress, DownloadEventHandler? finished, DownloadEventHandler? error)
     {
@@ -68,6 +71,7 @@ partial class AssetBundleManager
     {
         // No callback comes before the start has returned.
         yield return null;
+        DownloadEventHandler? finished;
         try
         {
             foreach (var name in set.bundles.TakeWhile(_ => set.errorAction != DownloadErrorAction.Cancel))
@@ -76,10 +80,11 @@ partial class AssetBundleManager
         }
         finally
         {
+            finished = onFinishedDownload;
             if (RunningDownload == set)
-                RunningDownload = null;
+                ForgetDownload();
         }
-        onFinishedDownload?.Invoke(set);
+        finished?.Invoke(set);
     }
 
     IEnumerable downloadOne(DownloadInfo set, string name)

@@ -9,7 +9,7 @@ public sealed class DialogQueueManager : Component
 
     public const string DIALOG_QUEUE_MANAGER_OBJECT_NAME = "DialogQueueManager";
 
-    static DialogQueueManager? dialogQueueManagerInstance;
+    static readonly WeakComponent<DialogQueueManager> dialogQueueManagerInstance = new();
 
     readonly Queue<AbstractDialog> dialogQueue = new();
     AbstractDialog? currentDialog;
@@ -18,11 +18,10 @@ public sealed class DialogQueueManager : Component
     {
         get
         {
-            if (!dialogQueueManagerInstance.Exists())
-                dialogQueueManagerInstance = Scene.Find(DIALOG_QUEUE_MANAGER_OBJECT_NAME)?.Get<DialogQueueManager>();
-            if (dialogQueueManagerInstance == null)
+            dialogQueueManagerInstance.Target ??= Scene.Find(DIALOG_QUEUE_MANAGER_OBJECT_NAME)?.Get<DialogQueueManager>();
+            if (dialogQueueManagerInstance.Target == null)
                 Log.Error("<DialogQueueManager.GetDialogQueueManager> DialogQueueManager GameObject is not exist in Scene");
-            return dialogQueueManagerInstance!;
+            return dialogQueueManagerInstance.Target!;
         }
     }
 

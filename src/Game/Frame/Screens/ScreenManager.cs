@@ -11,7 +11,7 @@ public sealed partial class ScreenManager : Component
 {
     public const float ACTIVE_HEIGHT_16_9 = 750;
 
-    static ScreenManager? instance;
+    static readonly WeakComponent<ScreenManager> instance = new();
 
     readonly Dictionary<MenuScreenType, ScreenLayerState> screenMap = [];
     readonly Dictionary<DisplayLayerType, SceneObject?> displayLayersCache = [];
@@ -30,17 +30,9 @@ public sealed partial class ScreenManager : Component
     public IReadOnlyList<ScreenLayerData> RegisterScreen { get; init; } = Catalogue.All;
 
     /// <summary>The manager of the scene that is open; a scene without menus has none.</summary>
-    public static ScreenManager Instance
-    {
-        get
-        {
-            if (!instance.Exists())
-                instance = Scene.Find("/UI Root")?.Get<ScreenManager>();
-            return instance!;
-        }
-    }
+    public static ScreenManager Instance => (instance.Target ??= Scene.Find("/UI Root")?.Get<ScreenManager>())!;
 
-    public static bool IsExistInstance => instance.Exists();
+    public static bool IsExistInstance => instance.Target != null;
 
     /// <summary>For the next screen, which reads it with <see cref="ScreenLayer.HasBootArg"/> as it boots; then it is forgotten.</summary>
     public object? BootArgObject { get; set => (field, isBootArgTaken) = (value, false); }

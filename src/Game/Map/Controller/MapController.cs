@@ -21,7 +21,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
 
     public delegate MapObjectCharacter? InstantiateCharacterMethod(uint characterId, string characterResourceId);
 
-    static MapController? instance;
+    static readonly WeakComponent<MapController> instance = new();
 
     readonly MapClock mapClock = new();
     readonly ActionSetController actionSetController = new();
@@ -34,7 +34,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
     readonly SceneObject touchShield = Group("TouchShield").Add(new BoxCollider { Size = new(1500, 1100) }).Hidden();
 
     /// <summary>The map of the menus that are open; none in any other scene.</summary>
-    public static MapController? Instance => instance.Exists() ? instance : null;
+    public static MapController? Instance => instance.Target;
 
     public MapCamera MapCamera { get; } = MapCamera.Template();
 
@@ -72,7 +72,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
     /// <summary>The controller, and beside its object all that lies over the area without scrolling.</summary>
     public static (MapController Map, SceneObject[] Objects) Template()
     {
-        var map = instance = new MapController();
+        var map = instance.Target = new MapController();
         var root = Group("MapScreenRoot", map.MapCamera).Add(map.mapClock).Add(map.actionSetController).Add(map.TalkBalloonController);
         map.UILayerRoot.AddChild(Group("Lock", map.coverFader, map.touchShield).Add(new Panel { Depth = 4 }));
         map.actionSetController.Init(map, map.mapClock, map.InstantiateCharacter);

@@ -18,7 +18,7 @@ public sealed class LimitedTimeController : Component
     const double Moment = 0.001;
 
     static readonly Color WarningColor = ColorUtility.GetColorWithHex(255, 50, 50, 255);
-    static LimitedTimeController? instance;
+    static readonly WeakComponent<LimitedTimeController> instance = new();
 
     readonly Label restTimeLabel = Label("RestTime", Type.Heading.Sized(25).In(Palette.Paper));
     readonly ScaleTweener restTimeLabelScale = new() { Duration = 0.2f, Curve = Ease.BackOut, Enabled = false };
@@ -29,19 +29,19 @@ public sealed class LimitedTimeController : Component
     long limitedTime;
     double timerEndTime;
 
-    public static LimitedTimeController? Instance => instance.Exists() ? instance : null;
+    public static LimitedTimeController? Instance => instance.Target;
 
     public CountDownState CurrentState { get; private set; }
 
     /// <summary>Makes it unless it exists.</summary>
-    public static LimitedTimeController CreateInstance() => instance = Instance ?? WidgetUtil.InstantiateTemplate(Template,
+    public static LimitedTimeController CreateInstance() => instance.Target ??= WidgetUtil.InstantiateTemplate(Template,
         ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_DialogTop), nameof(LimitedTimeController))
         .Get<LimitedTimeController>()!;
 
     public static void Destroy()
     {
         Instance?.Object.Destroy();
-        instance = null;
+        instance.Target = null;
     }
 
     /// <param name="limitedTime">Seconds. The time is up as soon as less than a whole one is left.</param>

@@ -12,7 +12,7 @@ public sealed class DisconnectedMessageManager : SingletonComponent<Disconnected
 {
     public const string DISCONNECTED_MESSAGE_CONTROLLER_NAME = "DisconnectedMessageManager";
 
-    AbstractDialog? disconnectedErrorDialog;
+    readonly WeakComponent<AbstractDialog> disconnectedErrorDialog = new();
 
     /// <summary>Made when it is first needed.</summary>
     public static new DisconnectedMessageManager Instance
@@ -25,7 +25,7 @@ public sealed class DisconnectedMessageManager : SingletonComponent<Disconnected
         }
     }
 
-    public bool IsActiveDisconnectedErrorDialog => disconnectedErrorDialog.Exists();
+    public bool IsActiveDisconnectedErrorDialog => disconnectedErrorDialog.Target != null;
 
     /// <summary>Whose disconnect is shown.</summary>
     public DisconnectionUserType DisconnectedUser { get; private set; }
@@ -60,8 +60,8 @@ public sealed class DisconnectedMessageManager : SingletonComponent<Disconnected
         var screens = ScreenManager.Instance;
         screens.EnableTapScreenForce();
         DisconnectedUser = user;
-        disconnectedErrorDialog = Dialogs.Tell(title, message, Confirm, layer: DisplayLayerType.Layer_DialogTop);
-        disconnectedErrorDialog.ContentsText!.AsWritten();
+        var dialog = disconnectedErrorDialog.Target = Dialogs.Tell(title, message, Confirm, layer: DisplayLayerType.Layer_DialogTop);
+        dialog.ContentsText!.AsWritten();
 
         void Confirm()
         {

@@ -8,12 +8,11 @@ public sealed class InGameScreenManager : Component
 {
     const string layerObjRoot = "GamePlay/UI_Root/";
 
-    static InGameScreenManager? instance;
+    static readonly WeakComponent<InGameScreenManager> instance = new();
 
     readonly Dictionary<InGameDisplayLayerType, SceneObject?> displayLayersCache = [];
 
-    public static InGameScreenManager? Instance =>
-        instance.Exists() ? instance : instance = Scene.Find("GamePlay")?.Get<InGameScreenManager>();
+    public static InGameScreenManager? Instance => instance.Target ??= Scene.Find("GamePlay")?.Get<InGameScreenManager>();
 
     public static bool IsExistInstance() => Instance != null;
 
