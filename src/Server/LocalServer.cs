@@ -8,7 +8,7 @@ namespace Lanelight.Server;
 public sealed class LocalServer : IDisposable
 {
     readonly ServerOptions options;
-    readonly ServiceProvider services;
+    readonly Lazy<ServiceProvider> services;
     List<EndpointGroup>? groups;
     WebHost host;
 
@@ -16,13 +16,13 @@ public sealed class LocalServer : IDisposable
     {
         this.options = options;
         host = new WebHost(options, options.Port);
-        services = new ServiceCollection()
+        services = new(() => new ServiceCollection()
             .AddSingleton(options)
             .AddSingleton(_ => new Store(options.DataFolder, options.Log))
             .AddSingleton<World>()
             .AddSingleton<Faults>()
             .AddSingleton<Api>()
-            .BuildServiceProvider();
+            .BuildServiceProvider());
         Started = Task.Run(Run);
     }
 
@@ -62,7 +62,7 @@ public sealed class LocalServer : IDisposable
     {
         Started.Wait();
         host.Dispose();
-        services.Dispose();
+        services.Value.Dispose();
     }
 
     void Obey(string line)
@@ -73,7 +73,7 @@ public sealed class LocalServer : IDisposable
         else if (line == "on")
             SwitchOn();
         else if (orders.Find(order => order.Match(line) != null) is { } order)
-            services.GetRequiredService<Api>().Change(order.Run, order.Match(line)).GetAwaiter().GetResult();
+            services.Value.GetRequiredService<Api>().Change(order.Run, order.Match(line)).GetAwaiter().GetResult();
         else
             throw new FormatException(string.Join('\n', [
                 "The server knows these orders:",
@@ -94,8 +94,8 @@ public sealed class LocalServer : IDisposable
     {
         try
         {
-            var api = services.GetRequiredService<Api>();
-            await host.Start(groups ??= EndpointGroup.FindAll(services), api);
+            var api = services.Value.GetRequiredService<Api>();
+            await host.Start(groups ??= EndpointGroup.FindAll(services.Value), api);
             return null;
         }
         catch (Exception e)

@@ -79,8 +79,13 @@ public sealed class ActionSetSelector
     /// <summary>Lower is better; each drawback outweighs all that follow it.</summary>
     static int Rank(bool worst, bool bad, bool slight) => (worst ? 4 : 0) + (bad ? 2 : 0) + (slight ? 1 : 0);
 
-    static List<T> Best<T>(List<(T Item, int Rank)> ranked) =>
-        [.. ranked.GroupBy(each => each.Rank, each => each.Item).MinBy(equals => equals.Key) ?? Enumerable.Empty<T>()];
+    static List<T> Best<T>(List<(T Item, int Rank)> ranked)
+    {
+        var lowest = int.MaxValue;
+        foreach (var (_, rank) in ranked)
+            lowest = Math.Min(lowest, rank);
+        return ranked.FindAll(each => each.Rank == lowest).ConvertAll(each => each.Item);
+    }
 
     static T? Draw<T>(List<T> lots) => lots.Count == 0 ? default : lots[Random.Shared.Next(lots.Count)];
 }

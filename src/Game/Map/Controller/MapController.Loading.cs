@@ -65,10 +65,14 @@ partial class MapController
             ParkBaseModel();
     }
 
-    /// <summary>
-    /// Sends a loaded area's pictures to the graphics card. Making room for them can stall a step, so the screen should be covered.
-    /// </summary>
-    public Wait UploadPictures(uint areaId) => Wait.Until(() => GetCache(areaCacheMap, areaId).ReadyInParts(UploadPerStep));
+    /// <summary>Sends a loaded area's pictures to the graphics card and builds its scenery, a little in each step.</summary>
+    public IEnumerator PrepareArea(uint areaId)
+    {
+        var area = GetCache(areaCacheMap, areaId);
+        while (!area.ReadyInParts(UploadPerStep))
+            yield return null;
+        area.BuildAhead();
+    }
 
     /// <summary>Frees the area and all that is cached, before the menus are left. Calling it again does nothing.</summary>
     public void Unload()
@@ -124,7 +128,7 @@ partial class MapController
             while (!loading.HasEnded)
                 yield return null;
             LeaveArea();
-            yield return UploadPictures(NextAreaId);
+            yield return PrepareArea(NextAreaId);
             EnterNextArea();
             while (Time.RealTime < opensAt)
                 yield return null;

@@ -87,9 +87,10 @@ public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
         Background.Run(static () => MapSprites.Atlas);
         yield return mapController.ExecuteLocationCharacterAPI();
         mapController.SetupBootArea();
+        yield return null;
         mapController.PostProcAreaAPI(mapController.CurrentAreaId);
         yield return mapController.LoadAreaResources(mapController.CurrentAreaId);
-        yield return mapController.UploadPictures(mapController.CurrentAreaId);
+        yield return mapController.PrepareArea(mapController.CurrentAreaId);
         screenBootDone();
     }
 

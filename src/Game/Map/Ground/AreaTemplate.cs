@@ -12,11 +12,11 @@ sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
     const float StandingPoint = MapObjectBase.CELL_CENTER_X / MapGridData.CellSide - 0.5f;
 
     /// <summary>All times of the day show the same pictures, each in its own light.</summary>
-    readonly (DailyTimeZone Zone, Color Light)[] lights =
+    readonly Lighting[] lights =
     [
-        (DailyTimeZone.DayTime, Color.White),
-        (DailyTimeZone.Evening, Color.FromHex(area.eveningLight)),
-        (DailyTimeZone.Night, Color.FromHex(area.nightLight)),
+        new(DailyTimeZone.DayTime, Color.White),
+        new(DailyTimeZone.Evening, Color.FromHex(area.eveningLight)),
+        new(DailyTimeZone.Night, Color.FromHex(area.nightLight)),
     ];
 
     public SceneObject Build()
@@ -76,4 +76,6 @@ sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
         sprite.MultiplicationColor = each.Light;
         return MapObjectViewController.View(each.Zone, sprite);
     });
+
+    sealed record Lighting(DailyTimeZone Zone, Color Light);
 }

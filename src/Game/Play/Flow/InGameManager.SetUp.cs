@@ -29,7 +29,9 @@ partial class InGameManager
             yield break;
         }
 
+        yield return null;
         OnAwakeStart();
+        yield return null;
         ButtonManager_.ExecAwakeEnd();
         InitData(chart);
         yield return LoadResource();
