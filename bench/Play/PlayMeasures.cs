@@ -26,12 +26,24 @@ static class PlayMeasures
     [Measure("fever")]
     static void WithFever(int song, string difficulty) => Steps(song, difficulty, players: 5);
 
+    /// <summary>In a real window and in real time: the pictures of each second while the music plays.</summary>
+    [Measure("window")]
+    static void InWindow(int song, string difficulty, int? players = null)
+    {
+        var counter = new PictureCounter();
+        using var session = Open(song, difficulty, players, offscreen: false, new PlayerHand(0), counter);
+        counter.Loop = session.Loop;
+        session.Run();
+        var rates = counter.Rates;
+        Console.WriteLine($"pictures a second: {rates.Average():0.0} on average, at least {rates.Min()}\n{string.Join(' ', rates)}");
+    }
+
     /// <summary>As fast as it goes: time and memory of every step between the first note and the last, the hand's apart.</summary>
     /// <remarks>With players it is a co-op play, which has a fever.</remarks>
     public static void Steps(int song, string difficulty, int? players)
     {
         var hand = new HandMeter();
-        using var session = Open(song, difficulty, players, hand.Before, new PlayerHand(0), hand.After);
+        using var session = Open(song, difficulty, players, offscreen: true, hand.Before, new PlayerHand(0), hand.After);
         List<Step> steps = [], hands = [], cutins = [];
         List<(double Wall, double Processor)> pictures = [];
         while (!App.IsEnding)
@@ -92,13 +104,13 @@ static class PlayMeasures
             """);
     }
 
-    static Session Open(int song, string difficulty, int? players, params Component[] handAndObservers)
+    static Session Open(int song, string difficulty, int? players, bool offscreen, params Component[] handAndObservers)
     {
         // A folder of its own: the player's settings would change what is measured.
         var folder = Directory.CreateTempSubdirectory("lanelight-bench-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         var options = new ProgramOptions { Song = song, Difficulty = difficulty, Players = players, DataFolder = folder };
-        var session = new Session(options, offscreen: true);
+        var session = new Session(options, offscreen);
         var hand = new SceneObject("Hand", handAndObservers);
         Scene.Add(hand);
         Scene.Keep(hand);
@@ -111,7 +123,7 @@ static class PlayMeasures
     public static void Clock(int song, string difficulty, int busyThreads)
     {
         var clock = new ClockObserver();
-        using var session = Open(song, difficulty, null, new PlayerHand(0), clock);
+        using var session = Open(song, difficulty, null, offscreen: true, new PlayerHand(0), clock);
         using var over = new CancellationTokenSource();
         for (var i = 0; i < busyThreads; i++)
             new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
@@ -160,6 +172,24 @@ static class PlayMeasures
             public Step At { get; private set; }
 
             protected internal override void OnLateUpdate() => At = Step.Now;
+        }
+    }
+
+    sealed class PictureCounter : Component
+    {
+        long counted;
+
+        public GameLoop? Loop { get; set; }
+
+        public List<long> Rates { get; } = [];
+
+        protected internal override void OnLateUpdate()
+        {
+            if (Time.Frame % Time.StepsPerSecond != 0)
+                return;
+            if (Scene.Find<InGameManager>() is { GameStateCurrent_: GameState.PlayingSound })
+                Rates.Add(Loop!.Pictures - counted);
+            counted = Loop!.Pictures;
         }
     }
 

@@ -14,6 +14,9 @@ public sealed class GameLoop(Window window)
     /// <summary>The moment up to which steps have run.</summary>
     double stepped;
 
+    /// <summary>How many have been presented.</summary>
+    public long Pictures { get; private set; }
+
     /// <summary>Runs until the window closes.</summary>
     public void Run()
     {
@@ -43,7 +46,11 @@ public sealed class GameLoop(Window window)
     /// <summary>Hands a picture to the graphics card, which shows it when presented.</summary>
     public void Submit(float share = 1) => renderer.Draw(share);
 
-    public void Present() => window.Graphics.Present();
+    public void Present()
+    {
+        window.Graphics.Present();
+        Pictures++;
+    }
 
     /// <summary>Draws without presenting, so that the picture can be read.</summary>
     public Formats.Picture TakePicture()

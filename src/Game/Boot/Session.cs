@@ -45,6 +45,7 @@ public sealed class Session : IDisposable
             Scenes.SwitchOnNarrator();
         LoadFirstScene();
         Scene.Add(new SceneObject(nameof(CodeLoader), new Alarm(BuiltInServer.FirstPicture, LoadCode)));
+        Scene.Add(new SceneObject(nameof(ShortCollections), new ShortCollections()));
         if (options.Server is { } address)
             ClientConfig.ServerAddress = new Uri(address);
         else if (beginsAtTitle)
