@@ -55,7 +55,7 @@ public sealed class ExpMeter : Component
         ExpGauge.Init(GaugeType.Normal, 0, 1, 1);
         MissingCaption.Object.Active = false;
         (MissingLabel.Text, MissingLabel.Color) = (Word("word_max"), ColorUtility.WHITE_ALPHA_1);
-        (MissingLabel.Effect, MissingLabel.EffectDistance) = (TextEffect.Outline, 1.5f);
+        (MissingLabel.Effect, MissingLabel.EffectDistance) = (TextEffect.Outline, 2.5f);
         MissingLabel.EffectColor = ColorUtility.GetVaskBlack();
     }
 }

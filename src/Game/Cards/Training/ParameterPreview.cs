@@ -29,7 +29,7 @@ public sealed class ParameterPreview : Component
 
     sealed class Line(SituationParameter kind, string fill)
     {
-        readonly Label value = Label("Value", Type.Strong.Sized(18)).ToTheLeft().Within(64).At(Width / 2 - 62, 9);
+        readonly Label value = Label("Value", Type.Strong.Sized(18)).ToTheLeft().Within(62).At(Width / 2 - 66, 9);
         readonly Label gain = Label("Gain", Type.Strong.Sized(16).In(Palette.Mint)).ToTheLeft().Within(58).At(Width / 2, 9);
         readonly GaugeController afterBar = Gauge("After", Width, 10, fill).At(0, -13);
         readonly Sprite presentBar = Picture("Present", fill, Width, 10).At(0, -13);
@@ -38,7 +38,7 @@ public sealed class ParameterPreview : Component
         {
             (afterBar.GaugeSprite.Alpha, presentBar.Fill) = (0.4f, FillDirection.Horizontal);
             return Group(kind.ToString(),
-                Label("Name", Type.Caption, Word($"band_sortingKind_param{kind}")).ToTheRight().Within(104).At(-Width / 2, 9),
+                Label("Name", Type.Caption, Word($"band_sortingKind_param{kind}")).ToTheRight().Within(100).At(-Width / 2, 9),
                 value,
                 gain,
                 afterBar,

@@ -17,7 +17,7 @@ public sealed class DebugWindowDialogPageAPIDateTime : Component
     {
         var page = new DebugWindowDialogPageAPIDateTime();
         return Column(28,
-            Row([.. page.parts.Select(part => part.Object)]),
+            Row([.. page.parts.Select(part => Column(4, Label("Caption", Type.Caption, part.Object.Name), part))]),
             Row(Key("Generate", page.OnClickGenerateButton), page.Generated),
             Row(Key("Change", page.OnClickChangeButton), Key("Clear", page.OnClickInputClear), Key("Reset", page.OnClickResetButton)))
             .At(0, -50).Add(page);

@@ -71,7 +71,7 @@ public abstract class LoginBonusScreen(Image background) : ScreenLayer
         focusItemRoot.At(110 - FocusWidth / 2, 0),
         focusItemLabel.At(215 - FocusWidth / 2, 0));
 
-    protected SceneObject OkArea() => okButton.Calls(OnClickOK).At(513, -316);
+    protected SceneObject OkArea() => okButton.Calls(OnClickOK).At(513, -320).KeepsBottom();
 
     /// <summary>A day without a reward shows nothing.</summary>
     protected void ShowEnlarged(LoginBonusItem? item)

@@ -5,7 +5,7 @@ namespace Lanelight.Events;
 
 /// <summary>An event's log-in bonus: all its days over its own picture. Several bonuses follow each other on the same screen.</summary>
 public sealed class ScreenLayerEventLoginBonus()
-    : LoginBonusScreen(Group("Background").Put(new Image { Width = 1334, Height = 750 })), IMenuScreen
+    : LoginBonusScreen(Group("Background").Put(new Image { Width = 1334, Height = FollowsHeight.Highest })), IMenuScreen
 {
     const int COLUMN_MAX = 7, RowsInView = 2;
     const float StepX = 134, StepY = 162, SheetWidth = 976, SheetX = -155;
@@ -17,7 +17,9 @@ public sealed class ScreenLayerEventLoginBonus()
 
     public static ScreenLayerData Record { get; } = RecordOf(MenuScreenType.EventLoginBonus, Template);
 
-    /// <summary>The background has the event's logo at its upper left and a member at its right; both stay free and uncropped.</summary>
+    /// <summary>
+    /// The background is 4:3, and a wide window shows its middle. The event's logo at its upper left and a member at its right stay free.
+    /// </summary>
     static SceneObject Template()
     {
         var screen = new ScreenLayerEventLoginBonus();

@@ -5,7 +5,7 @@ namespace Lanelight.Events;
 
 partial class PresentListScrollView
 {
-    const float ViewHeight = 440, RowHeight = PresentCell.Height + 8, FooterY = -318;
+    const float ViewHeight = 440, RowHeight = PresentCell.Height + 8, FooterY = -320;
 
     static readonly Vector2 PAGE_ARROW_MOVEMENT = new(20, 0), ARROW_SCALE = new(0.5f), ARROW_COLLIDER_SIZE = new(250, 150);
     static readonly Vector2 LEFT_ARROW_POSITION = new(-84.8f, -8.6f), RIGHT_ARROW_POSITION = new(89.3f, -10);

@@ -14,7 +14,7 @@ partial class ScreenLayerHeader : IMenuScreen
     {
         var back = PictureButton("BackButton", Look.Back).Sounds(ClickSEType.Cancel).At(50, 0);
         var name = Label("ScreenName", Type.Page.Sized(28)).ToTheRight().At(86, 0);
-        var subName = Label("ScreenSubName", Type.Caption).ToTheRight().At(86, 3);
+        var subName = Label("ScreenSubName", Type.Caption).ToTheRight().At(86, -4);
         var title = Picture("ScreenInfo", "plate_page", 300, 58);
         title.Pivot = new Vector2(0, 0.5f);
         title.Object.AddChildren(name, subName);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Gacha;
 using static Lanelight.Frame.CameraAnchor;
 
@@ -63,7 +64,14 @@ partial class ScreenLayerHome : IMenuScreen
         Way(name, Picture(Face, picture).Object.AddChild(Label("Label", Type.Strong.Sized(19), Word(textKey)).Within(110).At(-5, -29)));
 
     static SceneObject LiveFace() => Picture(Face, "live").Object.Sized(0.72f)
-        .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), Word("home_button_live")).Within(220).At(-88, -66));
+        .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), Word("home_button_live")).Within(220).At(-88, -66))
+        .AddChild(Picture("Light", "glow", 150, 70).Tinted(Palette.Paper.WithAlpha(0)))
+        .Add(new Animator { Controller = new AnimatorController(LightDownTheLanes()) });
+
+    static Clip LightDownTheLanes() => new Clip("Light", 4, loops: true)
+        .Move("Light", (1, new Vector2(152, 84)), (1.9f, new Vector2(146, -72), Ease.QuadIn))
+        .Scale("Light", (1, 0.25f), (1.9f, 1, Ease.QuadIn))
+        .Fade("Light", (1, 0), (1.2f, 1), (1.75f, 1), (1.9f, 0));
 
     static VaskUIButton Round(string name, string picture, string textKey)
     {

@@ -49,12 +49,12 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
                 Heading("degree_current", 200),
                 screen.currentDegreeRoot.At(0, -20)).At(SideX, 179).KeepsTop(),
             Group("Side",
-                Plate("Plate", SideWidth, 330).Grows(),
-                Heading("degree_chosen", 330).KeepsTop(),
+                Plate("Plate", SideWidth, 336).Grows(),
+                Heading("degree_chosen", 336).KeepsTop(),
                 screen.emptyDegreeSprite,
                 screen.selectDegreeRoot,
-                screen.infoButton.Calls(screen.OnClickInfoButton).At(0, -90)).At(SideX, -102),
-            screen.decideButton.Calls(screen.OnClickDecideButton).At(SideX, -316).KeepsBottom())).Add(screen);
+                screen.infoButton.Calls(screen.OnClickInfoButton).At(0, -90)).At(SideX, -105),
+            screen.decideButton.Calls(screen.OnClickDecideButton).At(SideX, -320).KeepsBottom())).Add(screen);
     }
 
     static Label Heading(string key, float plateHeight) =>

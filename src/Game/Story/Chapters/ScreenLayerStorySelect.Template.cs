@@ -3,13 +3,13 @@ namespace Lanelight.Story;
 partial class ScreenLayerStorySelect
 {
     const float CellHeight = 100;
-    const float ListX = -350, SelectionY = 40, DetailX = 330;
-    const float CoverWidth = 592, CoverHeight = 333, CoverY = 110;
+    const float ListX = -350, SelectionY = 40, DetailX = 341;
+    const float CoverWidth = 592, CoverHeight = 333, CoverY = 106;
 
     readonly Grid grid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
     readonly Label detailSynopsis = Label("Synopsis", Type.Body).ToTheRight().Within(552, 6);
     readonly Label detailUnlockCondition = Label("Condition", Type.Heading.Sized(24).In(Palette.Paper)).Within(540, 2);
-    readonly VaskUIButton btnRead = Button("Read", Look.Primary, Word("story_read"), 280, 68);
+    readonly VaskUIButton btnRead = Button("Read", Look.Primary, Word("story_read"), 280);
     readonly StoryBandIcon bandIcon = StoryBandIcon.Template();
     readonly ActiveStoryCell activeCell = ActiveStoryCell.Template();
     readonly FadingPicture cover = FadingPicture.On(Group("Cover").Put(new Image { Width = CoverWidth, Height = CoverHeight }));
@@ -48,8 +48,8 @@ partial class ScreenLayerStorySelect
 
     SceneObject Detail() => Group("Detail",
         StoryTemplates.Framed(cover.Image).At(0, CoverY),
-        Plate("Plate", CoverWidth + 12, 188).At(0, -172),
-        detailSynopsis.At(-276, -172),
-        bandIcon.At(-146, -318),
-        btnRead.Calls(OnClickRead).At(162, -318));
+        Plate("Plate", CoverWidth + 12, 188).At(0, -179),
+        detailSynopsis.At(-276, -179),
+        bandIcon.At(-146, -320),
+        btnRead.Calls(OnClickRead).At(162, -320));
 }

@@ -42,7 +42,7 @@ public sealed class ScreenLayerBandStoryTop : ScreenLayer, IMenuScreen
             picture,
             Fill("Veil", Palette.Mist.WithAlpha(0.45f), 1500, 1100),
             selector,
-            Button("Ok", Look.Primary, Word("story_chooseBand"), 322, 68).Calls(screen.OnClickOK).At(466, -320))).Add(screen);
+            Button("Ok", Look.Primary, Word("story_chooseBand"), 322).Calls(screen.OnClickOK).At(482, -320).KeepsBottom())).Add(screen);
     }
 
     public void OnClickOK() => ScreenLayerStorySelect.Open(ScreenLayerStorySelect.ShowMode.BandStory, defaultSelectBandId);

@@ -39,7 +39,7 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerStoryTypeSelect();
-        var root = Group("Root", screen.btnMainStory.At(270, 108), screen.btnBandStory.At(270, -178));
+        var root = Group("Root", screen.btnMainStory.At(293, 108), screen.btnBandStory.At(293, -178));
         return Group("StoryTypeSelect", root).Add(screen);
     }
 
