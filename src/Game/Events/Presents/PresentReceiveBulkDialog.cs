@@ -49,6 +49,7 @@ public sealed class PresentReceiveBulkDialog : ConfirmCommonDialog, ITemplate
         var spare = MathF.Max(0, ViewHeight - rows * (CellHeight + Spacing) - 2 * Spacing);
         Resize(new(count > 1 ? DialogSize.L.Width : DialogSize.S.Width, DialogSize.L.Height - spare));
         ScrollView.Object.Parent!.Y -= spare / 2 + (spare > 0 ? Spacing : 0);
+        ScrollView.Bar!.Object.Active = spare == 0;
         if (count == 1)
             Grid.Object.X = 0;
     }
