@@ -54,6 +54,9 @@ public sealed class UIWebView : Component
         {
             foreach (var (block, picture) in page.Result)
             {
+                // A heading stands nearer to what follows it than to what it ends.
+                if (block.Kind == PageBlockKind.SmallHeading && shown.Count > 0)
+                    lower -= Gap;
                 if (block.OwnPicture is { } ownPicture)
                     AddTile(ownPicture, block.Text.Split('\n', 2));
                 else
