@@ -15,8 +15,7 @@ static class StepsAndTime
         App.Begin();
         using var window = new Window(new WindowOptions("Steps and time"));
         using var over = new CancellationTokenSource();
-        for (var i = 0; i < busyThreads; i++)
-            new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
+        BusyThreads.Start(busyThreads, over);
 
         var counter = new Counter(seconds);
         Scene.Add(new SceneObject("Counter", counter));

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lanelight.Boot;
-using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Engine.Desktop;
 using Lanelight.Play;
@@ -125,8 +124,7 @@ static class PlayMeasures
         var clock = new ClockObserver();
         using var session = Open(song, difficulty, null, offscreen: true, new PlayerHand(0), clock);
         using var over = new CancellationTokenSource();
-        for (var i = 0; i < busyThreads; i++)
-            new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
+        BusyThreads.Start(busyThreads, over);
 
         var start = Stopwatch.GetTimestamp();
         double Now() => Stopwatch.GetElapsedTime(start).TotalSeconds;

@@ -21,8 +21,7 @@ static class MusicAndClock
         using var mixer = new Mixer(Now);
         using var speakers = new SpeakerOutput(mixer);
         using var over = new CancellationTokenSource();
-        for (var i = 0; i < busyThreads; i++)
-            new Thread(() => { while (!over.IsCancellationRequested) Thread.SpinWait(1000); }) { IsBackground = true }.Start();
+        BusyThreads.Start(busyThreads, over);
 
         var (music, tap) = (Load(mixer), new SoundSource(mixer, layers: 16) { Volume = 0.1f });
         music.Play("bench", "song");

@@ -1,8 +1,6 @@
-using Lanelight.Boot;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.DevTools;
-using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Events;
 using Lanelight.Frame;

@@ -82,7 +82,7 @@ public sealed class Animator : Component
     /// <summary>The share of its length that the present state has run: 0 before anything moved, over 1 after its end.</summary>
     public float NormalizedTime(int layer = 0) => layer < layers.Length ? layers[layer].NormalizedTime : 0;
 
-    public Clip? CurrentClip(int layer = 0) => layer < layers.Length ? layers[layer].Clip : null;
+    public Clip? CurrentClip() => layers.Length > 0 ? layers[0].Clip : null;
 
     public bool HasFlag(string flag) => flags.ContainsKey(flag);
 

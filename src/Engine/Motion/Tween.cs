@@ -155,6 +155,9 @@ partial class SceneObject
 
     public Tween ScaleTo(float end, float seconds, Curve? curve = null) => ScaleTo(new Vector2(end), seconds, curve);
 
+    /// <summary>Takes this scale at once and springs to its own size, a little beyond it first.</summary>
+    public Tween PopFrom(float scale, float seconds) => Sized(scale).ScaleTo(1, seconds, Ease.BackOut);
+
     /// <summary>Fades its panel with all that this holds, or else what the object itself shows.</summary>
     public Tween FadeTo(float end, float seconds, Curve? curve = null) => new(this, seconds, curve, () =>
     {

@@ -1,4 +1,3 @@
-using Lanelight.Client;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using static Lanelight.Client.APICoreParam;

@@ -1,4 +1,3 @@
-using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 
 namespace Lanelight.Server.Events;

@@ -1,7 +1,6 @@
 using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
 using Lanelight.Studio.Areas;
-using Lanelight.Studio.Stories;
 
 namespace Lanelight.Studio.ActionSets;
 

@@ -16,14 +16,14 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
     public static DemoWorld Read(string folder, IReadOnlyList<Song> songs)
     {
         var tables = new Tables(folder);
-        tables.Stop();
+        tables.Faults.Stop();
         try
         {
             var master = MasterOf(tables, songs);
-            tables.Stop();
+            tables.Faults.Stop();
             Rules.Check(master, tables);
             Economy.Check(master, tables);
-            tables.Stop();
+            tables.Faults.Stop();
             return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
             {
                 Presents = tables["presents"].ToLookup(entry => entry["player"], entry => entry.As<UserPresent>("player")),
@@ -33,7 +33,7 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
         }
         catch (BadAssetException fault)
         {
-            throw new BadAssetsException([.. tables.Faults, fault]);
+            throw new BadAssetsException([.. tables.Faults.All, fault]);
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lanelight.Engine.Tests;
 
 public class WidgetTests : EngineTest

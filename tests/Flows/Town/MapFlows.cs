@@ -1,7 +1,5 @@
-using Lanelight.Boot;
 using Lanelight.Cards;
 using Lanelight.Client;
-using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Map;

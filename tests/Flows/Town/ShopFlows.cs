@@ -1,6 +1,4 @@
-using Lanelight.Boot;
 using Lanelight.Client;
-using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Map;

@@ -1,5 +1,4 @@
 using Lanelight.Client;
-using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Game.Tests.Client;

@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Frame;
-using Lanelight.Protocol;
 
 namespace Lanelight.Game.Tests.Client;
 

@@ -1,4 +1,3 @@
-using Lanelight.Client;
 using Lanelight.Frame;
 using Lanelight.Protocol;
 using static Lanelight.Client.UserGameDataUtility;

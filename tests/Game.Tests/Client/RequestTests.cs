@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Engine;
-using Lanelight.Frame;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 

@@ -1,5 +1,4 @@
 using Lanelight.Client;
-using Lanelight.Content;
 using Lanelight.Engine;
 using static Lanelight.Content.AssetBundleManager;
 

@@ -1,4 +1,3 @@
-using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Frame;
 using static Lanelight.Frame.ScreenLayerLoading;

@@ -1,4 +1,3 @@
-using Lanelight.Engine;
 using Lanelight.Frame;
 
 namespace Lanelight.Game.Tests.Frame;

@@ -1,9 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
-using Lanelight.Protocol;
 using static Lanelight.Frame.Templates;
-using static Lanelight.Frame.ThumbnailBase;
 
 namespace Lanelight.Game.Tests.Frame;
 

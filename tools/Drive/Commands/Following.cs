@@ -1,7 +1,6 @@
 using System.Numerics;
 using Lanelight.Engine;
 using Lanelight.Frame;
-using Lanelight.Home;
 using Lanelight.Map;
 using Lanelight.Protocol;
 using Lanelight.Tutorial;

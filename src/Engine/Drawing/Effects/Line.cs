@@ -14,8 +14,6 @@ public sealed class Line : Drawable
 
     public float EndWidth { get; set; } = 1;
 
-    public Blend Blend { get; set; }
-
     public override Box Bounds => ends.Bounds;
 
     /// <summary>Both points are in the object's units.</summary>
@@ -44,8 +42,6 @@ public sealed class Line : Drawable
             new(end + aside * EndWidth, tint, new Vector2(1, 0)),
             new(end - aside * EndWidth, tint, new Vector2(1, 1)),
         ];
-        canvas.Blend = Blend;
         canvas.Triangles(Texture, points, Corners);
-        canvas.Blend = Blend.Normal;
     }
 }

@@ -28,8 +28,6 @@ public sealed class StripMesh : Drawable
 
     public Texture? Texture { get; set; }
 
-    public Blend Blend { get; set; }
-
     /// <summary>Of each row.</summary>
     public float[] Alphas { get; private set; }
 
@@ -49,8 +47,6 @@ public sealed class StripMesh : Drawable
         var lastRow = vertices.Length / 2 - 1f;
         for (var i = 0; i < vertices.Length; i++)
             vertices[i] = new Vertex(points.Shown(i), Color.Premultiplied(alpha * Alphas[i / 2]), new Vector2(i % 2, i / 2 / lastRow));
-        canvas.Blend = Blend;
         canvas.Triangles(Texture, vertices, corners);
-        canvas.Blend = Blend.Normal;
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Cards;
@@ -75,7 +74,7 @@ public sealed class DeckEditSDChara : Component, ITemplate
     public void ShowSDCharacter()
     {
         if (!BodySprite.Object.Active)
-            BodySprite.Object.Sized(0.8f).ScaleTo(1, 0.25f, Ease.BackOut).Named("Appear");
+            BodySprite.Object.PopFrom(0.8f, 0.25f).Named("Appear");
         BodySprite.Object.Active = ShadowSprite.Object.Active = true;
     }
 

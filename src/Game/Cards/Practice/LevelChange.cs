@@ -29,7 +29,7 @@ public sealed class LevelChange : Component
         var rises = afterLevel > current.Level;
         var after = rises ? $"{afterLevel}" : "";
         if (rises && after != afterLevelLabel.Text)
-            afterLevelLabel.Object.Sized(1.2f).ScaleTo(1, 0.25f, Ease.BackOut).Named("Pop");
+            afterLevelLabel.Object.PopFrom(1.2f, 0.25f).Named("Pop");
         (currentLevelLabel.Text, afterLevelLabel.Text, afterLevelArrow.Active) = ($"{current.Level}", after, rises);
         limitLabel.Text = Word("practice_ofLimit", current.Limit);
         limitLabel.At(10 + (rises ? afterLevelLabel.Object.X + afterLevelLabel.PrintedSize.X / 2 : currentLevelLabel.PrintedSize.X), -12);

@@ -25,6 +25,14 @@ public static class PersistentDataUtility
     public static LiveSettingsProtoData? LoadLiveSettingsData() => Load<LiveSettingsProtoData>(DataType.LiveSettings);
 
     public static void SaveInAppCacheData(InAppCacheProtoData? record) => Save(record, DataType.InAppCacheData);
+
+    /// <summary>Changes the stored record, or a new one if there is none.</summary>
+    public static void ChangeInAppCacheData(Action<InAppCacheProtoData> change)
+    {
+        var record = LoadInAppCacheData() ?? new();
+        change(record);
+        SaveInAppCacheData(record);
+    }
     public static InAppCacheProtoData? LoadInAppCacheData() => Load<InAppCacheProtoData>(DataType.InAppCacheData);
 
     public static void SaveMultiPlayMatchingData(MatchingData? record) => Save(record, DataType.MatchingRoomData);

@@ -2,7 +2,6 @@ using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
 using static Lanelight.Content.AssetBundleManager;
-using static Lanelight.Content.SpotAssetManager;
 using static Lanelight.DevTools.DebugParts;
 
 namespace Lanelight.DevTools;

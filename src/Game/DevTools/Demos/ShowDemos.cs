@@ -1,6 +1,5 @@
 using System.Collections;
 using Lanelight.Cards;
-using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Gacha;
 using Lanelight.Protocol;

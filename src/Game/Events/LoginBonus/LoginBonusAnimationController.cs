@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
 
 namespace Lanelight.Events;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 
 namespace Lanelight.Events;
 

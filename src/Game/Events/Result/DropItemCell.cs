@@ -29,6 +29,6 @@ public sealed class DropItemCell : Component, ITemplate
     {
         Get<Panel>()!.Alpha = 1;
         flashCover.Object.FadeTo(0, 0.5f, Ease.Linear).After(0.1f);
-        Object.Sized(1.3f).ScaleTo(1, 0.25f, Ease.BackOut);
+        Object.PopFrom(1.3f, 0.25f);
     }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lanelight.Frame;
 
 /// <summary>What a <see cref="DynamicScrollView"/> lays its cells into, and the room around them.</summary>

@@ -195,7 +195,7 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         ChangeBackdrop(selectedElement?.screen, element.screen);
         selectedElement = element;
         logoImage.Texture = element.screen?.LogoTexture;
-        logoImage.Object.Sized(0.85f).ScaleTo(1, 0.3f, Ease.BackOut).Named("Pop");
+        logoImage.Object.PopFrom(0.85f, 0.3f).Named("Pop");
         labelDescription.Text = element.master.description ?? "";
         labelExpire.Text = element.cell!.TimeLimit > 0
             ? Word("word_expire", new DateTimeUtc(element.cell.TimeLimit).Text)

@@ -1,5 +1,3 @@
-using Lanelight.Client;
-
 namespace Lanelight.Home;
 
 /// <summary>A dialog's field for a name. A text that breaks the rules is explained, and gives way to the field's default.</summary>

@@ -1,4 +1,3 @@
-using Lanelight.Cards;
 using Lanelight.Content;
 using Lanelight.Story;
 

@@ -1,7 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
-using Lanelight.Story;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Home;

@@ -1,7 +1,6 @@
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Play;
-using Lanelight.Protocol;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
@@ -74,9 +73,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         var deck = DeckUtility.GetMainUserDeck();
         Screens.GetLayerComponent<ScreenLayerSoloLiveDeckSelect>(MenuScreenType.SoloLiveDeckSelect)!.Setup(deck?.deckId ?? 1, deck);
 
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        cache.lastSelectedSoloPlayMusicId = song.BgmId;
-        PersistentDataUtility.SaveInAppCacheData(cache);
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.lastSelectedSoloPlayMusicId = song.BgmId);
     }
 
     public void OnClickAchievement()

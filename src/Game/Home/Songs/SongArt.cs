@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Story;
 
 namespace Lanelight.Home;
 

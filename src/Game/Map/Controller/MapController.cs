@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanelight.Client;
-using Lanelight.Content;
 using Lanelight.Protocol;
 using Lanelight.Story;
 

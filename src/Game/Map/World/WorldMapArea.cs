@@ -1,6 +1,5 @@
 using Lanelight.Content;
 using Lanelight.Protocol;
-using Lanelight.Results;
 
 namespace Lanelight.Map;
 

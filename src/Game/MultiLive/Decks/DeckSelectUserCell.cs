@@ -1,5 +1,4 @@
 using Lanelight.Client;
-using Lanelight.Content;
 
 namespace Lanelight.MultiLive;
 

@@ -48,9 +48,7 @@ partial class ScreenLayerMultiPlayLiveLevelSelect
     void onJoinedRoom()
     {
         closeSearchRoomDialog();
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        cache.lastRoomTypeRandom = (uint)lastUsedTab;
-        PersistentDataUtility.SaveInAppCacheData(cache);
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.lastRoomTypeRandom = (uint)lastUsedTab);
         Screens.PushUIScreen(MenuScreenType.MultiPlayMatching);
     }
 

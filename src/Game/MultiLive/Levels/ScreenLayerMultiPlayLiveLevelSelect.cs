@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Home;
 using Lanelight.Tutorial;
 using static Lanelight.MultiLive.VaskRoomProperties;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanelight.Cards;
-using Lanelight.Content;
 
 namespace Lanelight.MultiLive;
 

@@ -81,9 +81,7 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
 
     protected override void onJoinedRoom()
     {
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        cache.lastRoomTypePrivate = (uint)currentRoomType;
-        PersistentDataUtility.SaveInAppCacheData(cache);
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.lastRoomTypePrivate = (uint)currentRoomType);
         base.onJoinedRoom();
     }
 

@@ -131,7 +131,7 @@ public sealed class MultiUserCellShuffle : MultiPlayRoomMemberCell
         SetState(StateType.MusicSelected);
         decideEffect.Play();
         musicTitleScale.Restart();
-        vote.Sized(0).ScaleTo(1, 0.2f, Ease.BackOut).Named("Pop");
+        vote.PopFrom(0, 0.2f).Named("Pop");
     }
 
     static SceneObject Disc(float size) => Picture("Disc", "song_disc", size, size).Object

@@ -58,9 +58,7 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
             return;
         EndChoosing();
         musicSelectController!.PlayCurrentMusicBgm();
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        cache.lastSelectedMultiPlayMusicId = song.BgmId;
-        PersistentDataUtility.SaveInAppCacheData(cache);
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.lastSelectedMultiPlayMusicId = song.BgmId);
         Vote(song, isRandom: false);
     }
 

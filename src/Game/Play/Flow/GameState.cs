@@ -37,8 +37,6 @@ public static class GameStates
 
     public static bool IsPlaying(this GameState state) => state is >= GameState.PlayingNone and <= GameState.PlayingSoundMotion;
 
-    public static bool IsPaused(this GameState state) => state is >= GameState.PauseNone and <= GameState.PauseSoundMotion;
-
     /// <summary>The play waits for the player: in a pause, or after a game over.</summary>
     public static bool IsHeld(this GameState state) => state is >= GameState.PauseNone and <= GameState.GameContinueAnimEnd;
 

@@ -1,5 +1,3 @@
-using Lanelight.Client;
-
 namespace Lanelight.Play;
 
 /// <summary>Hands the engine's calls to the play on the same object.</summary>

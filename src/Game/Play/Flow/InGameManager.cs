@@ -1,7 +1,5 @@
-using System.Collections;
 using System.Numerics;
 using Lanelight.Boot;
-using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Tutorial;
 using static Lanelight.Client.OfferContentController;

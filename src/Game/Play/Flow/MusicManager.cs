@@ -1,4 +1,3 @@
-using Lanelight.Client;
 using Lanelight.Content;
 
 namespace Lanelight.Play;

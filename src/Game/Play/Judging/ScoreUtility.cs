@@ -1,5 +1,3 @@
-using Lanelight.Engine;
-
 namespace Lanelight.Play;
 
 /// <summary>What a hit is worth. All of it is single precision, in the order written: other players compute the same.</summary>

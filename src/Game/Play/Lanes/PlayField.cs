@@ -26,5 +26,5 @@ public static class PlayField
 
     public static Vector3 Button(int lane) => At(Middle + (lane - 3) * LanePitch, LineY);
 
-    public static Vector3 At(float x, float y, float z = 0) => new((x - Middle) * Unit, (375 - y) * Unit, z);
+    public static Vector3 At(float x, float y) => new((x - Middle) * Unit, (375 - y) * Unit, 0);
 }

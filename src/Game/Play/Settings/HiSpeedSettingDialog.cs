@@ -76,10 +76,6 @@ public sealed class HiSpeedSettingDialog : SlidingDialog, ITemplate
     }
 
     /// <summary>Saved at once, also when the dialog is then cancelled.</summary>
-    static void OnPressNeverShowButton(bool isTicked)
-    {
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        cache.isNeverShowHiSpeedDialog = isTicked;
-        PersistentDataUtility.SaveInAppCacheData(cache);
-    }
+    static void OnPressNeverShowButton(bool isTicked) =>
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.isNeverShowHiSpeedDialog = isTicked);
 }

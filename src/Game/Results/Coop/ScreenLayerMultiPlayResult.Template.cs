@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanelight.MultiLive;
 using static Lanelight.Results.ResultTemplates;
 
 namespace Lanelight.Results;

@@ -9,7 +9,7 @@ namespace Lanelight.Results;
 public sealed class ScoreRankIconAnimator : Component, ITemplate
 {
     const string Show = "result_score_icon_show", Loop = "_loop";
-    const float FallSeconds = 0.25f;
+    const float FallStart = 0.35f, FallSeconds = 0.25f;
 
     public required Sprite ScoreRankIcon { get; init; }
     public required Animator Animator { get; init; }
@@ -58,12 +58,12 @@ public sealed class ScoreRankIconAnimator : Component, ITemplate
     protected override void OnWake() => SetRibbon(RhythmGameStartData.Instance.PlayMode);
 
     /// <summary>The letter falls when the score beside it has been counted.</summary>
-    static Clip Fall(string state, float start = 0.35f) => new Clip(state, 1.1f)
-        .Fade("Icon", (0, 0), (start, 0), (start + FallSeconds, 1))
+    static Clip Fall(string state) => new Clip(state, 1.1f)
+        .Fade("Icon", (0, 0), (FallStart, 0), (FallStart + FallSeconds, 1))
         .Fade("Icon/Rays", (0, 0))
         .Rotate("Icon/Letter", (0, 0))
-        .Scale("Icon/Letter", (0, 2.4f), (start, 2.4f), (start + FallSeconds, 1, Ease.QuadIn))
-        .Fade("Icon/Flash", (0, 0), (start + FallSeconds - 0.02f, 0), (start + FallSeconds, 1), (1.1f, 0, Ease.QuadOut))
+        .Scale("Icon/Letter", (0, 2.4f), (FallStart, 2.4f), (FallStart + FallSeconds, 1, Ease.QuadIn))
+        .Fade("Icon/Flash", (0, 0), (FallStart + FallSeconds - 0.02f, 0), (FallStart + FallSeconds, 1), (1.1f, 0, Ease.QuadOut))
         .Then(state + Loop);
 
     static Clip Breathe(string state, float largest) => new Clip(state + Loop, 2, loops: true)

@@ -1,6 +1,5 @@
 using Lanelight.Cards;
 using Lanelight.Client;
-using Lanelight.Content;
 using Lanelight.Events;
 using static Lanelight.Results.ResultTemplates;
 

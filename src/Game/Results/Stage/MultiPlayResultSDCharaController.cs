@@ -62,7 +62,7 @@ public sealed class MultiPlayResultSDCharaController : Component
         {
             chara.Object.Position = new(PlaceOnArc(StepsFromMiddle(index), spacing), 0);
             chara.Object.Active = true;
-            chara.Object.Sized(0).ScaleTo(1, 0.3f, Ease.BackOut).After(0.1f * index);
+            chara.Object.PopFrom(0, 0.3f).After(0.1f * index);
         }
     }
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
-using Lanelight.Engine.Formats;
 using static Lanelight.Results.ResultTemplates;
 
 namespace Lanelight.Results;

@@ -1,7 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
-using static Lanelight.Story.StoryTemplates;
 
 namespace Lanelight.Story;
 

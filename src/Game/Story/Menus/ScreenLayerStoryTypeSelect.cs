@@ -1,7 +1,6 @@
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Protocol;
 using Lanelight.Tutorial;
 using static Lanelight.Story.StoryTemplates;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
-using Lanelight.Protocol;
 using static Lanelight.Content.VaskDeformModel;
 using static Lanelight.Protocol.ScenarioCharacterLayout;
 using static Lanelight.Story.EventCharacter;

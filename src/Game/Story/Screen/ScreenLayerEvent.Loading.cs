@@ -2,7 +2,6 @@ using System.Collections;
 using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Protocol;
-using static Lanelight.Content.AssetBundleManager;
 
 namespace Lanelight.Story;
 

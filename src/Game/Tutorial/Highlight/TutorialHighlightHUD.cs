@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lanelight.Tutorial;
 
 /// <summary>Keeps a highlight of its own on an object that another camera shows, while that camera scrolls and zooms.</summary>

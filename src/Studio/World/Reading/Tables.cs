@@ -52,24 +52,24 @@ public sealed class Tables
     readonly Dictionary<string, Table> tables;
     readonly Dictionary<string, HashSet<string>> keys;
 
-    public List<BadAssetException> Faults { get; } = [];
+    internal Faults Faults { get; } = new();
 
     public Tables(string folder)
     {
         this.folder = folder;
         var read = new List<Table>();
         foreach (var file in Directory.EnumerateFiles(folder, "*.csv").Order(StringComparer.Ordinal))
-            Try(() => read.Add(new Table(file)));
+            Faults.Try(() => read.Add(new Table(file)));
         tables = read.ToDictionary(table => Path.GetFileNameWithoutExtension(table.File));
         keys = tables.ToDictionary(
             table => table.Key, table => table.Value.Entries.Select(entry => entry[table.Value.Columns[0]]).ToHashSet());
 
-        if (Faults.Count > 0)
+        if (Faults.All.Count > 0)
             return;
         foreach (var (name, table) in tables)
         {
             foreach (var entry in table.Entries)
-                Try(() => CheckLinks(name, table, entry));
+                Faults.Try(() => CheckLinks(name, table, entry));
             if (!Grouped.Contains(name))
                 foreach (var same in table.Entries.GroupBy(entry => entry[table.Columns[0]]).Where(group => group.Count() > 1))
                     Faults.Add(same.Last().Fault($"'{same.Key}' is there twice"));
@@ -90,32 +90,12 @@ public sealed class Tables
     {
         var all = new OrderedDictionary<uint, T>();
         foreach (var entry in this[table])
-            Try(() =>
+            Faults.Try(() =>
             {
                 var made = make(entry);
                 all.Add(key(made), made);
             });
         return all;
-    }
-
-    /// <summary>Faults are kept, so that all of them can be mended together.</summary>
-    public void Try(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (BadAssetException fault)
-        {
-            Faults.Add(fault);
-        }
-    }
-
-    /// <summary>Goes no further once something is wrong.</summary>
-    public void Stop()
-    {
-        if (Faults.Count > 0)
-            throw new BadAssetsException(Faults);
     }
 
     void CheckLinks(string name, Table table, Entry entry)

@@ -45,7 +45,7 @@ public sealed class DifficultyButtonController : Component
         plate.AtNaturalSize().At(0, isOn ? 2 : 0).Object.Sized(PlateScale);
         levelLabel.Tinted(isOn ? Palette.Paper : Palette.Ink2).At(-1, isOn ? -13 : -11).Object.Sized(isOn ? 1 : 0.78f);
         if (isOn)
-            Object.Sized(0.92f).ScaleTo(1, 0.12f, Ease.BackOut).Named("Rise");
+            Object.PopFrom(0.92f, 0.12f).Named("Rise");
     }
 
     public void SetEnable(bool isEnable) => button.Enabled = isEnable;

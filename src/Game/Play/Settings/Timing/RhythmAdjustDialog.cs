@@ -92,7 +92,7 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
             return;
         judgements[window] = (WindowLength / 2 - position) / PROGRESS_PER_FRAME;
         resultLabels[window].Text = $"{judgements[window]}";
-        resultLabels[window].Object.Sized(1.6f).ScaleTo(1, 0.25f, Ease.BackOut);
+        resultLabels[window].Object.PopFrom(1.6f, 0.25f);
     }
 
     void MarkMissedBefore(int window)

@@ -1,9 +1,11 @@
-namespace Lanelight.Studio.Stories;
+namespace Lanelight.Studio;
 
-/// <summary>Gathers the mistakes in plays, so that one build reports them all.</summary>
+/// <summary>Gathers the mistakes in assets, so that one build reports them all.</summary>
 sealed class Faults
 {
     readonly List<BadAssetException> all = [];
+
+    public IReadOnlyList<BadAssetException> All => all;
 
     public void Add(BadAssetException fault) => all.Add(fault);
 
