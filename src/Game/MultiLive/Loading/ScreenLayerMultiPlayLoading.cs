@@ -155,7 +155,7 @@ public sealed partial class ScreenLayerMultiPlayLoading : ScreenLayerRoomStage<L
             failureDialog = Dialogs.Tell("word_errorNetwork", "multiPlay_abDownloadRetryableError_message", downloadAssetBundle,
                 "dialog_button_retry");
         else
-            failureDialog = Dialogs.Tell("word_errorNetwork", "multiPlay_abDownloadFailed_message", returnLiveSelect);
+            failureDialog = Dialogs.Tell("word_errorNetwork", "multiPlay_abDownloadNotRetryableError_message", returnLiveSelect);
     }
 
     /// <summary>A slow line is waited for as long as it gets on; only one that stands still is kicked.</summary>
