@@ -14,6 +14,8 @@ partial class Templates
         var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);
         rail.Object.AddChild(thumb).Add(new BoxCollider { Size = new Vector2(28, rail.Height) });
         var bar = rail.Object.Put(new ScrollBar { Track = rail, Thumb = thumb });
+        // It fades in once there is something to scroll.
+        bar.Alpha = 0;
         rail.Object.Add(new ThumbLook { Bar = bar, Thumb = thumb });
 
         var panel = Group("View", contents).Put(new Panel { Clips = true, ClipSize = new Vector2(width, height) });
