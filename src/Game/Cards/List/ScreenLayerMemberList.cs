@@ -8,9 +8,11 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
     public enum MemberListType { NORMAL, TRAINING, SKILL_PRACTICE }
 
     const int MostOnBadge = 999;
+    const float BarWidth = 1286, ButtonRoom = 256;
 
     readonly DeckEditInventoryController deckEditInventory = DeckEditInventoryController.Template(1232, 560).Growing().At(-8, -74);
     readonly SituationSortManager sortManager = SituationSortManager.Template(showsFilter: true).At(-40, 0);
+    readonly Sprite barPlate = Plate("Plate", BarWidth, 60);
     readonly Label countLabel = Label("Count", Type.Strong).ToTheRight().Within(140).At(-616, 0);
     readonly VaskUIButton waitingRoomButton =
         Button("WaitingRoomButton", Look.Second, Word("header_title_waitingRoom"), 236, 54).At(524, 2);
@@ -40,7 +42,7 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
         screen.sortManager.RegisterCallbackOnClickSortButton(screen.LoadList);
         screen.waitingRoomButton.Calls(screen.OnClickWaitingRoomButton).Object.AddChild(screen.waitingRoomBadge);
         var bar = Group("Bar",
-            Plate("Plate", 1030, 60).At(-128, 0),
+            screen.barPlate,
             screen.countLabel,
             screen.sortManager,
             screen.waitingRoomButton);
@@ -74,6 +76,8 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
         StartRoutine(deckEditInventory.InitScroll(this, SituationInventoryViewMode.Default, cellsPerRow: 8, visibleRows: 4, LoadList));
         waitingRoomBadge.SetText($"{Math.Min(MostOnBadge, SituationUtility.CountDuplicates())}");
         waitingRoomButton.Object.Active = ShowMemberListType == MemberListType.NORMAL;
+        var room = waitingRoomButton.Object.Active ? ButtonRoom : 0;
+        (barPlate.Width, barPlate.Object.X) = (BarWidth - room, -room / 2);
 
         ScreenManager.Instance.SetBackButtonEventToDefault();
         if (ShowMemberListType != MemberListType.NORMAL)

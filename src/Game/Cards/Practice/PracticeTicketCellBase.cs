@@ -59,7 +59,9 @@ public abstract class PracticeTicketCellBase : Component
 
     public void OnClickSuperMinusButton() => Choose(0, isCallEvent: true);
 
+    /// <summary>The clear box keeps room for the chosen row's frame when the list rests at one of its ends.</summary>
     protected SceneObject Build() => Group("Ticket",
+        Fill("Room", Color.Clear, Width, Height - 2),
         underLine,
         chosenTray,
         ticketThumbnail,
