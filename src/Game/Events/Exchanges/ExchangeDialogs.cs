@@ -7,18 +7,18 @@ public sealed class ItemExchangeConfirmDialog : SelectableCommonDialog, ITemplat
 {
     readonly SceneObject showObjectParent = Group("Thumbnail").At(0, 62).Sized(0.8f);
     readonly Label itemNameLabel = Label("Name", Type.Heading.Sized(24)).Within(540).At(0, -32);
-    readonly CurrencyIcon costIcon = CurrencyIcon.Template(40).At(-226, 0);
-    readonly Label beforeCostLabel = Label("Before", Type.Heading.Sized(24)).ToTheLeft().Within(170).At(-28, 0);
-    readonly Label afterCostLabel = Label("After", Type.Heading.Sized(24)).ToTheRight().Within(200).At(28, 0);
+    readonly CurrencyIcon costIcon = CurrencyIcon.Template(40).At(-238, 0);
+    readonly Label beforeCostLabel = Label("Before", Type.Heading.Sized(24)).ToTheLeft().Within(160).At(-46, 0);
+    readonly Label afterCostLabel = Label("After", Type.Heading.Sized(24)).ToTheRight().Within(200).At(48, 0);
 
     public static new SceneObject Template()
     {
         var dialog = new ItemExchangeConfirmDialog();
         var balance = Group("Balance",
-            Picture("Tray", "tray", 520, 60),
+            Picture("Tray", "tray", 548, 68),
             dialog.costIcon,
             dialog.beforeCostLabel,
-            Picture("Arrow", "thin_right").Tinted(Palette.Ink3),
+            PlayerRankUpDialog.Chevrons("Chevrons"),
             dialog.afterCostLabel.Tinted(ColorUtility.GetParameterDownBlue()));
         var contents = Group("Contents", dialog.showObjectParent, dialog.itemNameLabel, balance.At(0, -94));
         return Window(dialog, DialogSize.M, null, contents, ok: "exchange_button");

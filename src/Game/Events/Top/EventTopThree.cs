@@ -32,13 +32,17 @@ public sealed class EventTopThree : Component
     }
 
     /// <summary>The screen does without them: a request that fails leaves the dashes, and tells nobody.</summary>
-    public void Load(uint eventId) => VaskAPIExecutor.Instance.Execute(new UserStoryEventRankingAPI(eventId), request =>
+    public void Load(uint eventId)
     {
-        if (request.Succeeded(out var answer))
-            Show(answer.topUsers?.entries ?? []);
-    }, errorDialogType: AfterErrorDetectionType.Through);
+        Show([]);
+        VaskAPIExecutor.Instance.Execute(new UserStoryEventRankingAPI(eventId), request =>
+        {
+            if (request.Succeeded(out var answer))
+                Show(answer.topUsers?.entries ?? []);
+        }, errorDialogType: AfterErrorDetectionType.Through);
+    }
 
-    public void Show(RankingUser[] best)
+    void Show(RankingUser[] best)
     {
         foreach (var (index, place) in places.Index())
         {

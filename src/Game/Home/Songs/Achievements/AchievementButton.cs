@@ -5,20 +5,20 @@ namespace Lanelight.Home;
 /// <summary>One goal of a song: what it asks, its reward, and a mark once it is reached.</summary>
 public sealed class AchievementButton : Component
 {
-    const float Width = 164, Height = 126, EffectTime = 0.5f;
+    const float Width = 164, Height = 120, EffectTime = 0.5f;
 
-    readonly Sprite achievementMarkObj = Picture("Mark", "achievement_mark", 40, 40).At(Width / 2 - 22, -21).Hidden();
+    readonly Sprite achievementMarkObj = Picture("Mark", "achievement_mark", 40, 40).At(Width / 2 - 22, -19).Hidden();
 
     public required VaskUIButton Button { get; init; }
 
-    public SceneObject RewardRoot { get; } = Group("Reward").At(0, -21).Sized(1.16f);
+    public SceneObject RewardRoot { get; } = Group("Reward").At(0, -19).Sized(1.12f);
 
     /// <summary>The object is named after the type of its achievement.</summary>
     public static AchievementButton Template(string type, SceneObject sign)
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
         var made = new AchievementButton { Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
-        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(0, 40), made.RewardRoot, made.achievementMarkObj)
+        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(0, 38), made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
     }
 
