@@ -53,6 +53,24 @@ public sealed class DriveTests : IDisposable
     }
 
     [Fact]
+    public void Roaming_everywhere_finds_a_dialog_that_cannot_be_left()
+    {
+        driver.Play(["tap \"Two, small\"", "wait 1"]);
+        foreach (var button in Scene.Find<SelectableCommonDialog>()!.Object.GetAllBelow<VaskUIButton>())
+            button.Object.Active = false;
+        Assert.Matches("A dead end(.|\n)*The last moves of seed 7", Failure("roam everywhere 1 7"));
+    }
+
+    [Fact]
+    public void A_scene_that_was_left_is_found_while_something_refers_to_it()
+    {
+        var screens = ScreenManager.Instance;
+        driver.Play(["demo gallery"]);
+        Assert.Contains("UI Root", Failure("forgotten"));
+        GC.KeepAlive(screens);
+    }
+
+    [Fact]
     public void Roaming_finds_two_screens_at_once()
     {
         var screens = ScreenManager.Instance;

@@ -51,14 +51,14 @@ public sealed class Driver(DriveOptions options) : IDisposable
     {
         foreach (var (index, line) in lines.Index())
         {
-            Line = $"line {index + 1}: {line.Trim()}";
+            var place = Line = $"line {index + 1}: {line.Trim()}";
             try
             {
                 Do(Words.Of(line));
             }
             catch (Exception e) when (e is ScriptException or FormatException)
             {
-                throw new ScriptException($"{Line}\n  {e.Message}{Evidence()}");
+                throw new ScriptException($"{place}\n  {e.Message}{Evidence()}");
             }
         }
     }

@@ -5,9 +5,6 @@ using static SDL.SDL3;
 
 namespace Lanelight.Engine.Desktop;
 
-/// <summary>The textures that are on the graphics card.</summary>
-public readonly record struct TextureCount(int Count, long Bytes);
-
 sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGraphics
 {
     static readonly SDL_BlendMode Cutting =
@@ -22,8 +19,6 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
     bool isOnView;
     PixelBox? clip;
 
-    public TextureCount Textures { get; private set; }
-
     public nint CreateTexture(int width, int height, bool asTarget)
     {
         var access = asTarget ? SDL_TextureAccess.SDL_TEXTUREACCESS_TARGET : SDL_TextureAccess.SDL_TEXTUREACCESS_STATIC;
@@ -34,7 +29,6 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
             return 0;
         }
         SDL_SetTextureScaleMode(texture, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
-        Count(texture, 1);
         return (nint)texture;
     }
 
@@ -47,11 +41,7 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
             SDL_UpdateTexture((SDL_Texture*)texture, &rectangle, (nint)start, area.Width * 4);
     }
 
-    public void DestroyTexture(nint texture)
-    {
-        Count((SDL_Texture*)texture, -1);
-        SDL_DestroyTexture((SDL_Texture*)texture);
-    }
+    public void DestroyTexture(nint texture) => SDL_DestroyTexture((SDL_Texture*)texture);
 
     public void SetTarget(Texture? target)
     {
@@ -128,9 +118,6 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
             SDL_DestroySurface(SDL_RenderReadPixels(renderer, &corner));
         SDL_RenderPresent(renderer);
     }
-
-    void Count(SDL_Texture* texture, int change) =>
-        Textures = new(Textures.Count + change, Textures.Bytes + change * 4L * texture->w * texture->h);
 
     void SetClip(PixelBox? area)
     {

@@ -18,7 +18,6 @@ public sealed unsafe class Window : IDisposable
 {
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
-    readonly SdlGraphics graphics;
 
     public Window(WindowOptions options)
     {
@@ -35,15 +34,13 @@ public sealed unsafe class Window : IDisposable
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        graphics = new SdlGraphics(renderer, options.Offscreen);
+        Graphics = new SdlGraphics(renderer, options.Offscreen);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();
     }
 
-    public TextureCount Textures => graphics.Textures;
-
-    internal IGraphics Graphics => graphics;
+    internal IGraphics Graphics { get; }
 
     /// <summary>Presenting waits for the monitor.</summary>
     public bool HasVSync { get; }

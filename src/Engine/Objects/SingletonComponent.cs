@@ -6,18 +6,10 @@ namespace Lanelight.Engine;
 /// </summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
 {
-    static T? instance;
+    static readonly WeakComponent<T> instance = new();
 
     /// <summary>The one copy. Before it stands in the scene there is none: who may come that early asks whether it exists.</summary>
-    public static T Instance
-    {
-        get
-        {
-            if (!instance.Exists())
-                instance = Scene.Find<T>();
-            return instance!;
-        }
-    }
+    public static T Instance => (instance.Target ??= Scene.Find<T>())!;
 
     /// <summary>Derived managers call it first, and set themselves up only when they are the one that stays.</summary>
     protected internal override void OnWake() => DontDestroyOnLoad();
@@ -32,9 +24,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 
     protected bool CheckInstance()
     {
-        if (!instance.Exists())
-            instance = (T)this;
-        if (instance == this)
+        if ((instance.Target ??= (T)this) == this)
             return true;
         Object.Destroy();
         return false;

@@ -24,5 +24,5 @@ sealed class LeftScenes
     }
 
     string[] StillAlive() =>
-        [.. roots.Where(known => known.Root.TryGetTarget(out var root) && !root.Exists()).Select(known => known.Name)];
+        [.. roots.Where(known => known.Root.TryGetTarget(out var root) && !root.Exists()).Select(known => known.Name).Distinct()];
 }

@@ -1,11 +1,10 @@
 using Lanelight.Engine;
-using Lanelight.Engine.Desktop;
 
 namespace Lanelight.Drive;
 
 /// <summary>What the process holds when all garbage is gone, in bytes.</summary>
 /// <param name="Alive">Of managed objects.</param>
-readonly record struct MemoryUse(long Resident, long Alive, TextureCount Textures)
+readonly record struct MemoryUse(long Resident, long Alive, long Textures)
 {
     const double MostGrowth = 1.1;
 
@@ -20,13 +19,13 @@ readonly record struct MemoryUse(long Resident, long Alive, TextureCount Texture
             driver.Step(Time.StepsPerSecond);
         }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), driver.Session.Window.Textures);
+        return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
     /// <summary>Objects and textures count together: the town's members and the cached pictures differ from one visit to the next.</summary>
     public bool HasOutgrown(MemoryUse earlier) =>
-        Resident > earlier.Resident * MostGrowth || Alive + Textures.Bytes > (earlier.Alive + earlier.Textures.Bytes) * MostGrowth;
+        Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + earlier.Textures) * MostGrowth;
 
     public override string ToString() =>
-        $"resident {Resident >> 20} MB, alive {Alive >> 20} MB, textures {Textures.Bytes >> 20} MB in {Textures.Count}";
+        $"resident {Resident >> 20} MB, alive {Alive >> 20} MB, textures {Textures >> 20} MB";
 }

@@ -13,12 +13,12 @@ namespace Lanelight.Drive;
 sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
 {
     /// <summary>Seconds of game time, songs not counted, that an errand may bring nothing new, and that the way home may take.</summary>
-    const double ErrandPatience = 15, HomePatience = 240;
+    const double ErrandPatience = 15, HomePatience = 240, TutorialPatience = 900;
 
     /// <summary>Seconds of game time after which the same screen with the same dialogs is a dead end: longer than any song.</summary>
     const double LongestStay = 360;
 
-    const double FirstMeasureSeconds = 600, SecondsBetweenPictures = 5;
+    const double FirstMeasureSeconds = 600, SecondsBetweenPictures = 8;
 
     static readonly string[] Hands = ["perfect", "great", "70", "70", "110", "miss"];
 
@@ -30,6 +30,8 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
     double secondsInSongs, drawnAt, arrivedAt;
 
     double MenuSeconds => roamer.Seconds - secondsInSongs;
+
+    bool IsMeasureDue => early == null && roamer.Seconds >= FirstMeasureSeconds;
 
     static bool IsHome => Sight.IsAtRest && TutorialManager.Instance is { IsComplete: true } && Following.PointOf("Home/Live") != null;
 
@@ -65,9 +67,9 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         GoHome();
         foreach (var (errand, round) in Errands.Rounds(random).TakeWhile(_ => roamer.Seconds < seconds))
         {
-            if (early == null && roamer.Seconds >= FirstMeasureSeconds)
+            if (IsMeasureDue)
                 early = Measure();
-            Follow(errand);
+            Follow(errand, isCalledOff: () => IsMeasureDue || roamer.Seconds >= seconds);
             // The first round is short, so that most of the game has been loaded once when memory is first measured.
             Linger(round == 0 ? 2 : random.Next(5, 45));
             GoHome();
@@ -78,13 +80,13 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
     }
 
     /// <summary>Taps the next target that can be touched. The game may have reasons to lead elsewhere, so it soon gives up.</summary>
-    void Follow(string errand)
+    void Follow(string errand, Func<bool>? isCalledOff = null)
     {
         roamer.Note($"sets out for {errand}");
         var targets = errand.Split(' ');
         var (reached, since) = (-1, MenuSeconds);
         HashSet<string> passed = [];
-        while (reached < targets.Length - 1 && MenuSeconds - since < ErrandPatience)
+        while (reached < targets.Length - 1 && MenuSeconds - since < ErrandPatience && isCalledOff?.Invoke() != true)
         {
             Do(() =>
             {
@@ -111,9 +113,15 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
     void GoHome()
     {
         roamer.Note("heads for home");
-        for (var since = MenuSeconds; !IsHome; Do(StepHomewards))
-            if (MenuSeconds - since > HomePatience && TutorialManager.Instance is not { IsComplete: false })
-                throw new ScriptException($"A dead end: no way has led home for {HomePatience} s");
+        var (since, patience) = (MenuSeconds, HomePatience);
+        while (!IsHome)
+        {
+            if (TutorialManager.Instance is { IsComplete: false, CurrentCheckPointName: not null })
+                patience = TutorialPatience;
+            if (MenuSeconds - since > patience)
+                throw new ScriptException($"A dead end: no way has led home for {patience} s");
+            Do(StepHomewards);
+        }
     }
 
     void StepHomewards()
