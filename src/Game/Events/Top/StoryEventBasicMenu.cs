@@ -28,7 +28,8 @@ public sealed class StoryEventBasicMenu : Component
     {
         var menu = new StoryEventBasicMenu();
         var story = Plate("Story", TileWidth, TileHeight).Object.AddChildren(
-            Picture("Sign", "tile_story", 64, 64).At(-96, 0),
+            Picture("Back", "box", 58, 58).Tinted(Palette.Line).At(-96, 0),
+            Picture("Sign", "thin_book", 42, 42).Tinted(Palette.Grape).At(-96, 0),
             Label("Title", Type.Strong, Word("storyEvent_story")).ToTheRight().Within(170).At(TextX, 14),
             Label("Hint", Type.Caption, Word("storyEvent_storyHint")).ToTheRight().Within(170).At(TextX, -14),
             menu.newStoryBadgeSprite);

@@ -21,7 +21,7 @@ public sealed class StoryEventTopScreen : LimitedEventTopScreenBase
 {
     public const string GroundName = "bg_eventtop", LightName = "light";
 
-    static readonly (float X, float Y, float Size)[] Lights = [(-614, 60, 120), (-72, 222, 130), (-626, -110, 170), (-40, 110, 90)];
+    static readonly (float X, float Y, float Size)[] Lights = [(-614, 60, 120), (-72, 222, 130), (-626, -110, 170), (-566, 200, 90)];
 
     public static SceneObject Template(IReadOnlyDictionary<string, Texture> resources)
     {
