@@ -17,7 +17,7 @@ namespace Lanelight.Flows;
 public sealed class Journeys
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
-    static readonly SemaphoreSlim Processors = new(Math.Max(1, Environment.ProcessorCount / 2));
+    static readonly SemaphoreSlim Processors = new(Math.Max(1, Environment.ProcessorCount * 2 / 3));
     static readonly ConcurrentDictionary<string, Task<string?>> Runs = [];
 
     static readonly string[] All =
@@ -53,10 +53,13 @@ public sealed class Journeys
         await Processors.WaitAsync().ConfigureAwait(false);
         try
         {
-            var script = Path.Combine(Folder("Journeys"), journey + ".drive");
+            var script = ScriptOf(journey);
             Directory.CreateDirectory(PicturesOf(journey)).Delete(recursive: true);
             string[] arguments = [typeof(Driver).Assembly.Location, script, "--out", PicturesOf(journey)];
-            using var drive = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardError = true })!;
+            var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardError = true };
+            // A journey is over before most of what the runtime would optimise after 30 calls has paid for it. In hexadecimal.
+            start.Environment["DOTNET_TC_CallCountThreshold"] = "800";
+            using var drive = Process.Start(start)!;
             using var patience = new CancellationTokenSource(Patience);
             using var ending = patience.Token.Register(drive.Kill);
             var complaints = await drive.StandardError.ReadToEndAsync().ConfigureAwait(false);
@@ -69,22 +72,24 @@ public sealed class Journeys
         }
     }
 
+    static string ScriptOf(string journey) => Path.Combine(Folder("Journeys"), journey + ".drive");
+
     static string PicturesOf(string journey) => Path.Combine(Folder("Pictures"), journey);
 
     static string Folder(string key) =>
         typeof(Journeys).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == key).Value!;
 
     /// <summary>
-    /// The runner takes a class's tests one by one, but shows its orderer all that were chosen: here they begin. Where a filter has
-    /// left a journey out, the test of all of them together is left out too.
+    /// The runner takes a class's tests one by one, but shows its orderer all that were chosen: here they begin, the longest
+    /// first. Where a filter has left a journey out, the test of all of them together is left out too.
     /// </summary>
     public sealed class HeadStart : ITestCaseOrderer
     {
         public IEnumerable<T> OrderTestCases<T>(IEnumerable<T> chosen) where T : ITestCase
         {
-            foreach (var test in chosen)
-                if (test.TestMethodArguments is [string journey])
-                    _ = Runs.GetOrAdd(journey, Run);
+            var journeys = chosen.SelectMany(test => test.TestMethodArguments ?? []).Cast<string>();
+            foreach (var journey in journeys.OrderByDescending(journey => new FileInfo(ScriptOf(journey)).Length))
+                _ = Runs.GetOrAdd(journey, Run);
             return Runs.Count == All.Length ? chosen : chosen.Where(test => test.TestMethod.Method.Name == nameof(Plays));
         }
     }

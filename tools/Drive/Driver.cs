@@ -21,7 +21,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     Session? session;
     Action? withNextStep;
 
-    /// <summary>Raised after each step, with what it cost.</summary>
+    /// <summary>Raised after each step, with what it cost where a report or a list of steps was asked for.</summary>
     public event Action<Cost>? Stepped;
 
     /// <summary>Raised once, before the game ends.</summary>
@@ -29,6 +29,9 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     /// <summary>How the game starts; a script's opening lines add to it.</summary>
     public ProgramOptions Program { get; set; } = options.Program with { ShowsSplash = false, Clock = new ScriptClock() };
+
+    /// <summary>How long a step waits for work beside the main thread. With a long wait, loading takes no game time.</summary>
+    public TimeSpan WaitForLoading { get; set; } = StepLength;
 
     public Session Session => session ?? throw new InvalidOperationException("The game hasn't started");
 
@@ -40,7 +43,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
 
     internal ErrorWatch Errors { get; } = new();
 
-    internal StepMeter StepMeter { get; } = new();
+    internal StepMeter StepMeter { get; } = new(isOn: options.Report != null || options.Steps != null);
 
     internal LeftScenes LeftScenes { get; } = new();
 
@@ -91,7 +94,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
         for (var i = 0; i < count; i++)
         {
             if (!options.IsRealTime)
-                Background.WaitForIdle(StepLength);
+                Background.WaitForIdle(WaitForLoading);
             else if (StepLength * (Time.Frame + 1) - clock.Elapsed is { Ticks: > 0 } early)
                 Thread.Sleep(early);
 

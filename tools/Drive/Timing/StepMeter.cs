@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Lanelight.Drive;
 
 /// <summary>Measures a step as it would be in a window, where sound is decoded and mixed beside the main thread.</summary>
-sealed class StepMeter
+/// <param name="isOn">Each reading asks the system, which a script that nobody measures is spared.</param>
+sealed class StepMeter(bool isOn)
 {
     Cost start;
     Cost leftOutSince;
@@ -11,19 +12,21 @@ sealed class StepMeter
     /// <summary>When the last step began, on the monotonic clock.</summary>
     public TimeSpan Began { get; private set; }
 
-    public void Start() => (Began, start) = (Stopwatch.GetElapsedTime(0), Cost.Read());
+    public void Start() => (Began, start) = (Stopwatch.GetElapsedTime(0), Read());
 
     /// <summary>Begins or ends a time that doesn't count, but for its collections: those stop every thread.</summary>
     public void LeaveOut(bool begins)
     {
         if (begins)
         {
-            leftOutSince = Cost.Read();
+            leftOutSince = Read();
             return;
         }
-        var time = Cost.Read() - leftOutSince;
+        var time = Read() - leftOutSince;
         start += time with { Total = time.Total - time.Collecting, Collecting = 0 };
     }
 
-    public Cost Stop() => Cost.Read() - start;
+    public Cost Stop() => Read() - start;
+
+    Cost Read() => isOn ? Cost.Read() : default;
 }

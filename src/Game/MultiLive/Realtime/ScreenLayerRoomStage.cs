@@ -125,8 +125,11 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
     }
 
     /// <summary>Shows the dial at its full time; it stands until <see cref="LimitedTimeController.StartCountDown"/>.</summary>
-    protected static void ShowLimitedTime(long seconds, Action onFinish)
+    protected void ShowLimitedTime(long seconds, Action onFinish)
     {
+        // The visit may have been broken off while the screen before was still leaving.
+        if (IsBrokenOff)
+            return;
         var timer = LimitedTimeController.CreateInstance();
         timer.Init(seconds, onFinish);
         timer.Show();

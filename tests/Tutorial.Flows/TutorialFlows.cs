@@ -49,6 +49,8 @@ public sealed class TutorialFlows : IDisposable
     public void Stray_taps_and_keys_neither_lead_out_nor_block(TutorialState state, string checkPoints)
     {
         Begin(state);
+        // So that a seed's moves meet the same screens, however fast this machine loads.
+        game.WaitForLoading = TimeSpan.FromSeconds(5);
         foreach (var (seed, checkPoint) in checkPoints.Split(' ').Index())
             Play($"follow {state} {checkPoint}", "key Escape", $"roam 4 {seed}");
         Finish(state);
