@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net.Sockets;
 using Lanelight.Client;
 using Lanelight.Server;
 
@@ -22,6 +23,8 @@ sealed class BuiltInServer(ServerOptions options) : Component
 
     IEnumerator Run()
     {
+        // A program's first socket loads the network's libraries, which takes most of a step.
+        Background.Run(static () => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp).Dispose());
         while (Time.RealTime < FirstPicture)
             yield return null;
         Server = LocalServer.Start(options);

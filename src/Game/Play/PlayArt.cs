@@ -7,9 +7,6 @@ namespace Lanelight.Play;
 /// <summary>The play's pictures, by the names under which the build files them.</summary>
 static class PlayArt
 {
-    /// <summary>Bytes of pixels that go to the graphics card in a frame.</summary>
-    const long Portion = 6 << 20;
-
     static readonly PictureBook Book = new(ContentFolder.FileOf("builtin/play"));
 
     /// <summary>The atlases that were asked for since the play began.</summary>
@@ -28,29 +25,9 @@ static class PlayArt
         return new Keeper();
     }
 
-    /// <summary>Sends all that the play has asked for to the graphics card; each portion is unpacked while the one before it is sent.</summary>
-    public static IEnumerator MakeReady()
-    {
-        var waiting = new Queue<Texture>(TextureMemory.Loaded.Union(Wanted.Values.SelectMany(static atlas => atlas.Pages)));
-        for (var portion = PrepareNext(waiting); portion.Count > 0;)
-        {
-            yield return null;
-            var next = PrepareNext(waiting);
-            portion.ForEach(static texture => texture.Ready());
-            portion = next;
-        }
-    }
-
-    static List<Texture> PrepareNext(Queue<Texture> waiting)
-    {
-        List<Texture> portion = [];
-        for (var bytes = 0L; bytes < Portion && waiting.TryDequeue(out var texture); bytes += texture.Bytes)
-        {
-            texture.Prepare();
-            portion.Add(texture);
-        }
-        return portion;
-    }
+    /// <summary>Sends all that the play has asked for to the graphics card.</summary>
+    public static IEnumerator MakeReady() =>
+        Texture.ReadyInPortions(TextureMemory.Loaded.Union(Wanted.Values.SelectMany(static atlas => atlas.Pages)));
 
     sealed class Keeper : Component
     {

@@ -10,20 +10,24 @@ static unsafe class NativeHeap
 {
     const int TrimThreshold = -1, MmapThreshold = -3;
 
+    /// <summary>In bytes: the largest block that is used again, and the most that stays free at the end of an arena.</summary>
+    const int LargestReused = 32 << 20, SpareEnd = 1 << 20;
+
     /// <summary>In bytes of the resident set. Up to here freed memory stays, since fresh pages make an upload many times slower.</summary>
     const long Roomy = 420 << 20;
 
     static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
+    static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
+    static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
     static Task trimming = Task.CompletedTask;
 
     /// <summary>Large blocks are used again like all others; what is free at the end of a thread's arena goes back at once.</summary>
     static NativeHeap()
     {
-        var set = (delegate* unmanaged<int, int, int>)Function("mallopt");
-        if (set == null)
+        if (SetOption == null)
             return;
-        set(MmapThreshold, 32 << 20);
-        set(TrimThreshold, 1 << 20);
+        SetOption(MmapThreshold, LargestReused);
+        SetOption(TrimThreshold, SpareEnd);
     }
 
     public static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
@@ -37,6 +41,48 @@ static unsafe class NativeHeap
             trimming = Task.Run(static () => Environment.WorkingSet > Roomy && Trim(0) != 0);
     }
 
+    /// <summary>None where the allocator wouldn't hand the block on.</summary>
+    public static Reservation? Reserve(long bytes) => SetOption != null && bytes < LargestReused ? new Reservation((int)bytes) : null;
+
+    /// <summary>Whether all pages of a block have been in use before, and are still there.</summary>
+    static bool IsResident(void* block, int bytes)
+    {
+        var page = Environment.SystemPageSize;
+        var marks = stackalloc byte[bytes / page];
+        return InCore((nint)block & -page, bytes / page * page, marks) == 0 && !new Span<byte>(marks, bytes / page).Contains((byte)0);
+    }
+
     static nint Function(string name) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), name, out var found) ? found : 0;
+
+    /// <summary>
+    /// A block whose pages are fetched from the system beside the main thread, and which then goes to this thread's next
+    /// allocation of its size. A driver without a graphics card clears each new texture, in fresh pages at some 3 ms a megabyte.
+    /// </summary>
+    public sealed class Reservation : IDisposable
+    {
+        readonly void* block;
+
+        public Reservation(int bytes)
+        {
+            block = Allocate(bytes);
+            Fetching = IsResident(block, bytes) ? Task.CompletedTask : Background.Run(() => NativeMemory.Clear(block, (nuint)bytes));
+        }
+
+        public Task Fetching { get; }
+
+        /// <summary>Frees the block just before the allocation, and keeps the allocator from giving it back to the system.</summary>
+        public T SpendOn<T>(Func<T> allocate)
+        {
+            Fetching.Wait();
+            SetOption(TrimThreshold, int.MaxValue);
+            Free(block);
+            var made = allocate();
+            SetOption(TrimThreshold, SpareEnd);
+            return made;
+        }
+
+        /// <summary>For one that isn't spent.</summary>
+        public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
+    }
 }

@@ -22,7 +22,7 @@ public sealed class PictureBook(string file)
     public SpriteAtlas Atlas(string name) => atlases.GetOrAdd(name, name => new(() =>
         Read(name, data => new SpriteAtlas(name, Formats.Atlas.FromBytes(data), onDemand: true)) ?? SpriteAtlas.Missing(name))).Value;
 
-    /// <summary>A picture of its own, in its natural size. The first call unpacks it; a later one prepares it.</summary>
+    /// <summary>A picture of its own, in its natural size. It is unpacked beside the main thread, so ask for it early.</summary>
     public SpriteImage Picture(string name)
     {
         var picture = pictures.GetOrAdd(name, name => new(() => Read(name, data => PictureOf(name, data)) ?? SpriteImage.Missing)).Value;
@@ -32,7 +32,7 @@ public sealed class PictureBook(string file)
 
     static SpriteImage PictureOf(string name, byte[] data)
     {
-        var texture = Texture.Unpacked(PackedPicture.FromBytes(data), name);
+        var texture = Texture.Unpacking(PackedPicture.FromBytes(data), name);
         return SpriteImage.Of(texture, texture.Scale);
     }
 

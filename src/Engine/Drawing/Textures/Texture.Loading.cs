@@ -54,9 +54,9 @@ partial class Texture
         Prepare();
         if (Graphics == null || source == null || IsDisposed || IsSent)
             return true;
-        if (!isCreated)
+        if (!isCreated && PrepareUpload(this))
             Create(Graphics);
-        else if (HasPixels)
+        else if (isCreated && HasPixels)
             SendRows(Math.Clamp(bytes / (Width * 4), 1, Height - sentRows));
         return false;
     }
@@ -80,7 +80,8 @@ partial class Texture
         TextureMemory.Remove(this);
         if (handle != 0)
             Graphics?.DestroyTexture(handle);
-        (isCreated, handle) = (false, 0);
+        room?.Dispose();
+        (isCreated, handle, room) = (false, 0, null);
         DropPixels();
     }
 
@@ -98,8 +99,11 @@ partial class Texture
     void Create(IGraphics graphics)
     {
         (isCreated, sentRows) = (true, isTarget ? Height : 0);
-        handle = graphics.CreateTexture(Width, Height, isTarget);
+        handle = room?.SpendOn(Make) ?? Make();
+        room = null;
         TextureMemory.Add(this);
+
+        nint Make() => graphics.CreateTexture(Width, Height, isTarget);
     }
 
     void SendRows(int rows)

@@ -69,10 +69,15 @@ public sealed partial class Texture : IDisposable
     public static Texture Unpacked(IPicture picture, string name)
     {
         var texture = new Texture(picture) { Name = name };
-        var pixels = texture.Unpack();
-        if (Math.Min(picture.Width, picture.Height) >= SmallestHalved)
-            texture.sketch = new Texture(pixels.Sketch()) { Name = name };
-        texture.Hold(Task.FromResult(pixels));
+        texture.Hold(Task.FromResult(texture.UnpackAndSketch()));
+        return texture;
+    }
+
+    /// <summary>As <see cref="Unpacked(IPicture, string)"/>, but it returns at once. Only a drawing that comes too early waits.</summary>
+    public static Texture Unpacking(IPicture picture, string name)
+    {
+        var texture = new Texture(picture) { Name = name };
+        texture.Hold(Background.Run(texture.UnpackAndSketch));
         return texture;
     }
 
@@ -127,6 +132,14 @@ public sealed partial class Texture : IDisposable
     }
 
     bool CanHalve => source != null && !IsDisposed && Math.Min(Width, Height) >= SmallestHalved * 2;
+
+    PixelBuffer UnpackAndSketch()
+    {
+        var unpacked = Unpack();
+        if (Math.Min(Width, Height) >= SmallestHalved)
+            sketch = new Texture(unpacked.Sketch()) { Name = Name };
+        return unpacked;
+    }
 
     Texture StandIn()
     {

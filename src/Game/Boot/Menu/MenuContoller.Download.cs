@@ -83,6 +83,10 @@ partial class MenuContoller
     IEnumerator processAfterFirstDownloading()
     {
         CollectGarbage();
+        Screens.BuildScreen(MenuScreenType.Map);
+        yield return null;
+        Screens.BuildScreen(MenuScreenType.Header);
+        yield return null;
         loadStartScreen();
         foreach (var bundle in CommonSounds)
             yield return SoundManager.Instance.LoadSoundBundleAsync(bundle);

@@ -36,7 +36,7 @@ public sealed class OnCardInfo : Component, ITemplate
     public static void Prepare(MasterCharacterSituation card)
     {
         if (SituationUtility.FrameOf(card) is { } frame)
-            Background.Run(() => Art.Texture(frameBasePath + frame));
+            Art.Texture(frameBasePath + frame);
     }
 
     public void SetInfo(uint masterSituationId, UserSituation userSituation)

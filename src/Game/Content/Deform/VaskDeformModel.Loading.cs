@@ -145,7 +145,7 @@ public sealed partial class VaskDeformModel
     /// <summary>At most one atlas in a frame, instead of all in the first frame that shows the figure.</summary>
     void UploadNext(List<Task<SpriteAtlas?>> uploads)
     {
-        if (uploads.Find(read => read.IsCompleted) is not { } decoded)
+        if (uploads.Find(read => read.IsCompleted) is not { } decoded || !Texture.PrepareUpload(decoded.Result?.Pages ?? []))
             return;
         if (LoadsGently && decoded.Result?.ReadyInParts(GentleUpload) == false)
             return;

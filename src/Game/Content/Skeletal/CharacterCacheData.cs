@@ -65,6 +65,8 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         }
         foreach (var atlas in textureAssets ?? [])
         {
+            while (!Texture.PrepareUpload(atlas.Pages))
+                yield return null;
             atlas.Ready();
             yield return null;
         }

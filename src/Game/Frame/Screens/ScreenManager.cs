@@ -81,6 +81,13 @@ public sealed partial class ScreenManager : Component
             StartRoutine(addScreen(state, isForward: true));
     }
 
+    /// <summary>Builds a screen ahead of its showing, so that a step that shows several stays short.</summary>
+    public void BuildScreen(MenuScreenType screenType)
+    {
+        if (screenMap.TryGetValue(screenType, out var state))
+            instantiateLayerScreen(state);
+    }
+
     public void RemoveScreen(MenuScreenType screenType)
     {
         if (Registered(screenType, "removeScreen:Not Register ScreenLayer;") is { } state)

@@ -72,6 +72,9 @@ partial class MapController
         while (!area.ReadyInParts(UploadPerStep))
             yield return null;
         area.BuildAhead();
+        yield return null;
+        // The first character of a program takes ten times as long to build as the others; this one is dropped.
+        MapObjectCharacter.Template();
     }
 
     /// <summary>Frees the area and all that is cached, before the menus are left. Calling it again does nothing.</summary>

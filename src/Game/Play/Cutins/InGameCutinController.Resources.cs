@@ -68,13 +68,13 @@ partial class InGameCutinController
         yield return small;
     }
 
-    /// <summary>It goes to the graphics card at once, so that its first cut-in costs nothing.</summary>
+    /// <summary>It goes to the graphics card with all other pictures of the play, in <see cref="PlayArt.MakeReady"/>.</summary>
     static IEnumerator LoadPicture(string bundle, string name, Dictionary<int, Texture?> map, int index) =>
         AssetBundleManager.Instance.LoadAssetAsync<Texture>(bundle, name, picture =>
         {
             if (picture == null)
                 Log.Error($"The cut-in '{name}' of '{bundle}' is missing");
-            picture?.Ready();
+            picture?.Prepare();
             map[index] = picture;
         });
 

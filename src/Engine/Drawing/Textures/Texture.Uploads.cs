@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Lanelight.Engine;
+
+/// <summary>Uploads that hold no step up: all that can be done for them beside the main thread comes first.</summary>
+partial class Texture
+{
+    /// <summary>Bytes of pixels that <see cref="ReadyInPortions"/> sends in a step.</summary>
+    const long Portion = 6 << 20;
+
+    /// <summary>From <see cref="PrepareUpload"/> until the texture is created.</summary>
+    NativeHeap.Reservation? room;
+
+    /// <summary>What a software driver allocates for it: whole cache lines in each row, whole blocks of rows, and room to align.</summary>
+    long DriverBytes => 4L * ((Width + 15) & ~15) * ((Height + 3) & ~3) + 256;
+
+    /// <summary>
+    /// Has the pixels of these unpacked and memory fetched for them, beside the main thread, and tells whether all that is done:
+    /// from then on <see cref="Ready"/> is quick. Ask in every step until it is.
+    /// </summary>
+    public static bool PrepareUpload(params IEnumerable<Texture> textures)
+    {
+        var isPrepared = true;
+        foreach (var texture in textures)
+        {
+            texture.Prepare();
+            if (Graphics == null || texture.isCreated || texture.pixels is not { } unpacking)
+                continue;
+            texture.room ??= NativeHeap.Reserve(texture.DriverBytes);
+            isPrepared &= unpacking.IsCompleted && texture.room is null or { Fetching.IsCompleted: true };
+        }
+        return isPrepared;
+    }
+
+    /// <summary>A routine that sends these to the graphics card, a portion in a step, as soon as it is prepared.</summary>
+    public static IEnumerator ReadyInPortions(IEnumerable<Texture> textures)
+    {
+        var waiting = new Queue<Texture>(textures);
+        for (var portion = PrepareNext(waiting); portion.Count > 0;)
+        {
+            do
+                yield return null;
+            while (!PrepareUpload(portion));
+            portion.ForEach(static texture => texture.Ready());
+            portion = PrepareNext(waiting);
+        }
+    }
+
+    static List<Texture> PrepareNext(Queue<Texture> waiting)
+    {
+        List<Texture> portion = [];
+        for (var bytes = 0L; bytes < Portion && waiting.TryDequeue(out var texture); bytes += texture.Bytes)
+            portion.Add(texture);
+        PrepareUpload(portion);
+        return portion;
+    }
+}
