@@ -41,16 +41,16 @@ public sealed record Atlas(float Scale, IReadOnlyList<IPicture> Pages, IReadOnly
     }
 
     /// <summary>Its pages stay packed.</summary>
-    public static Atlas FromBytes(byte[] data)
+    public static Atlas FromBytes(byte[] data, int start = 0)
     {
-        using var reader = new BinaryReader(new MemoryStream(data));
+        using var reader = new BinaryReader(new MemoryStream(data) { Position = start });
         var scale = reader.ReadSingle();
         var sprites = new AtlasSprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++)
             sprites[i] = ReadSprite(reader);
         var pages = new IPicture[reader.ReadInt32()];
         for (var i = 0; i < pages.Length; i++)
-            pages[i] = PackedPicture.Read(reader);
+            pages[i] = PackedPicture.Read(reader, data);
         return new Atlas(scale, pages, sprites);
     }
 

@@ -117,7 +117,7 @@ public sealed class Bundle : IDisposable
     }
 
     /// <summary>Less than asked for where the file ends.</summary>
-    byte[] ReadAt(long offset, int length)
+    internal byte[] ReadAt(long offset, int length)
     {
         var data = new byte[Math.Min(length, Math.Max(0, RandomAccess.GetLength(file) - offset))];
         var got = 0;

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lanelight.Engine.Formats;
 
 /// <summary>A picture as bundles store it, deflated or as WebP: a small share of the size of its pixels.</summary>
-public sealed class PackedPicture(int width, int height, float scale, byte[] packed) : IPicture
+public sealed class PackedPicture(int width, int height, float scale, Func<ArraySegment<byte>> fetch) : IPicture
 {
     public int Width => width;
 
@@ -16,50 +16,63 @@ public sealed class PackedPicture(int width, int height, float scale, byte[] pac
     public static PackedPicture FromBytes(byte[] data)
     {
         using var reader = new BinaryReader(new MemoryStream(data));
-        return Read(reader);
+        return Read(reader, data);
     }
 
     public PackedPicture Pack() => this;
 
     public void CopyTo(Span<byte> pixels)
     {
+        var packed = fetch();
         if (packed.AsSpan().StartsWith("RIFF"u8))
-            DecodeWebp(pixels[..(width * height * 4)]);
+            DecodeWebp(packed, pixels[..(width * height * 4)]);
         else
-            Inflate(pixels[..(width * height * 4)]);
+            Inflate(packed, pixels[..(width * height * 4)]);
     }
 
-    internal static PackedPicture Read(BinaryReader reader)
+    /// <summary>The same picture without its bytes: it reads them again from the asset that it came from, whose bundle stays open.</summary>
+    internal PackedPicture LeftIn(Bundle bundle, BundleEntry entry)
+    {
+        var (offset, length) = (entry.Offset + fetch().Offset, fetch().Count);
+        return new PackedPicture(width, height, scale, () => bundle.ReadAt(offset, length));
+    }
+
+    /// <param name="data">All that the reader reads from; the picture keeps it instead of a copy.</param>
+    internal static PackedPicture Read(BinaryReader reader, byte[] data)
     {
         var (width, height, scale, length) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle(), reader.ReadInt32());
         if (width is < 0 or > 16384 || height is < 0 or > 16384)
             throw new InvalidDataException($"a picture of {width} × {height} pixels");
-        return new PackedPicture(width, height, scale, reader.ReadBytes(length));
+        var start = (int)reader.BaseStream.Position;
+        if (length < 0 || length > data.Length - start)
+            throw new InvalidDataException("a picture that ends too early");
+        reader.BaseStream.Position += length;
+        return new PackedPicture(width, height, scale, () => new ArraySegment<byte>(data, start, length));
     }
 
     internal void Write(BinaryWriter writer)
     {
+        var packed = fetch();
         writer.Write(width);
         writer.Write(height);
         writer.Write(scale);
-        writer.Write(packed.Length);
-        writer.Write(packed);
+        writer.Write(packed.Count);
+        writer.Write(packed.AsSpan());
     }
 
-    void Inflate(Span<byte> pixels)
+    static void Inflate(ArraySegment<byte> packed, Span<byte> pixels)
     {
-        using var zlib = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        using var zlib = new ZLibStream(new MemoryStream(packed.Array!, packed.Offset, packed.Count), CompressionMode.Decompress);
         zlib.ReadExactly(pixels);
     }
 
-    unsafe void DecodeWebp(Span<byte> pixels)
+    unsafe void DecodeWebp(ReadOnlySpan<byte> packed, Span<byte> pixels)
     {
-        ReadOnlySpan<byte> rest = packed;
         List<(SKCodec Codec, int Top)> bands = [];
         try
         {
             for (var top = 0; top < height; top += bands[^1].Codec.Info.Height)
-                bands.Add((NextFile(ref rest), top));
+                bands.Add((NextFile(ref packed), top));
             fixed (byte* first = pixels)
             {
                 var (start, failures) = ((nint)first, 0);

@@ -50,7 +50,11 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
 
     public void CopyTo(Span<byte> pixels) => Pixels.CopyTo(pixels);
 
-    public PackedPicture Pack() => new(Width, Height, Scale, IsLossy ? EncodeWebp() : Deflate());
+    public PackedPicture Pack()
+    {
+        var packed = IsLossy ? EncodeWebp() : Deflate();
+        return new PackedPicture(Width, Height, Scale, () => packed);
+    }
 
     internal static SKImageInfo Layout(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 

@@ -75,6 +75,7 @@ sealed class Deck
     double power;
 
     volatile int ended;
+    volatile int silent;
     volatile int version;
     Run run;
 
@@ -98,6 +99,15 @@ sealed class Deck
         }
         while (before != version || (before & 1) != 0);
         return read.Play == Wish.Play ? read.At(frame) : null;
+    }
+
+    /// <summary>Forgets a sound that will not be heard again, with its recording and its stream, and tells whether it did.</summary>
+    public bool LetGo()
+    {
+        if (silent != Wish.Play || Wish.Sound is not { IsDamaged: false })
+            return false;
+        (Wish.Sound, Wish.Stream) = (null, null);
+        return true;
     }
 
     /// <summary>Called under the mixer's lock, like <see cref="Listen"/>.</summary>
@@ -130,6 +140,8 @@ sealed class Deck
     [SkipLocalsInit]
     public void Mix(Span<float> block, long frame)
     {
+        if (!isOn)
+            silent = now.Play;
         if (!isOn || !IsDecoded(now))
             return;
         var isFading = now.IsPaused || now.IsStopped;
@@ -211,7 +223,7 @@ sealed class Deck
             var count = (int)Math.Min((end - place) * 2, frames.Length - done);
             if (count > 0)
             {
-                sound.Samples.AsSpan((int)place * 2, count).CopyTo(frames[done..]);
+                sound.Read((int)place, frames.Slice(done, count));
                 place += count / 2;
                 done += count;
             }

@@ -102,6 +102,9 @@ public sealed class Mixer : IDisposable
     /// <summary>Hands over what the step asked for. It is heard from the next buffer on.</summary>
     public void EndStep()
     {
+        foreach (var deck in decks)
+            if (deck.LetGo())
+                Tell(deck);
         if (told.Count == 0)
             return;
         lock (handover)

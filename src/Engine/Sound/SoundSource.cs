@@ -73,7 +73,7 @@ public sealed class SoundSource
         {
             if (status != SoundStatus.Playing)
                 return status;
-            if (Deck.Wish.Sound!.IsDamaged)
+            if (Deck.Wish.Sound is { IsDamaged: true })
                 return SoundStatus.Error;
             if (Deck.HasEnded)
                 return SoundStatus.PlayEnded;

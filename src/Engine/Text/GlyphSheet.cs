@@ -27,9 +27,9 @@ static class GlyphSheet
     }
 
     /// <summary>Before a picture, never while it is drawn: what shows goes on the new sheets.</summary>
-    public static void MakeRoom()
+    public static void MakeRoom(int mostSheets = MostSheets)
     {
-        if (Sheets.Count > MostSheets)
+        if (Sheets.Count > mostSheets)
             Reset();
     }
 

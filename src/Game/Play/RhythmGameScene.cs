@@ -12,7 +12,7 @@ public static class RhythmGameScene
     public static IEnumerable<SceneObject> Build()
     {
         Background.Run(Content.SDFigure.Prepare);
-        var play = new SceneObject("GamePlay", PlayArt.Begin());
+        var play = new SceneObject("GamePlay", new PlayArt.Keeper());
         var gameCamera = new Camera { Depth = 1, Mask = RenderLayer.Default.Mask, Size = PlayField.CameraSize };
         var uiCamera = new Camera { Depth = 2, Mask = RenderLayer.UI.Mask };
         play.AddChildren(

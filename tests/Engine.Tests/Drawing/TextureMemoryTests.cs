@@ -4,7 +4,7 @@ namespace Lanelight.Engine.Tests;
 
 public sealed class TextureMemoryTests : EngineTest
 {
-    const int Side = 1024, FittingBudget = (int)(TextureMemory.Budget / (4 * Side * Side));
+    const int Side = 1024;
 
     readonly Card card = new();
     readonly Renderer renderer;
@@ -16,6 +16,8 @@ public sealed class TextureMemoryTests : EngineTest
         Texture.StartAnew(card);
         renderer = new Renderer(card);
     }
+
+    static int FittingBudget => (int)(TextureMemory.Budget / (4 * Side * Side));
 
     [Fact]
     public void Beyond_the_budget_what_was_used_longest_ago_goes_but_never_what_is_shown()
@@ -29,6 +31,15 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.True(shown.IsLoaded);
         Assert.Equal(others.Select((_, i) => i >= 5), others.Select(texture => texture.IsLoaded));
         Assert.Equal(FittingBudget, card.Textures.Count);
+    }
+
+    [Fact]
+    public void What_has_just_been_loaded_may_overdraw_the_budget_a_little_but_not_much()
+    {
+        List<Texture> burst = [.. Enumerable.Range(0, FittingBudget * 2).Select(_ => new Texture(new Tint()))];
+        burst.ForEach(texture => texture.Ready());
+        Step(TextureMemory.Grace - 1);
+        Assert.InRange(burst.Count(texture => texture.IsLoaded), FittingBudget + 1, FittingBudget + 4);
     }
 
     [Fact]
@@ -90,7 +101,7 @@ public sealed class TextureMemoryTests : EngineTest
     }
 
     [Fact]
-    public void Of_an_atlas_on_demand_only_the_pages_that_are_drawn_are_unpacked()
+    public void Of_an_atlas_on_demand_only_the_pages_that_are_asked_for_are_unpacked()
     {
         Tint[] pages = [new(), new()];
         var atlas = new SpriteAtlas("atlas", new Atlas(1, pages, [new AtlasSprite("star", 1, 0, 0, 8, 8)]), onDemand: true);

@@ -14,7 +14,7 @@ static unsafe class NativeHeap
     const int LargestReused = 32 << 20, SpareEnd = 1 << 20;
 
     /// <summary>In bytes of the resident set. Up to here freed memory stays, since fresh pages make an upload many times slower.</summary>
-    const long Roomy = 420 << 20;
+    const long Roomy = 410 << 20;
 
     static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");

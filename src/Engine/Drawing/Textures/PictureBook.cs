@@ -4,8 +4,8 @@ using Lanelight.Engine.Formats;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// The pictures and atlases of one bundle by name, kept packed from their first use on. What is missing or damaged is
-/// reported once and shows as such. May be asked beside the main thread, to read ahead.
+/// The pictures and atlases of one bundle by name, whose pixels stay in the file until they are needed. What is missing or
+/// damaged is reported once and shows as such. May be asked beside the main thread, to read ahead.
 /// </summary>
 public sealed class PictureBook(string file)
 {
@@ -18,26 +18,34 @@ public sealed class PictureBook(string file)
         ? [SpriteAtlas.Missing(file)]
         : [.. source.Entries.Where(entry => entry.Type == AssetType.Atlas).Select(entry => Atlas(entry.Name))];
 
-    /// <summary>Its pages are small, and each is unpacked when it is drawn.</summary>
-    public SpriteAtlas Atlas(string name) => atlases.GetOrAdd(name, name => new(() =>
-        Read(name, data => new SpriteAtlas(name, Formats.Atlas.FromBytes(data), onDemand: true)) ?? SpriteAtlas.Missing(name))).Value;
+    /// <summary>Its pages are small, and each is unpacked when one of its pictures is asked for.</summary>
+    public SpriteAtlas Atlas(string name) =>
+        atlases.GetOrAdd(name, name => new(() => Read(name, AtlasOf) ?? SpriteAtlas.Missing(name))).Value;
 
     /// <summary>A picture of its own, in its natural size. It is unpacked beside the main thread, so ask for it early.</summary>
     public SpriteImage Picture(string name)
     {
-        var picture = pictures.GetOrAdd(name, name => new(() => Read(name, data => PictureOf(name, data)) ?? SpriteImage.Missing)).Value;
+        var picture = pictures.GetOrAdd(name, name => new(() => Read(name, PictureOf) ?? SpriteImage.Missing)).Value;
         picture.Texture.Prepare();
         return picture;
     }
 
-    static SpriteImage PictureOf(string name, byte[] data)
+    static SpriteAtlas AtlasOf(Bundle source, BundleEntry entry)
     {
-        var texture = Texture.Unpacking(PackedPicture.FromBytes(data), name);
+        var atlas = Formats.Atlas.FromBytes(source.Read(entry));
+        IPicture[] pages = [.. atlas.Pages.Select(page => page.Pack().LeftIn(source, entry))];
+        return new SpriteAtlas(entry.Name, atlas with { Pages = pages }, onDemand: true);
+    }
+
+    static SpriteImage PictureOf(Bundle source, BundleEntry entry)
+    {
+        var texture = Texture.Unpacking(PackedPicture.FromBytes(source.Read(entry)).LeftIn(source, entry), entry.Name);
         return SpriteImage.Of(texture, texture.Scale);
     }
 
-    T? Read<T>(string name, Func<byte[], T> make) where T : class =>
-        bundle.Value is { } source ? Try($"'{name}'", () => make(source.Read(name))) : null;
+    T? Read<T>(string name, Func<Bundle, BundleEntry, T> make) where T : class => bundle.Value is { } source
+        ? Try($"'{name}'", () => make(source, source.Find(name) ?? throw new FileNotFoundException($"{file} has no such asset")))
+        : null;
 
     static T? Try<T>(string what, Func<T> read) where T : class
     {

@@ -9,7 +9,7 @@ namespace Lanelight.Engine;
 /// </summary>
 sealed unsafe class PixelBuffer : SafeHandle
 {
-    const int SketchShare = 8;
+    const int SketchShare = 8, LargePixels = 1 << 20;
 
     readonly int width, height;
 
@@ -24,6 +24,9 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, halved in width and height so many times.</summary>
     public static PixelBuffer Of(IPicture picture, int halvings)
     {
+        // It lies in this thread's arena, where what the main thread has freed is of no use.
+        if (picture.Width * picture.Height > LargePixels)
+            NativeHeap.TrimIfLarge();
         var buffer = new PixelBuffer(picture.Width, picture.Height);
         picture.CopyTo(buffer.Rows(0, picture.Height));
         for (var i = 0; i < halvings; i++)

@@ -67,7 +67,13 @@ public sealed class SpriteAtlas : IDisposable
 
     public IReadOnlyCollection<SpriteImage> Images => images.Values;
 
-    public SpriteImage? Find(string name) => images.GetValueOrDefault(name);
+    /// <summary>The named picture, if it has one. Who asks for it will show it, so its page is prepared.</summary>
+    public SpriteImage? Find(string name)
+    {
+        var image = images.GetValueOrDefault(name);
+        image?.Texture.Prepare();
+        return image;
+    }
 
     /// <summary>The named picture. One that is missing is reported and shows as such; no name at all shows nothing.</summary>
     public SpriteImage? this[string name]
@@ -76,7 +82,7 @@ public sealed class SpriteAtlas : IDisposable
         {
             if (name.Length == 0)
                 return null;
-            if (images.TryGetValue(name, out var image))
+            if (Find(name) is { } image)
                 return image;
             if (!IsMissing)
                 Log.Error($"The atlas '{Name}' has no picture '{name}'");

@@ -12,6 +12,9 @@ partial class Texture
     /// <summary>Whether it takes memory: its pixels are on the graphics card, or on their way there.</summary>
     public bool IsLoaded => isCreated || pixels != null;
 
+    /// <summary>Whether all of it is on the graphics card.</summary>
+    public bool IsSent => isCreated && sentRows == Height;
+
     internal static IGraphics? Graphics { get; private set; }
 
     /// <summary>When it was last drawn or asked for, in the steps of <see cref="TextureMemory.Now"/>.</summary>
@@ -32,8 +35,6 @@ partial class Texture
             return handle;
         }
     }
-
-    bool IsSent => isCreated && sentRows == Height;
 
     bool HasPixels => IsSent || pixels is { IsCompleted: true };
 

@@ -58,6 +58,9 @@ public sealed partial class Texture : IDisposable
     /// <summary>Beyond its edges it starts again; otherwise the outermost pixels go on.</summary>
     public bool Repeats { get; set; }
 
+    /// <summary>It doesn't pop up or pulse: once it is drawn small, its full size will not be needed soon.</summary>
+    internal bool HasSteadySize { get; set; }
+
     /// <summary>A single white pixel, for filling with a colour.</summary>
     public static Texture White { get; } = new(new Picture(1, 1, [255, 255, 255, 255]));
 
@@ -130,6 +133,9 @@ public sealed partial class Texture : IDisposable
         found.Repeats = whole.Repeats;
         return found;
     }
+
+    /// <summary>Whether its size is steady, and a halved copy was drawn in that step.</summary>
+    internal bool YieldsToHalfAt(long step) => HasSteadySize && (half?.UsedAt == step || half?.half?.UsedAt == step);
 
     bool CanHalve => source != null && !IsDisposed && Math.Min(Width, Height) >= SmallestHalved * 2;
 

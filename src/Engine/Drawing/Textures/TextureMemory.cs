@@ -6,14 +6,14 @@ namespace Lanelight.Engine;
 /// </summary>
 public static class TextureMemory
 {
-    /// <summary>In bytes of pixels: what the town shows, and a few screens besides.</summary>
-    internal const long Budget = 128 << 20;
-
     /// <summary>Steps for which a texture stays after its use, so that what blinks or has just been read isn't unloaded.</summary>
     internal const int Grace = 20;
 
     /// <summary>Bytes unloaded in one step, and loaded between two looks at the process's size.</summary>
     const long Portion = 16 << 20, LookEvery = 4 << 20;
+
+    /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
+    const long Slack = 12 << 20;
 
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
@@ -23,7 +23,10 @@ public static class TextureMemory
     /// <summary>Of all textures that are loaded.</summary>
     public static long Bytes { get; private set; }
 
-    /// <summary>Suspends the budget, for a scene that loads all that it needs ahead and must never wait for any of it.</summary>
+    /// <summary>
+    /// For a scene that loads all that it needs ahead and must never wait for any of it: only figures whose halved copies
+    /// are on the screen are unloaded.
+    /// </summary>
     public static bool KeepsAll { get; set; }
 
     public static Texture[] Loaded
@@ -35,6 +38,9 @@ public static class TextureMemory
         }
     }
 
+    /// <summary>In bytes of pixels: what the town shows and a screen besides, and four targets of the window's size.</summary>
+    internal static long Budget => (76 << 20) + 4 * 4 * (long)(Display.Width * Display.Height);
+
     /// <summary>Steps since the program began.</summary>
     internal static long Now { get; private set; }
 
@@ -43,6 +49,7 @@ public static class TextureMemory
     {
         foreach (var texture in Loaded.Where(static texture => texture.UsedAt < Now))
             texture.Unload();
+        GlyphSheet.MakeRoom(mostSheets: 1);
         NativeHeap.TrimIfLarge();
     }
 
@@ -67,7 +74,7 @@ public static class TextureMemory
     internal static void Step()
     {
         Now++;
-        for (var freed = 0L; !KeepsAll && Bytes > Budget && freed < Portion && LongestUnused() is { } unused; freed += unused.Bytes)
+        for (var freed = 0L; Bytes > Budget && freed < Portion && LongestUnused() is { } unused; freed += unused.Bytes)
             unused.Unload();
         if (growth < LookEvery)
             return;
@@ -78,12 +85,15 @@ public static class TextureMemory
     static Texture? LongestUnused()
     {
         Texture? found = null;
+        var usedBefore = Now - (Bytes > Budget + Slack && !KeepsAll ? 2 : Grace);
         lock (Gate)
         {
             foreach (var texture in Textures)
-                if (texture.CanUnload && texture.UsedAt != pictureAt && texture.UsedAt < (found?.UsedAt ?? Now - Grace))
+                if (texture.UsedAt < (found?.UsedAt ?? usedBefore) && texture.UsedAt != pictureAt && MayGo(texture))
                     found = texture;
         }
         return found;
     }
+
+    static bool MayGo(Texture texture) => KeepsAll ? texture.YieldsToHalfAt(pictureAt) : texture.CanUnload;
 }

@@ -29,7 +29,7 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         var (skin, joints) = (reader.ReadString(), new Dictionary<string, Vector2>());
         for (var count = reader.ReadInt32(); count > 0; count--)
             joints[reader.ReadString()] = new Vector2(reader.ReadSingle(), reader.ReadSingle());
-        return new SkeletonAtlas(Atlas.FromBytes(data[(int)reader.BaseStream.Position..]), joints, skin);
+        return new SkeletonAtlas(Atlas.FromBytes(data, (int)reader.BaseStream.Position), joints, skin);
     }
 
     public byte[] ToBytes()
@@ -64,7 +64,12 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
             page.Unload();
     }
 
-    internal void Retain() => users++;
+    internal void Retain()
+    {
+        users++;
+        foreach (var page in pages)
+            page.HasSteadySize = true;
+    }
 
     internal void Release()
     {

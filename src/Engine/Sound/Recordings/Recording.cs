@@ -8,6 +8,10 @@ sealed class Recording(string name, Cue cue, byte[] data)
     readonly Lock decoding = new();
     volatile bool isReady;
 
+    /// <summary>All of a short recording: one channel, or two interleaved.</summary>
+    float[] samples = [];
+    bool isMono;
+
     public float Volume => cue.Volume;
 
     public bool IsStreamed => cue.Streamed;
@@ -23,9 +27,6 @@ sealed class Recording(string name, Cue cue, byte[] data)
     public bool IsReady => isReady;
 
     public bool IsDamaged { get; private set; }
-
-    /// <summary>All of a short recording: stereo, interleaved.</summary>
-    public float[] Samples { get; private set; } = [];
 
     public int Rate { get; private set; } = Mixer.SampleRate;
 
@@ -60,6 +61,15 @@ sealed class Recording(string name, Cue cue, byte[] data)
         }
     }
 
+    /// <summary>Fills stereo frames from a short recording, beginning at one of its frames.</summary>
+    public void Read(int from, Span<float> frames)
+    {
+        if (isMono)
+            VorbisFrames.Spread(samples.AsSpan(from, frames.Length / 2), frames);
+        else
+            samples.AsSpan(from * 2, frames.Length).CopyTo(frames);
+    }
+
     public void ReportDamage(Exception cause)
     {
         if (!IsDamaged)
@@ -69,8 +79,8 @@ sealed class Recording(string name, Cue cue, byte[] data)
 
     void DecodeWav()
     {
-        (Rate, Samples) = WavReader.Read(data);
-        Length = Samples.Length / 2;
+        (Rate, samples) = WavReader.Read(data);
+        Length = samples.Length / 2;
     }
 
     void DecodeVorbis()
@@ -78,8 +88,7 @@ sealed class Recording(string name, Cue cue, byte[] data)
         using var vorbis = Open();
         if (IsStreamed)
             return;
-        var samples = new float[Length * 2];
-        Length = vorbis.Read(samples);
-        Samples = samples;
+        (samples, isMono) = (new float[Length * vorbis.Channels], vorbis.Channels == 1);
+        Length = vorbis.ReadAsStored(samples);
     }
 }

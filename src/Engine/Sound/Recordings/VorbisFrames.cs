@@ -18,22 +18,34 @@ sealed class VorbisFrames : IDisposable
 
     public int Rate => reader.SampleRate;
 
+    public int Channels => reader.Channels;
+
     public long Length => reader.TotalSamples;
 
     /// <summary>Fewer frames than asked for at the end only.</summary>
     public int Read(Span<float> frames)
     {
-        var channels = reader.Channels;
-        var wanted = frames.Length / 2 * channels;
         // A single channel is read into the second half and then spread over the whole.
-        var samples = frames[^wanted..];
+        var samples = frames[^(frames.Length / 2 * Channels)..];
+        var got = ReadAsStored(samples);
+        if (Channels == 1)
+            Spread(samples[..got], frames);
+        return got;
+    }
+
+    /// <summary>The same with as many channels as the recording has.</summary>
+    public int ReadAsStored(Span<float> samples)
+    {
         int done = 0, got;
-        while (done < wanted && (got = reader.ReadSamples(samples[done..])) > 0)
+        while (done < samples.Length && (got = reader.ReadSamples(samples[done..])) > 0)
             done += got;
-        if (channels == 1)
-            for (var i = 0; i < done; i++)
-                frames[i * 2] = frames[i * 2 + 1] = samples[i];
-        return done / channels;
+        return done / Channels;
+    }
+
+    public static void Spread(ReadOnlySpan<float> mono, Span<float> frames)
+    {
+        for (var i = 0; i < mono.Length; i++)
+            frames[i * 2] = frames[i * 2 + 1] = mono[i];
     }
 
     /// <summary>

@@ -121,7 +121,7 @@ partial class InGameManager
         foreach (var part in parts)
             part.OnAwakeEnd();
         LaneKeys.TurnOn(new KeyGuide(this));
-        GC.Collect();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>The light mode plays without glow sticks and without the lamps at the stage's edge.</summary>

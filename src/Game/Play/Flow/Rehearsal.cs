@@ -46,6 +46,7 @@ sealed class Rehearsal(InGameManager play)
         yield return PlayNotes();
         yield return ShowNumbers();
         yield return PutFingersDown();
+        yield return PlayArt.MakeReady();
         while (!preparing.IsCompleted)
             yield return null;
     }
