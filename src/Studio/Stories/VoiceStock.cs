@@ -41,7 +41,11 @@ public static class VoiceStock
         [
             .. from face in Speech.Faces
                from shape in Shapes
-               select new Utterance(BundleOf(who.Id), Cue(who, face, shape.Name), [who.Id], face, Words(shape.Phrase, face)),
+               select new Utterance(BundleOf(who.Id), Cue(who, face, shape.Name), [who.Id], face, Words(shape.Phrase, face))
+               {
+                   // Loaded sheets are known by their names alone: the usual one would displace the member's greetings.
+                   Sheet = $"Talk.chara{who.Id}",
+               },
         ];
     }
 

@@ -214,6 +214,16 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
+    public void A_members_greetings_stay_while_a_story_with_that_member_comes_and_goes()
+    {
+        Run(sound.LoadSoundBundleAsync(AssetBundleNames.GetSystemDeformVoiceBundleName(3)));
+        Run(sound.LoadSoundBundleAsync(AssetBundleNames.GetMainStoryVoiceBundleName(1)));
+        Assert.True(sound.ExistsCueName("talk_003_smile_short"));
+        sound.RemoveSoundBundle(AssetBundleNames.GetMainStoryVoiceBundleName(1));
+        Assert.True(sound.ExistsCueName("voice_003_wink"));
+    }
+
+    [Fact]
     public void Missing_sounds_are_reported()
     {
         Run(sound.LoadSoundBundleAsync("sound/none"));

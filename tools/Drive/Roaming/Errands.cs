@@ -6,7 +6,7 @@ static class Errands
     static readonly string[] All =
     [
         "Home/Live FreeLive",
-        "Home/Live FreeLive MusicSelectCell MusicSelect/Start SoloLiveDeckSelect/Start",
+        "Home/Live FreeLive MusicSelectCell MusicSelect/Start SoloLiveDeckSelect/Start ScreenLayerSoloLiveResult/Next",
         "Home/Live MultiLive LevelSelect/Search MultiPlayMusicSelect/Decide MultiPlayDeckSelect/Ready OnceMore",
         "Home/Live MultiLive LevelSelect/Search MultiPlayMusicSelect/CurrentCell",
         "Home/Live MultiLive LevelSelect/Private PrivateRoomTopDialog/Create PrivateRoomCreateDialog/OkButton",

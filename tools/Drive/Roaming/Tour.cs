@@ -79,12 +79,12 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
             throw new ScriptException($"Memory has grown from {before} to {after}");
     }
 
-    /// <summary>Taps the next target that can be touched. The game may have reasons to lead elsewhere, so it soon gives up.</summary>
+    /// <summary>Taps the next target that can be touched. After a failure it sets out again; if the game leads elsewhere it gives up.</summary>
     void Follow(string errand, Func<bool>? isCalledOff = null)
     {
         roamer.Note($"sets out for {errand}");
         var targets = errand.Split(' ');
-        var (reached, since) = (-1, MenuSeconds);
+        var (reached, since, restarts) = (-1, MenuSeconds, 0);
         HashSet<string> passed = [];
         while (reached < targets.Length - 1 && MenuSeconds - since < ErrandPatience && isCalledOff?.Invoke() != true)
         {
@@ -92,6 +92,8 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
             {
                 if (Array.FindIndex(targets, reached + 1, Tap) is var tapped and >= 0)
                     (reached, since) = (tapped, MenuSeconds);
+                else if (reached > 0 && restarts < 2 && trouble != null && Tap(targets[0]))
+                    (reached, since, restarts) = (0, MenuSeconds, restarts + 1);
                 else if (reached < 0 || !Tap(targets[reached]))
                     GoOn();
                 driver.Step(20);

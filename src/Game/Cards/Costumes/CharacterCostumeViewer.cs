@@ -146,6 +146,8 @@ public sealed class CharacterCostumeViewer : Component
         showing?.Stop();
         loading?.Stop();
         download = null;
+        if (SoundManager.Instance.Exists())
+            UseVoices("");
     }
 
     void Boot()

@@ -162,6 +162,14 @@ public sealed partial class ScreenLayerEvent
         Screens.ReleaseLoadingScreen(this);
     }
 
+    /// <summary>A scene may end without the screen's exit, and the sounds would outlive it.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (SoundManager.Instance.Exists() && Client.UserDataManager.Instance.Exists())
+            UnloadSounds();
+    }
+
     void UnloadSounds()
     {
         foreach (var bundle in useSoundBundles.Where(bundle => !EventUtility.IsExistSoundBundleUnloadCheckMap(bundle)))
