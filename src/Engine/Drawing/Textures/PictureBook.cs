@@ -22,6 +22,14 @@ public sealed class PictureBook(string file)
     public SpriteAtlas Atlas(string name) =>
         atlases.GetOrAdd(name, name => new(() => Read(name, AtlasOf) ?? SpriteAtlas.Missing(name))).Value;
 
+    /// <summary>Reads the atlases whose names begin so beside the main thread; their pages stay packed.</summary>
+    public void ReadAhead(string folder) => Background.Run(() =>
+    {
+        foreach (var entry in bundle.Value?.Entries ?? [])
+            if (entry.Type == AssetType.Atlas && entry.Name.StartsWith(folder, StringComparison.Ordinal))
+                Atlas(entry.Name);
+    });
+
     /// <summary>A picture of its own, in its natural size. It is unpacked beside the main thread, so ask for it early.</summary>
     public SpriteImage Picture(string name)
     {

@@ -11,6 +11,7 @@ public sealed class PreRhythmGame : Component
     public static void LoadScene()
     {
         ScreenLayerMap.Unload();
+        PlayArt.ReadAhead();
         Scene.Load(SceneNames.PreRhythmGame);
     }
 

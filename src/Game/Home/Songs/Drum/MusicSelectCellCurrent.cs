@@ -47,8 +47,10 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
     {
         base.SetupForMulti(song);
         (quoteSourceLabel.Text, chorus) = (song.Description, song.BgmChorousId);
-        var levels = song.GetDifficultyTypeList().Select(song.GetPlayLevel).DefaultIfEmpty().ToList();
-        (minLevelLabel.Text, maxLevelLabel.Text) = ($"{levels.Min()}", $"{levels.Max()}");
+        var (lowest, highest) = (uint.MaxValue, 0u);
+        foreach (var difficulty in song.GetDifficultyTypeList())
+            (lowest, highest) = (Math.Min(lowest, song.GetPlayLevel(difficulty)), Math.Max(highest, song.GetPlayLevel(difficulty)));
+        (minLevelLabel.Text, maxLevelLabel.Text) = ($"{Math.Min(lowest, highest)}", $"{highest}");
     }
 
     protected override void setClearMark(PlayResultType result) => ClearSprite.ImageName = MarkName(result, "icon_notclear_active");
