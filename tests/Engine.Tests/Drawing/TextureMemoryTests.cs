@@ -110,6 +110,27 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.Equal(((Side, Tint.Shade), 0, 1), (card.Drawn, pages[0].Unpackings, pages[1].Unpackings));
     }
 
+    [Fact]
+    public void Sending_in_portions_never_waits_for_pixels_and_outlasts_textures_that_go_meanwhile()
+    {
+        var slow = new Tint();
+        slow.MayUnpack.Reset();
+        Texture[] all = [new(slow), new(new Tint()), new(new Tint()), new(new Tint())];
+        var sending = Texture.ReadyInPortions(all);
+        for (var i = 0; i < 5; i++)
+            Assert.True(sending.MoveNext());
+        Assert.Empty(card.Textures);
+
+        all[1].Unload();
+        all[2].Dispose();
+        slow.MayUnpack.Set();
+        List<int> sent = [];
+        for (; sending.MoveNext(); Background.WaitForIdle(TimeSpan.FromSeconds(10)))
+            sent.Add(card.Textures.Count);
+        Assert.Contains(2, sent);
+        Assert.Equal([Tint.Shade, Tint.Shade, Tint.Shade], card.Textures.Values);
+    }
+
     void DrawWhenUnpacked()
     {
         renderer.Draw(1);
