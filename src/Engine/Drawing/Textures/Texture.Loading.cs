@@ -36,7 +36,7 @@ partial class Texture
         }
     }
 
-    bool HasPixels => IsSent || pixels is { IsCompleted: true };
+    bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
 
     /// <summary>Says that it is about to be shown: unless it is loaded, its unpacking begins. May be called on any thread.</summary>
     public void Prepare()

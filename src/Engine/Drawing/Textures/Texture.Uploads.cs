@@ -24,10 +24,10 @@ partial class Texture
         foreach (var texture in textures)
         {
             texture.Prepare();
-            if (Graphics == null || texture.isCreated || texture.pixels is not { } unpacking)
+            if (Graphics == null || texture.isCreated || texture.pixels == null)
                 continue;
             texture.room ??= NativeHeap.Reserve(texture.DriverBytes);
-            isPrepared &= unpacking.IsCompleted && texture.room is null or { Fetching.IsCompleted: true };
+            isPrepared &= texture.HasPixels;
         }
         return isPrepared;
     }

@@ -149,7 +149,7 @@ public sealed partial class Texture : IDisposable
 
     Texture StandIn()
     {
-        Prepare();
+        PrepareUpload(this);
         for (var copy = whole; copy != null; copy = copy.half)
             if (copy.HasPixels)
                 return copy;

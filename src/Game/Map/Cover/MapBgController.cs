@@ -83,6 +83,8 @@ public sealed class MapBgController : Component
             done => done.UnloadBundle());
         while (request.loadStatus is not (LoadStatus.Success or LoadStatus.Error or LoadStatus.Abort))
             yield return null;
+        while (request.Texture is { } picture && !Texture.PrepareUpload(picture))
+            yield return null;
         if (request.Texture == null)
             Log.Error($"MapBgController {name} is null.");
         else if (isCommon)
