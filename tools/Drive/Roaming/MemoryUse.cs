@@ -22,7 +22,7 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
-    /// <summary>Objects and textures count together: the town's members and the cached pictures differ from one visit to the next.</summary>
+    /// <summary>Objects and textures count together: the town's members and the cached pictures differ from visit to visit.</summary>
     public bool HasOutgrown(MemoryUse earlier) =>
         Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + earlier.Textures) * MostGrowth;
 

@@ -67,7 +67,7 @@ public sealed partial class Texture : IDisposable
     /// <summary>What is seen where a picture is missing.</summary>
     public static Texture Missing { get; } = new(Checks(), repeats: true);
 
-    /// <summary>Unpacks the picture before it returns, on any thread. Drawing never waits for such a texture to be unpacked again.</summary>
+    /// <summary>Unpacks the picture before it returns, on any thread. Drawing never waits for it to be unpacked again.</summary>
     /// <exception cref="InvalidDataException">The picture is damaged.</exception>
     public static Texture Unpacked(IPicture picture, string name)
     {
