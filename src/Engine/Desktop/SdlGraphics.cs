@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Lanelight.Engine.Desktop;
 
-sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGraphics
+sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
 {
     static readonly SDL_BlendMode Cutting =
         Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
@@ -15,6 +15,9 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
 
     static readonly SDL_BlendMode Summing =
         Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ONE, SDL_BlendFactor.SDL_BLENDFACTOR_ONE);
+
+    /// <summary>None unless OpenGL is done by the processor.</summary>
+    readonly delegate* unmanaged<void> softwareFinish = (delegate* unmanaged<void>)(IsSoftware(renderer) ? GlFunction("glFinish") : 0);
 
     bool isOnView;
     PixelBox? clip;
@@ -45,6 +48,8 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
 
     public void SetTarget(Texture? target)
     {
+        if (target != null || !isOnView)
+            FinishSoftwarePass();
         SDL_SetRenderTarget(renderer, target == null ? null : (SDL_Texture*)target.Handle);
         isOnView = target == null;
         var view = new SDL_Rect
@@ -112,12 +117,32 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer, bool isOffscreen) : IGra
 
     public void Present()
     {
-        // Reading a pixel waits until the picture is drawn, as a window does. Pictures that pile up keep their textures alive.
-        var corner = new SDL_Rect { w = 1, h = 1 };
-        if (isOffscreen)
-            SDL_DestroySurface(SDL_RenderReadPixels(renderer, &corner));
+        FinishSoftwarePass();
         SDL_RenderPresent(renderer);
     }
+
+    /// <summary>
+    /// Waits until all is drawn. The software driver queues a pass for each target and picture, and a place in that queue keeps
+    /// its textures, also destroyed ones, until the queue is as long again.
+    /// </summary>
+    void FinishSoftwarePass()
+    {
+        if (softwareFinish == null)
+            return;
+        SDL_FlushRenderer(renderer);
+        softwareFinish();
+    }
+
+    static bool IsSoftware(SDL_Renderer* renderer)
+    {
+        const uint RendererName = 0x1f01;
+        if (SDL_GetRendererName(renderer)?.StartsWith("opengl", StringComparison.Ordinal) != true)
+            return false;
+        var name = ((delegate* unmanaged<uint, nint>)GlFunction("glGetString"))(RendererName);
+        return Marshal.PtrToStringUTF8(name)?.StartsWith("llvmpipe", StringComparison.Ordinal) == true;
+    }
+
+    static nint GlFunction(string name) => SDL_GL_GetProcAddress(name);
 
     void SetClip(PixelBox? area)
     {

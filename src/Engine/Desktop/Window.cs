@@ -34,7 +34,7 @@ public sealed unsafe class Window : IDisposable
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        Graphics = new SdlGraphics(renderer, options.Offscreen);
+        Graphics = new SdlGraphics(renderer);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();

@@ -30,7 +30,7 @@ public sealed class PackedPicture(int width, int height, float scale, Func<Array
             Inflate(packed, pixels[..(width * height * 4)]);
     }
 
-    /// <summary>The same picture without its bytes: it reads them again from the asset that it came from, whose bundle stays open.</summary>
+    /// <summary>The same picture without its bytes: it reads them again from its asset, whose bundle must stay open.</summary>
     internal PackedPicture LeftIn(Bundle bundle, BundleEntry entry)
     {
         var (offset, length) = (entry.Offset + fetch().Offset, fetch().Count);

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// The C library's allocator, from which unpacked pixels come and, without a graphics card, textures too. The usual one of
-/// Linux keeps what is freed; those of other systems need no telling.
+/// The C library's allocator, from which textures come where there is no graphics card. The usual one of Linux keeps what
+/// is freed; those of other systems need no telling.
 /// </summary>
 static unsafe class NativeHeap
 {
@@ -30,10 +30,6 @@ static unsafe class NativeHeap
         SetOption(TrimThreshold, SpareEnd);
     }
 
-    public static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
-
-    public static void Free(void* block) => NativeMemory.Free(block);
-
     /// <summary>Gives all free pages back to the system if the process has grown large; beside the main thread.</summary>
     public static void TrimIfLarge()
     {
@@ -43,6 +39,10 @@ static unsafe class NativeHeap
 
     /// <summary>None where the allocator wouldn't hand the block on.</summary>
     public static Reservation? Reserve(long bytes) => SetOption != null && bytes < LargestReused ? new Reservation((int)bytes) : null;
+
+    static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
+
+    static void Free(void* block) => NativeMemory.Free(block);
 
     /// <summary>Whether all pages of a block have been in use before, and are still there.</summary>
     static bool IsResident(void* block, int bytes)

@@ -16,7 +16,7 @@ sealed unsafe class PixelBuffer : SafeHandle
     PixelBuffer(int width, int height) : base(0, ownsHandle: true)
     {
         (this.width, this.height) = (width, height);
-        SetHandle((nint)NativeHeap.Allocate(width * height * 4));
+        SetHandle((nint)FreshPages.Allocate(width * height * 4));
     }
 
     public override bool IsInvalid => handle == 0;
@@ -24,7 +24,7 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, halved in width and height so many times.</summary>
     public static PixelBuffer Of(IPicture picture, int halvings)
     {
-        // It lies in this thread's arena, where what the main thread has freed is of no use.
+        // What is free in the native heap is of no use to it.
         if (picture.Width * picture.Height > LargePixels)
             NativeHeap.TrimIfLarge();
         var buffer = new PixelBuffer(picture.Width, picture.Height);
@@ -68,7 +68,7 @@ sealed unsafe class PixelBuffer : SafeHandle
 
     protected override bool ReleaseHandle()
     {
-        NativeHeap.Free((void*)handle);
+        FreshPages.Free((void*)handle, width * height * 4);
         return true;
     }
 

@@ -9,16 +9,16 @@ public static class TextureMemory
     /// <summary>Steps for which a texture stays after its use, so that what blinks or has just been read isn't unloaded.</summary>
     internal const int Grace = 20;
 
-    /// <summary>Bytes unloaded in one step, and loaded between two looks at the process's size.</summary>
+    /// <summary>Bytes unloaded in one step, and loaded or unloaded between two looks at the process's size.</summary>
     const long Portion = 16 << 20, LookEvery = 4 << 20;
 
     /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
-    const long Slack = 12 << 20;
+    const long Slack = 8 << 20;
 
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
     static long pictureAt = -1;
-    static long growth;
+    static long turnover;
 
     /// <summary>Of all textures that are loaded.</summary>
     public static long Bytes { get; private set; }
@@ -58,14 +58,17 @@ public static class TextureMemory
         lock (Gate)
         {
             Bytes += Textures.Add(texture) ? texture.Bytes : 0;
-            growth += texture.Bytes;
+            turnover += texture.Bytes;
         }
     }
 
     internal static void Remove(Texture texture)
     {
         lock (Gate)
+        {
             Bytes -= Textures.Remove(texture) ? texture.Bytes : 0;
+            turnover += texture.Bytes;
+        }
     }
 
     /// <summary>What is used from now on until the next step is on the screen.</summary>
@@ -76,9 +79,9 @@ public static class TextureMemory
         Now++;
         for (var freed = 0L; Bytes > Budget && freed < Portion && LongestUnused() is { } unused; freed += unused.Bytes)
             unused.Unload();
-        if (growth < LookEvery)
+        if (turnover < LookEvery)
             return;
-        growth = 0;
+        turnover = 0;
         NativeHeap.TrimIfLarge();
     }
 

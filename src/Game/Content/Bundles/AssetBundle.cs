@@ -53,7 +53,7 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
             Leave();
     }
 
-    /// <summary>Whether an asset can be shown at once; one whose pixels were unloaded or disposed is read anew for its next user.</summary>
+    /// <summary>Whether an asset can be shown at once; one whose pixels were unloaded or disposed is read anew.</summary>
     internal static bool IsLoaded(object asset) => TexturesOf(asset).All(static texture => texture.IsLoaded);
 
     internal static IReadOnlyList<Texture> TexturesOf(object? asset) => asset switch

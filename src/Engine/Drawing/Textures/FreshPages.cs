@@ -1,0 +1,44 @@
+using System.Runtime.InteropServices;
+
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Short-lived blocks that go back to the system when they are freed. On Linux large ones are mapped by themselves, since the
+/// allocator there would keep them, in the arena of each thread that ever unpacked a picture.
+/// </summary>
+static unsafe partial class FreshPages
+{
+    const int SmallestMapped = 256 << 10;
+    const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, HugePages = 14;
+
+    public static void* Allocate(int bytes)
+    {
+        if (!IsMapped(bytes))
+            return NativeMemory.Alloc((nuint)bytes);
+        var block = mmap(null, bytes, ReadAndWrite, PrivateAndAnonymous, -1, 0);
+        if ((nint)block == -1)
+            throw new InsufficientMemoryException($"There is no room for {bytes} bytes of pixels");
+        // Where the system follows this advice, filling the block takes a few page faults instead of thousands.
+        _ = madvise(block, bytes, HugePages);
+        return block;
+    }
+
+    public static void Free(void* block, int bytes)
+    {
+        if (IsMapped(bytes))
+            _ = munmap(block, bytes);
+        else
+            NativeMemory.Free(block);
+    }
+
+    static bool IsMapped(int bytes) => OperatingSystem.IsLinux() && bytes >= SmallestMapped;
+
+    [LibraryImport("libc")]
+    private static partial void* mmap(void* address, nint length, int protection, int flags, int file, nint offset);
+
+    [LibraryImport("libc")]
+    private static partial int madvise(void* address, nint length, int advice);
+
+    [LibraryImport("libc")]
+    private static partial int munmap(void* address, nint length);
+}
