@@ -184,7 +184,7 @@ public sealed class Canvas
     {
         if (indexCount == 0)
             return;
-        texture.Ready();
+        _ = texture.Handle;
         graphics.Draw(texture, vertices.AsSpan(0, vertexCount), indices.AsSpan(0, indexCount), blend, clip);
         (vertexCount, indexCount) = (0, 0);
     }

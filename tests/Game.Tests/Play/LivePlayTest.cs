@@ -15,6 +15,9 @@ public abstract class LivePlayTest : DeviceTest
 {
     protected const int BarSteps = 192;
 
+    /// <summary>Nothing is drawn here; the journeys' plays load their pictures.</summary>
+    protected LivePlayTest() => TextureMemory.LoadsAhead = false;
+
     protected List<(int Lane, JudgeNoteType Type, NoteResultType Result)> Judged { get; } = [];
 
     protected static InGameManager Game => Scene.Find<InGameManager>()!;
@@ -25,6 +28,13 @@ public abstract class LivePlayTest : DeviceTest
 
     /// <summary>Whether the deck's members stand on the stage. Loading their pictures and voices takes most of a test's time.</summary>
     protected bool HasBand { get; set; }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        TextureMemory.LoadsAhead = true;
+        GC.SuppressFinalize(this);
+    }
 
     /// <summary>Opens a song's play up to its first pass.</summary>
     protected void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)

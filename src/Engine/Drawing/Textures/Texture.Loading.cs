@@ -42,18 +42,22 @@ partial class Texture
     public void Prepare()
     {
         UsedAt = TextureMemory.Now;
-        if (!IsLoaded && !IsDisposed && source != null)
+        if (!IsLoaded && !IsDisposed && source != null && TextureMemory.LoadsAhead)
             Hold(Background.Run(Unpack));
     }
 
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
-    public void Ready() => _ = Handle;
+    public void Ready()
+    {
+        if (TextureMemory.LoadsAhead)
+            _ = Handle;
+    }
 
     /// <summary>Sends the next rows to the graphics card, about so many bytes, and tells whether all had been there before.</summary>
     public bool ReadyInParts(int bytes)
     {
         Prepare();
-        if (Graphics == null || source == null || IsDisposed || IsSent)
+        if (Graphics == null || source == null || IsDisposed || IsSent || !TextureMemory.LoadsAhead)
             return true;
         if (!isCreated && PrepareUpload(this))
             Create(Graphics);

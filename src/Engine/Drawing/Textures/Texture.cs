@@ -72,7 +72,8 @@ public sealed partial class Texture : IDisposable
     public static Texture Unpacked(IPicture picture, string name)
     {
         var texture = new Texture(picture) { Name = name };
-        texture.Hold(Task.FromResult(texture.UnpackAndSketch()));
+        if (TextureMemory.LoadsAhead)
+            texture.Hold(Task.FromResult(texture.UnpackAndSketch()));
         return texture;
     }
 
@@ -80,7 +81,8 @@ public sealed partial class Texture : IDisposable
     public static Texture Unpacking(IPicture picture, string name)
     {
         var texture = new Texture(picture) { Name = name };
-        texture.Hold(Background.Run(texture.UnpackAndSketch));
+        if (TextureMemory.LoadsAhead)
+            texture.Hold(Background.Run(texture.UnpackAndSketch));
         return texture;
     }
 

@@ -29,6 +29,9 @@ public static class TextureMemory
     /// </summary>
     public static bool KeepsAll { get; set; }
 
+    /// <summary>When off, a picture is unpacked and sent only by its drawing: for a run in which hardly anything is drawn.</summary>
+    public static bool LoadsAhead { get; set; } = true;
+
     public static Texture[] Loaded
     {
         get
