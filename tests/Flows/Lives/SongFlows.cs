@@ -140,9 +140,11 @@ public sealed class SongFlows : FlowTest
     {
         Assert.Equal(["1 h 2 min 5 s", "60 min 0 s", "60 s"], new ulong[] { 3725, 3600, 60 }.Select(PenaltyMessageDialog.TimeText));
         Play("open MultiPlayEntrance\nwait for MultiPlayEntrance/TalkWindow");
-        User.UpdateUserBadPenalty(new() { penaltyDate = TimeUtility.GetNowTime() + 5000 });
+        // Long enough for a slow machine: the next answer sets the game's clock to the server's, which is the real one.
+        User.UpdateUserBadPenalty(new() { penaltyDate = TimeUtility.GetNowTime() + 120_000 });
         Play("""
             tap MultiLive
+            wait for "2 s"
             expect PenaltyMessageDialog/LeftTime "2 s"
             shot penalty
             gone PenaltyMessageDialog
