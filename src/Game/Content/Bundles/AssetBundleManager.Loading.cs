@@ -32,11 +32,13 @@ partial class AssetBundleManager
         return asset;
     }
 
+    /// <summary>Never within the call that starts it, however quick the work is.</summary>
     static IEnumerator Deliver<T>(Func<T> work, Action<T> receive)
     {
         var working = Background.Run(work);
-        while (!working.IsCompleted)
+        do
             yield return null;
+        while (!working.IsCompleted);
         receive(working.Result);
     }
 
