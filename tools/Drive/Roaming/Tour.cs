@@ -128,16 +128,21 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
 
     void StepHomewards()
     {
-        Action move = random.Next(10) switch
-        {
-            _ when Tap("MenuListDialog/Home") => () => { },
-            0 => roamer.Explore,
-            1 when Scene.Name == SceneNames.Menu => () => Tap("Header/Menu"),
-            < 5 when TutorialManager.Instance is { IsComplete: true } => () => roamer.Press(Key.Escape),
-            _ => GoOn,
-        };
-        move();
+        if (!Tap("MenuListDialog/Home"))
+            TakeAnyWayHome(random.Next(10));
         driver.Step(20);
+    }
+
+    void TakeAnyWayHome(int dice)
+    {
+        if (dice == 0)
+            roamer.Explore();
+        else if (dice == 1 && Scene.Name == SceneNames.Menu)
+            Tap("Header/Menu");
+        else if (dice < 5 && TutorialManager.Instance is { IsComplete: true })
+            roamer.Press(Key.Escape);
+        else
+            GoOn();
     }
 
     void GoOn()
