@@ -34,9 +34,10 @@ sealed class Pages(World world) : EndpointGroup
         var cards = (featured is [] ? [.. details] : featured)
             .Select(detail => Master.masterCharacterSituationMap!.Get(detail.situationId)!);
         var shown = featured is [] ? cards.GroupBy(card => card.rarity).MaxBy(rarity => rarity.Key)! : cards;
-        var page = Fill(featured is [] ? "gacha/rarest" : "gacha/pickup", ("name", gacha.gachaName), ("description", gacha.description));
+        var page = Fill(featured is [] ? "gacha/rarest" : "gacha/pickup",
+            ("name", gacha.gachaName), ("description", gacha.description), ("screen", gacha.resourceName));
         return page.Replace("{cards}", string.Concat(shown.Select(card => Fill("gacha/card",
-            ("id", card.situationId), ("title", card.prefix), ("member", NameOf(card.characterId))))));
+            ("id", card.situationId), ("title", card.prefix)))));
     }
 
     string? EventPickup(uint id)
@@ -47,7 +48,8 @@ sealed class Pages(World world) : EndpointGroup
             Fill("event/member", ("id", $"{bonus.characterId:D3}"), ("member", NameOf(bonus.characterId)), ("percent", bonus.percent)));
         var attributes = story.attributes?.Select(bonus =>
             Fill("event/attribute", ("attribute", bonus.attribute), ("percent", bonus.percent)));
-        return Fill("event/pickup", ("name", Master.masterEventMap!.Get(id)!.eventName))
+        var shown = Master.masterEventMap!.Get(id)!;
+        return Fill("event/pickup", ("name", shown.eventName), ("event", shown.assetBundleName))
             .Replace("{members}", string.Concat(members ?? []))
             .Replace("{attributes}", string.Concat(attributes ?? []));
     }

@@ -52,6 +52,27 @@ public sealed class ContinueTests : LivePlayTest
     }
 
     [Fact]
+    public void Fingers_that_still_hammer_on_the_lanes_buy_nothing()
+    {
+        Begin(["#00111:01010101"]);
+        LogIn();
+        var stars = Stars;
+
+        Record.AddIPower(-Record.iPower);
+        StepUntil(() => Dialog is RhythmGameContinueDialog);
+        var offer = Dialog;
+        for (var tap = 0; tap < 5; tap++)
+        {
+            Tap(offer.OkButton);
+            Tap(offer.CancelButton);
+        }
+
+        Assert.Equal((AbstractDialog.DialogState.Show, stars), (offer.CurrentState, Stars));
+        Press(offer.OkButton);
+        StepUntil(() => Stars < stars);
+    }
+
+    [Fact]
     public void A_long_note_goes_on_under_the_key_that_comes_back_after_a_continue()
     {
         Begin(["#00351:01", "#00451:01"]);
@@ -88,9 +109,15 @@ public sealed class ContinueTests : LivePlayTest
         StepUntil(() => isDone);
     }
 
+    /// <summary>Offers take no taps at first.</summary>
     static void Press(VaskUIButton button)
     {
-        Step(15);
+        Step(45);
+        Tap(button);
+    }
+
+    static void Tap(VaskUIButton button)
+    {
         var place = Game.UICamera_.ToScreen(button.Object.WorldPosition);
         Input.Press(99, new(place.X, place.Y));
         Input.Lift(99);

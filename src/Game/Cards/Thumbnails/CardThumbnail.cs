@@ -151,6 +151,14 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
             return thumbnail;
         }
 
+        public ThumbnailBase CreateCard(uint resourceId, SceneObject parent)
+        {
+            var card = LeaningTemplate($"Situation:{resourceId}", 200, 240);
+            parent.AddChild(card);
+            card.ShowPlain(SituationUtility.GetExchangeItemInfoModeUserSituation(resourceId), ThumbnailSizeType.L);
+            return card;
+        }
+
         /// <summary>A dialog would cover the card's screen, so from there the card is told of in another dialog.</summary>
         public void Tap(uint resourceId, SceneObject thumbnail)
         {

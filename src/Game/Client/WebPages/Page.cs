@@ -9,7 +9,9 @@ enum PageBlockKind { Heading, SmallHeading, Paragraph, ListItem, Picture }
 /// <summary>A piece of a page that stands by itself. A picture's text is its address; a link leads away from the whole block.</summary>
 sealed record PageBlock(PageBlockKind Kind, string Text, string? Link = null)
 {
-    /// <summary>The game's own picture that a list item names, as "kind:name".</summary>
+    /// <summary>
+    /// The game's own picture that a list item names, as "kind:name", or the two that a heading names: a ground and a logo.
+    /// </summary>
     public string? OwnPicture { get; init; }
 }
 
@@ -46,7 +48,7 @@ static partial class Page
                     break;
                 case "h1" or "h2" or "h3" or "p" or "li" or "div" or "ul" or "ol":
                     End(isEnd ? PageBlockKind.Paragraph : KindOf(tag));
-                    ownPicture = tag == "li" ? Attribute(piece, "data-picture") : null;
+                    ownPicture = tag is "li" or "h1" ? Attribute(piece, "data-picture") : null;
                     break;
             }
         }

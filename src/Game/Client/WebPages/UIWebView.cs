@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Net.Http;
 using System.Numerics;
+using Lanelight.Content;
 using Web = System.Net.Http.HttpClient;
 
 namespace Lanelight.Client;
@@ -12,14 +13,15 @@ namespace Lanelight.Client;
 public sealed class UIWebView : Component
 {
     const float Gap = 14;
-    const int TilesPerRow = 3;
+    const int TilesPerRow = 3, MostCardsPerRow = 4;
 
     static readonly Web Web = new(new SocketsHttpHandler { Proxy = new LoopbackBypass() }) { Timeout = TimeSpan.FromSeconds(10) };
 
     readonly List<SceneObject> shown = [];
     Routine? loading;
     float lower;
-    int tilesInRow;
+    int tilesInRow, cardsPerRow;
+    bool isRowFull;
 
     /// <summary>Moves while the page is on its way.</summary>
     public required SceneObject Waiting { get; init; }
@@ -52,16 +54,19 @@ public sealed class UIWebView : Component
 
         if (page.IsCompletedSuccessfully)
         {
+            cardsPerRow = Math.Clamp(page.Result.Count(static part => part.Block.Kind == PageBlockKind.ListItem), TilesPerRow, MostCardsPerRow);
             foreach (var (block, picture) in page.Result)
             {
                 // A heading stands nearer to what follows it than to what it ends.
                 if (block.Kind == PageBlockKind.SmallHeading && shown.Count > 0)
                     lower -= Gap;
-                if (block.OwnPicture is { } ownPicture)
+                if (block is { Kind: PageBlockKind.Heading, OwnPicture: { } groundAndLogo })
+                    AddBanner(groundAndLogo.Split(' '), block.Text.Split('\n').Last());
+                else if (block.OwnPicture is { } ownPicture)
                     AddTile(ownPicture, block.Text.Split('\n', 2));
                 else
                     Add(Show(block, picture), block.Link is { } link ? new Uri(address, link) : null);
-                if (tilesInRow == TilesPerRow)
+                if (isRowFull)
                     yield return null;
             }
         }
@@ -139,32 +144,73 @@ public sealed class UIWebView : Component
         shown.Add(part);
     }
 
-    /// <summary>A small picture of the menus stands beside its words, the thumbnail of a card or a reward above them.</summary>
+    /// <summary>A logo in the colours of its own ground, with a few lines of text beside it.</summary>
+    void AddBanner(string[] groundAndLogo, string text)
+    {
+        const float Height = 108, LogoWidth = 240;
+        var width = View.Panel.ClipSize.X - 40;
+        var ground = Fetched("Ground", groundAndLogo[0], width, Height);
+        // Grounds are as wide as a screen of 16:9, and the strip shows their middle.
+        var share = Height / width * 16 / 9;
+        var strip = ground.Get<Image>()!;
+        (strip.Region, strip.Blur, strip.Color) = (Region.Whole.Part(0, (1 - share) / 2, 1, (1 + share) / 2), 0.7f, Palette.Ink3);
+        var banner = Group("Banner",
+            ground,
+            Fetched("Logo", groundAndLogo[1], LogoWidth, LogoWidth * 260 / 620).At(24 + (LogoWidth - width) / 2, 0),
+            Label("Text", Type.Body.In(Palette.Paper), text).ToTheRight().Within(width - LogoWidth - 90, 3).At(LogoWidth + 58 - width / 2, 0),
+            Picture("Frame", "cover_frame", width + 12, Height + 12));
+        banner.At(0, lower - Height / 2).SetLayerBelow(Object.Layer).SetParent(Object);
+        shown.Add(banner);
+        lower -= Height + Gap;
+    }
+
+    /// <summary>The picture of a bundle, as "BUNDLE/NAME".</summary>
+    static UITextureLoader Fetched(string name, string address, float width, float height)
+    {
+        var picture = LoadedPicture(name, width, height);
+        var end = address.LastIndexOf('/');
+        picture.Load(address[..end], address[(end + 1)..]);
+        return picture;
+    }
+
+    /// <summary>
+    /// A card stands by itself, its words below. Anything else lies on a tray: a small picture of the menus beside its words, the
+    /// thumbnail of a reward above them.
+    /// </summary>
     void AddTile(string picture, string[] lines)
     {
-        var width = (View.Panel.ClipSize.X - 40 + Gap) / TilesPerRow - Gap;
+        var width = WidthOf(TilesPerRow);
         var title = Label("Title", Type.Strong, lines[0]);
         var text = Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "");
         if (picture.Split(':') is ["menu", var name])
-            PlaceTile(width, 132,
+            PlaceTile(TilesPerRow, Picture("Tile", "tray", width, 132).Object.AddChildren(
                 Picture("Icon", name, 104, 104).At(68 - width / 2, 0),
                 title.ToTheRight().Within(width - 148).At(134 - width / 2, 16),
-                text.ToTheRight().Within(width - 148).At(134 - width / 2, -16));
+                text.ToTheRight().Within(width - 148).At(134 - width / 2, -16)), 132);
         else if (picture.Split(':') is [var type, var number] && uint.TryParse(number, out var id))
         {
-            var place = Group("Picture").At(0, 32);
-            PlaceTile(width, 256, place, title.Within(width - 32).At(0, -72), text.Within(width - 32).At(0, -100));
-            PlayerResourceUtility.CreateThumbnail(type, id, 1, place, ThumbnailBase.ThumbnailSizeType.L)?.DisableCollider();
+            var place = Group("Picture");
+            if (PlayerResourceUtility.CreateCard(type, id, place) is { } card)
+                PlaceTile(cardsPerRow, Group("Tile", place.At(0, 16), title.Within(WidthOf(cardsPerRow) - 8).At(-16, -120)), 264);
+            else
+            {
+                PlayerResourceUtility.CreateThumbnail(type, id, 1, place, ThumbnailBase.ThumbnailSizeType.L)?.DisableCollider();
+                PlaceTile(TilesPerRow, Picture("Tile", "tray", width, 256).Object.AddChildren(
+                    place.At(0, 32), title.Within(width - 32).At(0, -72), text.Within(width - 32).At(0, -100)), 256);
+            }
         }
     }
 
+    float WidthOf(int tilesPerRow) => (View.Panel.ClipSize.X - 40 + Gap) / tilesPerRow - Gap;
+
     /// <summary>Tiles that follow each other fill rows.</summary>
-    void PlaceTile(float width, float height, params SceneObject[] parts)
+    void PlaceTile(int perRow, SceneObject tile, float height)
     {
-        if (tilesInRow % TilesPerRow == 0)
+        if (tilesInRow % perRow == 0)
             (lower, tilesInRow) = (lower - height - Gap, 0);
-        var tile = Picture("Tile", "tray", width, height).Object.AddChildren(parts).SetLayerBelow(Object.Layer);
-        tile.At((tilesInRow++ - (TilesPerRow - 1) / 2f) * (width + Gap), lower + Gap + height / 2).SetParent(Object);
+        var x = (tilesInRow++ - (perRow - 1) / 2f) * (WidthOf(perRow) + Gap);
+        isRowFull = tilesInRow == perRow;
+        tile.At(x, lower + Gap + height / 2).SetLayerBelow(Object.Layer).SetParent(Object);
         shown.Add(tile);
     }
 

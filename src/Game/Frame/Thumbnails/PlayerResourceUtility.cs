@@ -18,6 +18,9 @@ public interface IResourceKind
     /// <summary>Set up, but neither sized nor loaded.</summary>
     ThumbnailBase CreateThumbnail(uint resourceId, uint quantity, SceneObject parent);
 
+    /// <summary>The large form of what has one, 200 wide; it takes no taps.</summary>
+    ThumbnailBase? CreateCard(uint resourceId, SceneObject parent) => null;
+
     /// <summary>Shows more about it, if there is more; the thumbnail is the one that was tapped.</summary>
     void Tap(uint resourceId, SceneObject thumbnail) { }
 }
@@ -50,6 +53,10 @@ public static class PlayerResourceUtility
             return null;
         }
     }
+
+    /// <summary>None for what shows as a thumbnail only.</summary>
+    public static ThumbnailBase? CreateCard(string resourceType, uint resourceId, SceneObject parent) =>
+        KindOf(TypeOf(resourceType))?.CreateCard(resourceId, parent);
 
     /// <summary>A title as its ribbon; as a reward it shows as a common item.</summary>
     public static DegreeThumbnail CreateDegreeImageBody(uint resourceId, SceneObject parentTrans, ThumbnailSizeType sizeType)

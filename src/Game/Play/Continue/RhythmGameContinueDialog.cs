@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Client;
 using Lanelight.Events;
 using Lanelight.Protocol;
@@ -7,6 +8,9 @@ namespace Lanelight.Play;
 /// <summary>Offers to go on from where the life ran out, and shows what that leaves of the player's stars.</summary>
 public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
 {
+    /// <summary>Fingers that still beat on the lanes when the window comes shall neither pay nor give up.</summary>
+    const float SecondsToLetGo = 0.6f;
+
     /// <summary>Bought or given, they pay alike.</summary>
     public static long Stars => UserDataManager.Instance?.UserInfo is { } player ? (long)player.freeStar + player.paidStar : 0;
 
@@ -32,5 +36,22 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
             "dialog_rhythmgameGameOver_continue", "dialog_rhythmgameGameOver_giveUp");
     }
 
+    public override void Open()
+    {
+        base.Open();
+        StartRoutine(WaitForFingers());
+    }
+
     protected override void OnEnable() => (BeforeLabel.Text, AfterLabel.Text) = ($"{Stars:N0}", $"{Stars - GameDefine.CONTINUE_STAR:N0}");
+
+    IEnumerator WaitForFingers()
+    {
+        LetTouch(false);
+        yield return Wait.Seconds(SecondsToLetGo);
+        if (CurrentState <= DialogState.Show)
+            LetTouch(true);
+    }
+
+    void LetTouch(bool isTouchable) =>
+        OkButton.Get<BoxCollider>()!.Enabled = CancelButton.Get<BoxCollider>()!.Enabled = isTouchable;
 }

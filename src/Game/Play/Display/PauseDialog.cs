@@ -1,24 +1,41 @@
+using Lanelight.Content;
+
 namespace Lanelight.Play;
 
-/// <summary>Shows how far the song is, and asks whether to go on or to leave. The back key goes on.</summary>
+/// <summary>
+/// Shows how far the song is, and asks whether to go on or to leave, while the leader sits on the window. The back key goes on.
+/// </summary>
 public sealed class PauseDialog : SelectableCommonDialog, ITemplate
 {
+    /// <summary>Leaves room for the leader above.</summary>
+    static readonly DialogSize Size = new(640, 420);
+
     /// <summary>Where the song is shown.</summary>
     public required SceneObject SongPlace { get; init; }
 
     public static new SceneObject Template()
     {
-        var song = Group("SongPlace").At(0, 54);
+        var song = Group("SongPlace").At(0, 36);
         var text = Label("Text", Type.Body, Word("dialog_rhythmgamePause_body")).Within(540, 2).At(0, -76);
-        return Window(new PauseDialog { SongPlace = song }, DialogSize.M, "dialog_rhythmgamePause_title", Group("Contents", song, text),
+        return Window(new PauseDialog { SongPlace = song }, Size, "dialog_rhythmgamePause_title", Group("Contents", song, text),
             "dialog_rhythmgamePause_resume", "dialog_rhythmgamePause_retire");
     }
 
-    public void Setup(MusicManager music)
+    public void Setup(InGameManager play)
     {
         SetReplaceBackKeyTargetButtonFlag();
         SetCancelButtonSeToPositive();
-        SongPlace.AddChild(SongSoFar(music).SetLayerBelow(SongPlace.Layer));
+        SongPlace.AddChild(SongSoFar(play.MusicManager_).SetLayerBelow(SongPlace.Layer));
+        if (play.SDCharaContoller[RhythmGameStartData.LeaderIndex] is { Body.Atlas: { } leader })
+            WindowObject.AddChild(Seated(leader).SetLayerBelow(SongPlace.Layer));
+    }
+
+    /// <summary>Sits on the upper edge, beside the title.</summary>
+    static SceneObject Seated(SkeletonAtlas member)
+    {
+        var figure = Group("Leader").At(190, Size.Height / 2 - 28).Sized(0.66f).Put(new SDFigure { Atlas = member });
+        figure.Play("Sit");
+        return figure.Object;
     }
 
     /// <summary>What is being played, and how far it has come.</summary>

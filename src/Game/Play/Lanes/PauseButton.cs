@@ -28,7 +28,7 @@ public sealed class PauseButton : ButtonBase
         if (isDisable)
             return;
         Pause();
-        Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_.MusicManager_);
+        Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
         SoundManager.Instance.PlaySEOneShot("decide_1");
         flash = FlashFrames;
         Cover(Color.White);
