@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Engine;
@@ -145,6 +146,20 @@ public sealed class MapCharacterFlows : BuiltInServerTest
             .OrderBy(back => back.BottomLeft.Y).ToList();
         Assert.Equal(3, backs.Count);
         Assert.All(backs.Zip(backs.Skip(1)), pair => Assert.True(pair.First.TopRight.Y < pair.Second.BottomLeft.Y));
+    }
+
+    [Fact]
+    public void Home_covers_no_text_of_a_speaker_who_stands_beside_its_buttons()
+    {
+        Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));
+        var besideButtons = new Vector3(540 * Display.UnitScale, 0, 0);
+        Map.MapCamera.FocusTarget(Member(Isolde).Object.WorldPosition + besideButtons, 1, 0, 0, null);
+        Game.Step();
+        Say(Isolde, 9, "Everybody can read this.");
+        Game.Step(Tick);
+
+        var name = Scene.Find("Warehouse/Face/Label")!.Get<Label>()!;
+        Assert.True(name.WorldCorners.TopRight.X < Scene.Find<TalkBalloon>()!.textLabel.WorldCorners.BottomLeft.X);
     }
 
     [Fact]

@@ -19,6 +19,9 @@ partial class ScreenLayerHome : IMenuScreen
         DisplayHeaderScreenName = HeaderScreenNameDisplay.Hide,
     };
 
+    /// <summary>From where to where nothing covers the town, so far below the view's upper edge; in units from the middle.</summary>
+    public static (float Left, float Right) ClearWidth(float belowTop) => (belowTop < 146 ? -340 : -556, belowTop < 236 ? 222 : 661);
+
     /// <summary>Everything keeps to the corners of the view, so that the town shows in the middle.</summary>
     static SceneObject Template()
     {

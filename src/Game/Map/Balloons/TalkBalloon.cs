@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Content;
+using Lanelight.Home;
 
 namespace Lanelight.Map;
 
@@ -14,11 +15,17 @@ public sealed class TalkBalloon : Component
     /// <summary>How far the balloon's place lies above its anchor, as a share of its height.</summary>
     const float Rise = 0.4f;
 
-    /// <summary>The room between two balloons of which one has been lifted, and the share of its way that a lift takes in a step.</summary>
-    const float Between = 6, LiftSpeed = 0.25f;
+    /// <summary>The room between two balloons of which one has been lifted.</summary>
+    const float Between = 6;
+
+    /// <summary>The share of its way that a balloon takes in a step when it gives way.</summary>
+    const float Pace = 0.25f;
 
     /// <summary>The middle of the "new" mark lies so far above the balloon's upper edge, which keeps it off the text.</summary>
     const float MarkRise = 16, MarkHeight = 44;
+
+    /// <summary>The tail keeps at least so far from the balloon's corners.</summary>
+    const float Corner = 26;
 
     static readonly Vector2 Padding = new(40, 18);
 
@@ -140,14 +147,15 @@ public sealed class TalkBalloon : Component
     {
         var (tip, otherTip) = (Object.Y + backSprite.Object.Y, other.Object.Y + other.backSprite.Object.Y);
         var isHigher = tip > otherTip || (tip == otherTip && CharacterId > other.CharacterId);
-        if (!isHigher || MathF.Abs(Object.X - other.Object.X) > (ContentSize.X + other.ContentSize.X) / 2 + Between)
+        var apart = MathF.Abs(Object.X + Body.X - other.Object.X - other.Body.X);
+        if (!isHigher || apart > (ContentSize.X + other.ContentSize.X) / 2 + Between)
             return 0;
         var mark = other.NewMark.Active ? MarkRise + MarkHeight / 2 : 0;
         return MathF.Max(0, otherTip + other.lift + other.ContentSize.Y + mark + Between - tip);
     }
 
     /// <summary>One step of the way there. The tail grows, so that its tip stays over the speaker.</summary>
-    public void LiftTowards(float wanted) => SetLift(MathF.Abs(wanted - lift) < 0.5f ? wanted : float.Lerp(lift, wanted, LiftSpeed));
+    public void LiftTowards(float wanted) => SetLift(MathF.Abs(wanted - lift) < 0.5f ? wanted : float.Lerp(lift, wanted, Pace));
 
     protected override void OnUpdate()
     {
@@ -187,6 +195,7 @@ public sealed class TalkBalloon : Component
         inoutAnim.Restart(skipToEnd: cutFadeIn);
         if (targetTrans.Exists())
             Follow();
+        Body.X = WayAside();
     }
 
     /// <summary>Two lines are about equally long, and the balloon is as wide as they come out.</summary>
@@ -221,5 +230,18 @@ public sealed class TalkBalloon : Component
         var anchor = targetTrans!.WorldPosition + new Vector3(mouseOffset * Display.UnitScale, 0);
         var local = Object.Parent!.ToLocal(uiCamera!.FromCamera(mapCamera!, anchor));
         Object.At(local.X, local.Y + Rise * ContentSize.Y);
+        Body.X = float.Lerp(Body.X, WayAside(), Pace);
+    }
+
+    /// <summary>
+    /// How far it stands beside its tail so that home's buttons don't cover the text, as far as the tail can reach. Its lift doesn't
+    /// count, since that depends on where it stands.
+    /// </summary>
+    float WayAside()
+    {
+        var (half, top) = (ContentSize.X / 2, Object.Y + backSprite.Object.Y + ContentSize.Y);
+        var (left, right) = ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top);
+        var (wanted, reach) = (Math.Clamp(Object.X, left + half, right - half) - Object.X, MathF.Max(0, half - Corner));
+        return Math.Clamp(wanted, -reach, reach);
     }
 }

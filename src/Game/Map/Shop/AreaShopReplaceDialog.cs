@@ -40,7 +40,7 @@ public sealed class AreaShopReplaceDialog : SelectableCommonDialog, ITemplate
         readonly AreaItemThumbnail thumb = AreaItemThumbnail.Template(0, 70);
         readonly Label level = Label("Level", Type.Strong.Sized(18).In(Palette.Pink)).At(0, -30);
         readonly Label name = Label("Name", Type.Strong.Sized(22)).Within(330).At(0, -62);
-        readonly Label effect = Label("Effect", Type.Row.In(Palette.Ink2)).Within(320, 2).At(0, -114);
+        readonly Label effect = Label("Effect", Type.Row.In(Palette.Ink2)).Within(260, 2).At(0, -114);
         readonly VaskUIButton info = RoundButton("Info", "thin_info").At(144, 126);
 
         public SceneObject Template(string objectName, string tray) =>

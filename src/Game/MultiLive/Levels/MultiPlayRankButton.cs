@@ -63,7 +63,7 @@ public sealed class MultiPlayRankButton : Component, ITemplate
     public void setSelectGuide(bool isShown) => selectGuideTexture.Object.Active = isShown;
 
     static Label Lettered(string name, float size) =>
-        Label(name, Type.Page.Sized(size).In(Palette.Paper)).Within(256).Outlined(Palette.Night, 3);
+        Label(name, Type.Page.Sized(size).In(Palette.Paper)).Within(236).Outlined(Palette.Night, 3);
 }
 
 /// <summary>The corner ribbon that names a weekly level's day.</summary>
