@@ -6,14 +6,14 @@ namespace Lanelight.Engine;
 /// </summary>
 public static partial class Scene
 {
-    static readonly Dictionary<string, Func<IEnumerable<SceneObject>>> Registry = [];
+    static readonly Dictionary<string, Func<IEnumerable<SceneObject?>>> Registry = [];
     static readonly List<SceneObject> Survivors = [];
     static readonly List<SceneObject> Buried = [];
     static readonly Queue<Component> Starting = [];
     static StepList updates = new(StepKind.Update);
     static StepList lateUpdates = new(StepKind.LateUpdate);
     static StepList fixedUpdates = new(StepKind.FixedUpdate);
-    static string? next;
+    static ComingScene? next;
 
     /// <summary>The active scene's name.</summary>
     public static string Name { get; private set; } = "";
@@ -27,16 +27,19 @@ public static partial class Scene
     /// <summary>Raised when a scene has been built and its objects have woken.</summary>
     public static event Action? Loaded;
 
-    /// <summary>Makes a scene known: the method builds its root objects afresh each time.</summary>
-    public static void Register(string name, Func<IEnumerable<SceneObject>> build) => Registry[name] = build;
+    /// <summary>
+    /// Makes a scene known: the method builds its root objects afresh each time. For a large one it yields null between parts,
+    /// and goes on in the next frame.
+    /// </summary>
+    public static void Register(string name, Func<IEnumerable<SceneObject?>> build) => Registry[name] = build;
 
-    /// <summary>Leaves the present scene at the end of this frame: all its objects go, but those that survive.</summary>
+    /// <summary>Leaves the present scene as soon as this one is built: all its objects go, but those that survive.</summary>
     public static void Load(string name)
     {
-        if (!Registry.ContainsKey(name))
-            Log.Error($"There is no scene '{name}'; the present one stays");
+        if (Registry.TryGetValue(name, out var build))
+            next = new ComingScene(name, build);
         else
-            next = name;
+            Log.Error($"There is no scene '{name}'; the present one stays");
     }
 
     /// <summary>Puts a tree at the scene's root. All of it has woken when the call returns.</summary>
@@ -84,8 +87,8 @@ public static partial class Scene
         Routines.Run();
         Run(lateUpdates);
         BuryTheDestroyed();
-        if (next != null)
-            Change();
+        if (next != null && IsBuilt(next))
+            ChangeTo(next);
         // Nothing is drawn before it has started.
         StartTheNew();
     }
@@ -104,34 +107,36 @@ public static partial class Scene
         steps.Run();
     }
 
-    static void Change()
+    static bool IsBuilt(ComingScene coming)
     {
-        var name = next!;
-        next = null;
-        SceneObject[] roots;
         try
         {
-            roots = [.. Registry[name]()];
+            return coming.BuildOn();
         }
         catch (Exception e)
         {
-            Log.Error($"The scene '{name}' can't be built; the present one stays", e);
-            return;
+            next = null;
+            Log.Error($"The scene '{coming.Name}' can't be built; the present one stays", e);
+            return false;
         }
+    }
 
+    static void ChangeTo(ComingScene coming)
+    {
+        next = null;
         foreach (var root in RootList.ToArray())
             if (!Survivors.Contains(root))
                 root.DestroyNow();
         Survivors.RemoveAll(kept => kept.IsDestroyed);
         BuryTheDestroyed();
 
-        Name = name;
+        Name = coming.Name;
         // The whole scene stands before anything in it wakes.
-        foreach (var root in roots)
+        foreach (var root in coming.Roots)
             root.EnterAsleep();
-        foreach (var root in roots)
+        foreach (var root in coming.Roots)
             Reconcile(root);
-        Guard.Raise(Loaded, $"as the scene '{name}' was loaded");
+        Guard.Raise(Loaded, $"as the scene '{Name}' was loaded");
     }
 
     static void StartTheNew()

@@ -19,7 +19,7 @@ public static class DirectPlay
     public static void Load(int song, string difficulty, int? players = null)
     {
         if (players is { } seats)
-            Scene.Register(SceneNames.RhythmGame, () => [RhythmGameScene.Build().Single().Add(new PracticeRoom(seats))]);
+            Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build(play => play.Add(new PracticeRoom(seats))));
         Scene.Register(Name, () =>
             [LastingManagers.Build(), new SceneObject("Starter", new Starter((uint)song, difficulty, players != null))]);
         Scene.Register(SceneNames.Menu, static () => [new SceneObject("Report", new Report())]);

@@ -11,8 +11,8 @@ static class PlayArt
     /// <summary>May be called beside the main thread.</summary>
     public static SpriteAtlas Atlas(string name) => Book.Atlas(name);
 
-    /// <summary>Reads what every play and its result need, beside the main thread.</summary>
-    public static void ReadAhead() => Book.ReadAhead("Atlas/Play/");
+    /// <summary>Reads the atlases of a play with these notes and of its result, beside the main thread.</summary>
+    public static void ReadAhead(int skin) => Book.ReadAhead("Atlas/Play/", NoteTemplates.SkinPath(skin));
 
     /// <summary>A picture of its own, in its natural size.</summary>
     public static SpriteImage Picture(string name) => Book.Picture(name);

@@ -9,7 +9,9 @@ public static class RhythmGameScene
     /// <summary>The floor lies below the words, and those below all notes; the line lies over the bodies of notes.</summary>
     const int FloorOrder = 0, WordOrder = 30, LineOrder = 65;
 
-    public static IEnumerable<SceneObject> Build()
+    /// <summary>Builds the play part by part, each in a frame of its own.</summary>
+    /// <param name="complete">Adds to the whole play before it wakes.</param>
+    public static IEnumerable<SceneObject?> Build(Action<SceneObject>? complete = null)
     {
         Background.Run(Content.SDFigure.Prepare);
         var play = new SceneObject("GamePlay", new PlayArt.Keeper());
@@ -22,8 +24,13 @@ public static class RhythmGameScene
 
         // Behind the lanes, in interface units. The parts take their turns in a pass in this order.
         var band = BandTemplates.Build();
-        var (stage, bgCover, cutins) = (StageTemplates.Build(band), StageTemplates.Cover(), CutinTemplates.Build());
+        yield return null;
+        var (stage, bgCover) = (StageTemplates.Build(band), StageTemplates.Cover());
+        yield return null;
+        var cutins = CutinTemplates.Build();
+        yield return null;
         var (crowd, sticks) = CrowdTemplates.Build();
+        yield return null;
         var commands = new SceneObject("Commands").Put(new CommandNoteManager());
         var fever = new SceneObject("FeverTimeManager").Put(new FeverTimeManager());
         var feverDisplay = FeverTemplates.Build();
@@ -31,6 +38,7 @@ public static class RhythmGameScene
             Group("Back_Root", crowd, commands, stage, bgCover, cutins).Add(new UIRoot()).SetLayerBelow(StageTemplates.Back),
             fever,
             feverDisplay);
+        yield return null;
 
         // The lanes, in world units.
         var buttons = Enumerable.Range(0, BMSDefine.GameButtonCount).Select(LaneTemplates.Button).ToArray();
@@ -39,15 +47,18 @@ public static class RhythmGameScene
         var notes = new SceneObject("Notes").Put(new NoteManager { NotesLauncher_ = launcher });
         var field = new Panel();
         play.AddChild(Group("Field", floor, launcher, notes).Add(field).AddChildren([.. buttons.Select(button => button.Object)]));
+        yield return null;
 
         // The display, in interface units.
         var pause = PlayDisplay.Pause();
         var display = PlayDisplay.Build(pause);
         floor.AddChild(BelowTheNotes(display.Words.Object));
         var addScore = PlayDisplay.AddScore();
+        yield return null;
         var cover = Overlays.Cover();
         var countDown = ContinueCountDown.Template();
         var (title, clear, fullCombo) = (Overlays.TitleBoard(), Overlays.Clear(), Overlays.FullCombo());
+        yield return null;
         var dialogs = Group("Layer_Dialog").Add(new Panel { Depth = 20 });
         var notices = NoticeTemplates.Build();
         display.Object.AddChildren(addScore, notices);
@@ -86,7 +97,8 @@ public static class RhythmGameScene
             StackNoticeManager = notices,
             FeverDisplayController = feverDisplay,
         });
-        return [play];
+        complete?.Invoke(play);
+        yield return play;
     }
 
     /// <summary>Takes pictures in interface units onto the lanes, where notes pass over them.</summary>

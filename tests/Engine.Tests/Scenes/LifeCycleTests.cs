@@ -194,4 +194,20 @@ public class LifeCycleTests : EngineTest
         Assert.Equal("next", Scene.Name);
         Assert.Equal(2, Errors.Count);
     }
+
+    [Fact]
+    public void A_large_scene_is_built_in_several_frames_while_the_present_one_runs_on()
+    {
+        var present = Scene.Add(Watched("present"));
+        Scene.Register("large", static () => [null, new SceneObject("first"), null, new SceneObject("second")]);
+
+        Scene.Load("large");
+        Step(2);
+        Assert.True(present.Exists());
+        Assert.Null(Scene.Find("first"));
+        Step();
+
+        Assert.False(present.Exists());
+        Assert.Equal(["first", "second"], Scene.Roots.Select(static root => root.Name));
+    }
 }

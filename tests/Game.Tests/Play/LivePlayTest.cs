@@ -40,7 +40,7 @@ public abstract class LivePlayTest : DeviceTest
     protected void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
     {
         App.Begin();
-        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build());
         DirectPlay.Load(song, difficulty, players);
         Step();
         if (!HasBand)

@@ -27,7 +27,7 @@ public sealed class StageTests : LivePlayTest
     public void The_rehearsal_reaches_no_listener_and_the_record_stays_the_one_of_the_wake()
     {
         App.Begin();
-        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build());
         DirectPlay.Load(7, "easy");
         StepUntil(() => Scene.Find<InGameManager>() != null);
         List<string> heard = [];
@@ -50,7 +50,7 @@ public sealed class StageTests : LivePlayTest
     public void The_tutorials_song_is_short_waits_for_its_slides_and_costs_no_life()
     {
         App.Begin();
-        Scene.Register(SceneNames.RhythmGame, RhythmGameScene.Build);
+        Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build());
         DirectPlay.Load(24, "easy");
         Step();
         TutorialManager.Instance.Initialize("live");

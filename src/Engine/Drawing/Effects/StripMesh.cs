@@ -16,7 +16,9 @@ public sealed class StripMesh : Drawable
     {
         points = new MovingPoints(rows * 2);
         vertices = new Vertex[rows * 2];
-        Alphas = [.. Enumerable.Repeat(1f, rows)];
+        Alphas = new float[rows];
+        for (var row = 0; row < rows; row++)
+            Alphas[row] = 1;
         corners = new int[(rows - 1) * 6];
         for (var row = 0; row < rows - 1; row++)
         {

@@ -22,11 +22,11 @@ public sealed class PictureBook(string file)
     public SpriteAtlas Atlas(string name) =>
         atlases.GetOrAdd(name, name => new(() => Read(name, AtlasOf) ?? SpriteAtlas.Missing(name))).Value;
 
-    /// <summary>Reads the atlases whose names begin so beside the main thread; their pages stay packed.</summary>
-    public void ReadAhead(string folder) => Background.Run(() =>
+    /// <summary>Reads the atlases in these folders beside the main thread; their pages stay packed.</summary>
+    public void ReadAhead(params string[] folders) => Background.Run(() =>
     {
         foreach (var entry in bundle.Value?.Entries ?? [])
-            if (entry.Type == AssetType.Atlas && entry.Name.StartsWith(folder, StringComparison.Ordinal))
+            if (entry.Type == AssetType.Atlas && folders.Any(folder => entry.Name.StartsWith(folder, StringComparison.Ordinal)))
                 Atlas(entry.Name);
     });
 

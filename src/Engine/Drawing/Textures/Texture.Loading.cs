@@ -121,6 +121,7 @@ partial class Texture
             DropPixels();
     }
 
+    /// <summary>Beside the main thread: giving megabytes back to the system takes milliseconds.</summary>
     void DropPixels() => Interlocked.Exchange(ref pixels, null)?.ContinueWith(static unpacked => unpacked.Result.Dispose(),
-        TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
+        TaskContinuationOptions.OnlyOnRanToCompletion);
 }

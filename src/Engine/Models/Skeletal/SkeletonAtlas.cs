@@ -48,12 +48,8 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         return memory.ToArray();
     }
 
-    /// <summary>Sends the textures now, so that the step which builds and shows a figure needn't.</summary>
-    public void Ready()
-    {
-        foreach (var page in pages)
-            page.Ready();
-    }
+    /// <summary>As <see cref="Texture.ReadyInParts"/>, page after page, before a step builds and shows a figure.</summary>
+    public bool ReadyInParts(int bytes) => pages.All(page => page.ReadyInParts(bytes));
 
     /// <summary>Gives the textures back, unless a skeleton still shows them: then they go with the last one.</summary>
     public void Dispose()

@@ -6,6 +6,9 @@ namespace Lanelight.Content;
 /// <summary>The assets of one skeletal character, for any number of models. A load gives all of them or none.</summary>
 public sealed class CharacterCacheData : IMapResourceCacheData
 {
+    /// <summary>In bytes of pixels.</summary>
+    const int UploadPerStep = 4 << 20;
+
     public string bundleName { get; private set; } = "";
 
     public string characterResourceId => bundleName;
@@ -51,7 +54,7 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         return buildData != null;
     }
 
-    /// <summary>Reads all parts at the same time, beside the main thread; then each atlas has a step for its upload.</summary>
+    /// <summary>Reads all parts at the same time, beside the main thread; then the atlases are uploaded a little in each step.</summary>
     public IEnumerator LoadResourceAsync(Component parent, Action onError)
     {
         if (buildData != null)
@@ -65,10 +68,8 @@ public sealed class CharacterCacheData : IMapResourceCacheData
         }
         foreach (var atlas in textureAssets ?? [])
         {
-            while (!Texture.PrepareUpload(atlas.Pages))
+            while (!atlas.ReadyInParts(UploadPerStep))
                 yield return null;
-            atlas.Ready();
-            yield return null;
         }
         if (buildData == null)
             onError();

@@ -30,12 +30,11 @@ public class BMSDemo : Demo
         yield return Fetch(PlayContent.Bundles());
 
         var name = $"{GetType().Name}Play";
-        Scene.Register(name, () =>
+        Scene.Register(name, () => RhythmGameScene.Build(play =>
         {
-            var play = RhythmGameScene.Build().Single().Add(new PlayerHand(secondsLate: 0));
+            play.Add(new PlayerHand(secondsLate: 0));
             play.Find("UI_Root/Layer_TopMost")!.AddChild(Controls());
-            return [play];
-        });
+        }));
         Scene.Load(name);
     }
 }

@@ -6,13 +6,8 @@ namespace Lanelight.MultiLive;
 /// <summary>The scene of a play, with the room's parts in it when it is played together.</summary>
 public static class MultiPlayScene
 {
-    public static IEnumerable<SceneObject> Build()
-    {
-        var play = RhythmGameScene.Build().Single();
-        if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi)
-            AddRoom(play);
-        return [play];
-    }
+    public static IEnumerable<SceneObject?> Build() =>
+        RhythmGameScene.Build(RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi ? AddRoom : null);
 
     static void AddRoom(SceneObject play)
     {

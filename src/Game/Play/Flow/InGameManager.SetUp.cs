@@ -22,7 +22,11 @@ partial class InGameManager
         yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.SoundBundle);
         if (!RhythmGameStartData.Instance.remoteTestMusicFlag)
             yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle);
-        var chart = PlayableChart.Read(PlayContent.ReadChart(), RhythmGameStartData.Instance.GameStyle);
+        var (text, style) = (PlayContent.ReadChart(), RhythmGameStartData.Instance.GameStyle);
+        var reading = Background.Run(() => PlayableChart.Read(text, style));
+        while (!reading.IsCompleted)
+            yield return null;
+        var chart = reading.Result;
         if (!MusicManager_.LoadMusic() || chart.NoteCount == 0)
         {
             Refuse();
@@ -30,12 +34,12 @@ partial class InGameManager
         }
 
         yield return null;
-        OnAwakeStart();
-        yield return null;
+        yield return OnAwakeStart();
         ButtonManager_.ExecAwakeEnd();
         InitData(chart);
+        yield return null;
         yield return LoadResource();
-        NoteManager_.InitResources();
+        yield return NoteManager_.InitResources();
         BgCoverManager.SetupStartCover();
         yield return new Rehearsal(this).Run();
         Begin(chart);
@@ -45,7 +49,8 @@ partial class InGameManager
         yield return startMusicRoutine();
     }
 
-    void OnAwakeStart()
+    /// <summary>In a few frames, since much of it runs for the first time.</summary>
+    IEnumerator OnAwakeStart()
     {
         var start = RhythmGameStartData.Instance;
         Members = Room?.Members ?? StageMember.OfDeck(start);
@@ -53,14 +58,17 @@ partial class InGameManager
         DamageUtility.CalcDamage();
         SituationSkillManager_.ExecAwakeStart();
         BondsEffectManager.ExecAwakeStart();
+        yield return null;
         ButtonManager_.ExecAwakeStart();
         UIManager_.ExecAwakeStart();
         MusicManager_.AwakeStart();
         StackNoticeManager.AwakeStart();
+        yield return null;
         foreach (var glow in Object.GetAllBelow<SkillGlow>(withInactive: true))
             glow.AwakeStart();
         foreach (var part in parts)
             part.OnAwakeStart();
+        yield return null;
         InGameCutInController.Initialize(start.CharacterCutIn);
         FeverDisplayController.Initialize();
         gayaSoundResource = SoundManager.Instance.PlaySELoop(CrowdNoise, 1, 0.5f);
@@ -121,7 +129,8 @@ partial class InGameManager
         foreach (var part in parts)
             part.OnAwakeEnd();
         LaneKeys.TurnOn(new KeyGuide(this));
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // The music meets an empty young generation. Nothing is compacted, which would hold the title board up.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false);
     }
 
     /// <summary>The light mode plays without glow sticks and without the lamps at the stage's edge.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.InteropServices;
 
 namespace Lanelight.Play;
@@ -56,7 +57,7 @@ public sealed class NoteManager : PlayComponent
     public NotePool<NoteSyncLine> SyncLines { get; private set; } = null!;
 
     /// <summary>Makes the notes' objects, in the player's skin.</summary>
-    public void InitResources()
+    public IEnumerator InitResources()
     {
         var make = new NoteTemplates(Object, RhythmGameStartData.Instance.NoteSkin);
         sprites = make.Sprites;
@@ -69,6 +70,7 @@ public sealed class NoteManager : PlayComponent
             slides,
             slides,
         ];
+        yield return null;
         LongEnds = new NotePool<NoteAfterNormal>("NoteAfter", 60, make.LongEnd);
         FlickEnds = new NotePool<NoteAfterNormal>("NoteFlickAfter", 30, make.FlickEnd);
         SlideNotes = new NotePool<NoteSlideAfter>("NoteSlideAfter", 120, make.SlideNote);

@@ -11,7 +11,7 @@ public sealed class PreRhythmGame : Component
     public static void LoadScene()
     {
         ScreenLayerMap.Unload();
-        PlayArt.ReadAhead();
+        PlayArt.ReadAhead(RhythmGameStartData.Instance.NoteSkin);
         Scene.Load(SceneNames.PreRhythmGame);
     }
 
