@@ -162,9 +162,9 @@ def cables():
 
 
 def rug(x, y, w, d, colour, trim=CREAM):
-    """For the floor's own drawing."""
-    diamonds = "".join(
-        f"M{a} {y + d / 2 - 34:.0f}l34 34 -34 34 -34 -34Z"
+    """For the floor's own drawing. The squares along its middle are seen as diamonds."""
+    squares = "".join(
+        f"M{a - 26} {y + d / 2 - 26:.0f}h52v52h-52Z"
         for a in range(int(x + w / 2) - (int(w / 2 - 80) // 84) * 84, int(x + w - 76), 84)
     )
     edge = f"M{x + 34} {y + 34}h{w - 68}v{d - 68}h{68 - w}Z"
@@ -175,7 +175,7 @@ def rug(x, y, w, d, colour, trim=CREAM):
         rect(x, y, w, d, shade(colour, 0.14), 6),
         rect(x + 18, y + 18, w - 36, d - 36, colour, 4),
     )
-    return join(bands, stroke(edge, trim, 5, 0.85, "14 12"), fill(diamonds, trim, 0.4))
+    return join(bands, stroke(edge, trim, 5, 0.85, "14 12"), fill(squares, trim, 0.4))
 
 
 def round_rug(x, y, r, colour, trim=CREAM):
