@@ -16,7 +16,7 @@ public sealed class CardFacts : Component
             (SituationParameter.Visual, "gauge_gold")];
 
     readonly Label levelLabel = Label("Level", Type.Page).ToTheRight().Within(44).At(Left + 36, 2);
-    readonly Label levelBaseLabel = Label("LevelLimit", Type.Caption).ToTheRight().At(Left + 82, -1);
+    readonly Label levelBaseLabel = Label("LevelLimit", Type.Caption).ToTheRight();
     readonly Label expLabel = Label("Exp", Type.Strong.Sized(16)).Within(280).At(Right - 155, 0);
     readonly GaugeController expGauge = Gauge("ExpGauge", 310, 22, "gauge_mint").At(Right - 155, 0);
     readonly SituationParamLabel[] paramLabels = [.. Kinds.Select(_ => SituationParamLabel.Template(Type.Strong.Sized(22)).At(Right, 0))];
@@ -76,6 +76,7 @@ public sealed class CardFacts : Component
     {
         var limit = SituationUtility.GetLevelLimit(owned);
         (levelLabel.Text, levelBaseLabel.Text) = ($"{owned.level}", $"/ {limit}");
+        levelBaseLabel.At(levelLabel.Object.X + levelLabel.PrintedSize.X + 7, -1);
         var needed = owned.level < limit ? MasterDataManager.Instance.GetMasterSituationExpTableMap()?.Get(owned.level + 1)?.exp : null;
         expGauge.Init(GaugeType.Normal, 0, needed ?? 1, needed == null ? 1 : owned.exp);
         expLabel.Text = needed == null ? Word("word_max") : $"{owned.exp:N0} / {needed:N0}";

@@ -21,8 +21,9 @@ public sealed class InventoryCell : Component, ITemplate
         var pressed = Picture("Pressed", "tray_chosen", 394, Height).Hidden();
         var button = new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }.Calls(cell.OnClickDetailButton);
         button.OnLongPressEventList = cell.OnClickDetailButton;
+        var info = Picture("Info", "round_normal").Object.AddChild(Picture("Sign", "thin_info").Tinted(Look.Round.Ink)).At(162, 0);
         return Picture("Cell", "tray", 394, Height).Object
-            .AddChildren(pressed, cell.thumbnailRoot, cell.itemName, Picture("Info", "thin_info").Tinted(Palette.Ink3).At(166, 0))
+            .AddChildren(pressed, cell.thumbnailRoot, cell.itemName, info)
             .Add(new BoxCollider()).Add(button).Add(cell);
     }
 

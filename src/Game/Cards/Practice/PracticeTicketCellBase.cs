@@ -7,7 +7,7 @@ public abstract class PracticeTicketCellBase : Component
 {
     public const float Width = 620, Height = 106;
 
-    readonly Sprite chosenTray = Picture("Chosen", "tray_chosen", Width, Height - 6).Hidden();
+    readonly Sprite chosenTray = Picture("Chosen", "tray_chosen", Width, Height).Hidden();
     readonly CommonItemThumbnail ticketThumbnail = CommonItemThumbnail.Template().At(-254, 0).Get<CommonItemThumbnail>()!;
     readonly Label ticketNameLabel = Label("Name", Type.Strong).ToTheRight().Within(208).At(-196, 14);
     readonly Label ticketExpLabel = Label("Exp", Type.Caption).ToTheRight().Within(208).At(-196, -14);
@@ -59,9 +59,9 @@ public abstract class PracticeTicketCellBase : Component
 
     public void OnClickSuperMinusButton() => Choose(0, isCallEvent: true);
 
-    /// <summary>The clear box keeps room for the chosen row's frame when the list rests at one of its ends.</summary>
+    /// <summary>The clear box keeps room for the chosen row's frame, which covers the lines at its edges.</summary>
     protected SceneObject Build() => Group("Ticket",
-        Fill("Room", Color.Clear, Width, Height - 2),
+        Fill("Room", Color.Clear, Width, Height),
         underLine,
         chosenTray,
         ticketThumbnail,

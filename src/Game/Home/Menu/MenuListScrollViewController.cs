@@ -36,7 +36,7 @@ public sealed class MenuListScrollViewController : Component
         new("Support", "menuList_support_button", "icon_support", ShowDialog<SupportDialog>),
         new("MemberPage", "pirek_menuList_pirekMember", "icon_pirekster", ShowMemberPage),
         new("Terms", "menuList_termsOfService_button", "icon_terms_of_service", ShowDialog<TermsOfServiceDialog>),
-        new("Notices", "menuList_notice_button", "sign_notice", () => new GetNoticeListAPI().Send(ShowNotices)),
+        new("Notices", "menuList_notice_button", "icon_notice", () => new GetNoticeListAPI().Send(ShowNotices)),
         new("ToTitle", "menuList_title_button", "icon_title", () => Scene.Load(SceneNames.Title)),
     ];
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Content;
 using Lanelight.Story;
 
@@ -24,11 +25,15 @@ partial class UserProfileController
     {
         var picture = Group("Leader").At(0, -22).Add(new Image { Width = 570, Height = 600 });
         situationPortrait = picture.Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
-        var view = Group("View", Picture("Rays", "rays", 820, 820).Tinted(Palette.Pink.WithAlpha(0.45f)).At(0, 60), picture)
-            .Add(new Panel { Clips = true, ClipSize = new(PortraitWidth - 8, PortraitHeight - 40) });
+        var size = new Vector2(PortraitWidth - 24, PortraitHeight - 24);
+        var view = Group("View",
+            Fill("Ground", Palette.Chosen, size.X, size.Y),
+            Picture("Rays", "rays", 960, 960).Tinted(Palette.Pink.WithAlpha(0.4f)).At(0, 60),
+            picture).Add(new Panel { Clips = true, ClipSize = size });
+        var frame = Picture("Frame", "cover_frame", size.X + 12, size.Y + 12).Object.Add(new Panel());
         var name = Group("LeaderName", Picture("Plate", "leaning", PortraitWidth - 28, 52).Tinted(Palette.Violet), leaderName)
             .Add(new Panel()).At(0, 40 - PortraitHeight / 2);
-        return Plate("Portrait", PortraitWidth, PortraitHeight).Object.AddChildren(view, name);
+        return Plate("Portrait", PortraitWidth, PortraitHeight).Object.AddChildren(view, frame, name);
     }
 
     SceneObject Identity(float height, bool isOwn)
