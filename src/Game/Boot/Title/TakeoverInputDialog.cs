@@ -25,10 +25,11 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     {
         var id = Field("Id", 420, Word("dialog_takeOver_inputId"), 32);
         var password = Field("Password", 420, Word("dialog_takeOver_inputPassword"), 32);
+        var guide = Label("Guide", Type.Body, Word("dialog_takeOver_inputGuide")).Within(520, 2);
         var cover = Group("Cover").Add(new BoxCollider { Size = new(1500, 1100) });
         cover.Active = false;
         var dialog = new TakeoverInputDialog { inputTakeoverId = id, inputPassword = password, coverCollider = cover };
-        return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(24, id, password), "dialog_takeOver_find").AddChild(cover);
+        return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(20, guide, id, password), "dialog_takeOver_find").AddChild(cover);
     }
 
     protected override void OnPressOKButton()

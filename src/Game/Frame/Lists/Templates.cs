@@ -4,11 +4,24 @@ namespace Lanelight.Frame;
 
 partial class Templates
 {
+    const float EdgeHeight = 24;
+
     /// <summary>
     /// A window onto something higher than itself, with a bar at its right edge. What it holds hangs from the view's
     /// upper edge, at half its height; it scrolls below fingers on the view and on all that has been added at once.
+    /// Where it is cut off, it fades into the white plate below.
     /// </summary>
     public static ScrollView ScrollArea(string name, float width, float height, params SceneObject[] contents)
+    {
+        var view = BareScrollArea(name, width, height, contents);
+        var (upper, lower) = (Picture("Upper", "edge", width, EdgeHeight), Picture("Lower", "edge", width, EdgeHeight));
+        upper.Object.At(0, (height - EdgeHeight) / 2).Sized(-1);
+        lower.At(0, (EdgeHeight - height) / 2);
+        view.Object.Parent!.AddChild(Group("Edges", upper, lower).Add(new Panel()).Add(new SoftEdges(view.Bar!, upper, lower)));
+        return view;
+    }
+
+    static ScrollView BareScrollArea(string name, float width, float height, params SceneObject[] contents)
     {
         var rail = Picture("Bar", "scroll_rail", 10, height - 12).At(width / 2 + 14, 0);
         var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);
@@ -28,11 +41,11 @@ partial class Templates
         return view;
     }
 
-    /// <summary>The same for a list that has only the cells that show.</summary>
+    /// <summary>The same for a list that has only the cells that show. It may lie on any ground, so its edges are hard.</summary>
     public static DynamicScrollView DynamicList(string name, float width, float height, float topSpacing = 0, float cellSpacing = 0)
     {
         var grid = New("Grid").Put(new Image { Pivot = new Vector2(0.5f, 1), Width = width, Height = 0 }).At(0, height / 2);
-        var view = ScrollArea(name, width, height, grid);
+        var view = BareScrollArea(name, width, height, grid);
         return view.Object.Put(new DynamicScrollView
         {
             Container = new()
@@ -44,6 +57,27 @@ partial class Templates
                 CellHorizontalSpacing = cellSpacing / 2,
             },
         });
+    }
+
+    /// <summary>Shows each edge only while something lies beyond it.</summary>
+    sealed class SoftEdges(ScrollBar bar, Sprite upper, Sprite lower) : Component
+    {
+        const float FadeStep = 0.1f, End = 0.001f;
+
+        protected override void OnWake() => upper.Alpha = lower.Alpha = 0;
+
+        protected override void OnUpdate()
+        {
+            var scrolls = bar.Alpha > 0;
+            Fade(upper, scrolls && bar.Value > End);
+            Fade(lower, scrolls && bar.Value < 1 - End);
+        }
+
+        static void Fade(Sprite edge, bool isShown)
+        {
+            if (edge.Alpha != (isShown ? 1 : 0))
+                edge.Alpha = Math.Clamp(edge.Alpha + (isShown ? FadeStep : -FadeStep), 0, 1);
+        }
     }
 
     /// <summary>A thumb that is held is pink, and wider than its rail.</summary>

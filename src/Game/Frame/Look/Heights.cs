@@ -73,6 +73,7 @@ partial class Templates
         var touch = area.Child("Touch")!.Get<BoxCollider>()!;
         area.KeepsTop();
         rail.Grows().KeepsBottom();
+        area.Child("Edges")?.Child("Lower")!.MovesWithHeight(-1);
         view.Object.Add(new FollowsHeight(more =>
         {
             var (growth, drop) = (new Vector2(0, more), new Vector2(0, more / 2));
