@@ -39,7 +39,7 @@ partial class ScreenLayerDeckEditSituationSelect : IMenuScreen
             EditTargetName = Label("Name", Type.Strong).Within(160),
             SelectedName = Label("Name", Type.Strong).Within(160),
             ParameterDiffController = DeckEditSituationParameterDiffController.Template(leaderIcon),
-            DeckEditInventory = DeckEditInventoryController.Template(780, 536).Growing(),
+            DeckEditInventory = DeckEditInventoryController.Template(780, 536).OnPlate().Growing(),
             SortManager = SituationSortManager.Template(showsFilter: true),
         };
         screen.SortManager.RegisterCallbackOnClickSortButton(() =>

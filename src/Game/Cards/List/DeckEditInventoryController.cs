@@ -46,6 +46,13 @@ public sealed class DeckEditInventoryController : DynamicScrollController<Situat
         return list.Object.Parent!.AddChild(cards.allFilteredMessage).Put(cards);
     }
 
+    /// <summary>For a list that lies on a white plate.</summary>
+    public DeckEditInventoryController OnPlate()
+    {
+        DynamicScrollView.Fades();
+        return this;
+    }
+
     /// <summary>Lets the list follow the window's height.</summary>
     public DeckEditInventoryController Growing()
     {

@@ -15,7 +15,7 @@ public sealed class SkillPracticeWaitingRoomPage : Component, ICardListHost
     Routine? loading;
     uint situationId;
 
-    public DeckEditInventoryController DeckEditInventory { get; } = DeckEditInventoryController.Template(616, 404);
+    public DeckEditInventoryController DeckEditInventory { get; } = DeckEditInventoryController.Template(616, 404).OnPlate();
 
     /// <summary>All that the page shows. Its own object stays active, so that a change of tabs doesn't end its loading.</summary>
     public SceneObject Contents => Object.Children[0];

@@ -17,7 +17,7 @@ public sealed class ExchangeGridController : DynamicScrollController<ExchangeIte
 
     public static ExchangeGridController Template(float height)
     {
-        var view = DynamicList("Offers", 4 * (ExchangeCell.Width + 10), height, cellSpacing: 10).Grows();
+        var view = DynamicList("Offers", 4 * (ExchangeCell.Width + 10), height, cellSpacing: 10).Fades().Grows();
         return view.Object.Parent!.Put(new ExchangeGridController { DynamicScrollView = view, EntryTemplate = ExchangeCell.Template });
     }
 

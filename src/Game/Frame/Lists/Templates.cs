@@ -9,19 +9,27 @@ partial class Templates
     /// <summary>
     /// A window onto something higher than itself, with a bar at its right edge. What it holds hangs from the view's
     /// upper edge, at half its height; it scrolls below fingers on the view and on all that has been added at once.
-    /// Where it is cut off, it fades into the white plate below.
     /// </summary>
-    public static ScrollView ScrollArea(string name, float width, float height, params SceneObject[] contents)
+    public static ScrollView ScrollArea(string name, float width, float height, params SceneObject[] contents) =>
+        HardScrollArea(name, width, height, contents).Fades();
+
+    /// <summary>Where its contents are cut off, they fade into the white plate below. Call it before <see cref="Grows(ScrollView)"/>.</summary>
+    public static ScrollView Fades(this ScrollView view)
     {
-        var view = BareScrollArea(name, width, height, contents);
-        var (upper, lower) = (Picture("Upper", "edge", width, EdgeHeight), Picture("Lower", "edge", width, EdgeHeight));
-        upper.Object.At(0, (height - EdgeHeight) / 2).Sized(-1);
-        lower.At(0, (EdgeHeight - height) / 2);
+        var (size, y) = (view.Panel.ClipSize, (view.Panel.ClipSize.Y - EdgeHeight) / 2);
+        var (upper, lower) = (Picture("Upper", "edge", size.X, EdgeHeight).At(0, y), Picture("Lower", "edge", size.X, EdgeHeight).At(0, -y));
+        upper.Object.Sized(-1);
         view.Object.Parent!.AddChild(Group("Edges", upper, lower).Add(new Panel()).Add(new SoftEdges(view.Bar!, upper, lower)));
         return view;
     }
 
-    static ScrollView BareScrollArea(string name, float width, float height, params SceneObject[] contents)
+    public static DynamicScrollView Fades(this DynamicScrollView list)
+    {
+        list.Container.ScrollView.Fades();
+        return list;
+    }
+
+    static ScrollView HardScrollArea(string name, float width, float height, params SceneObject[] contents)
     {
         var rail = Picture("Bar", "scroll_rail", 10, height - 12).At(width / 2 + 14, 0);
         var thumb = Picture("Thumb", "scroll_thumb_normal", 10, 60);
@@ -41,11 +49,11 @@ partial class Templates
         return view;
     }
 
-    /// <summary>The same for a list that has only the cells that show. It may lie on any ground, so its edges are hard.</summary>
+    /// <summary>The same for a list that has only the cells that show. It may lie on any ground, so it fades only when told to.</summary>
     public static DynamicScrollView DynamicList(string name, float width, float height, float topSpacing = 0, float cellSpacing = 0)
     {
         var grid = New("Grid").Put(new Image { Pivot = new Vector2(0.5f, 1), Width = width, Height = 0 }).At(0, height / 2);
-        var view = BareScrollArea(name, width, height, grid);
+        var view = HardScrollArea(name, width, height, grid);
         return view.Object.Put(new DynamicScrollView
         {
             Container = new()
