@@ -54,7 +54,7 @@ public sealed partial class ArrowTests
     [GeneratedRegex(@"(?<![\w.])(?<first>[A-Z]\w+)\.(?<second>[A-Z]\w+)")]
     private static partial Regex DottedName();
 
-    static string RepositoryRoot()
+    internal static string RepositoryRoot()
     {
         var folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Lanelight.slnx")))

@@ -55,6 +55,9 @@ public sealed class ComicController : Component
 
     public required UITextureLoader ComicTexLoader { get; init; }
 
+    /// <summary>It comes with the picture, and never stands empty.</summary>
+    public required SceneObject Frame { get; init; }
+
     /// <summary>UnusedMaster shows always the same, for players whose tables aren't there yet.</summary>
     public ExecuteMode Mode { get; set; }
 
@@ -68,6 +71,7 @@ public sealed class ComicController : Component
         var comic = comics.Length == 0 ? null : comics[Random.Shared.Next(comics.Length)];
         ComicTitle.Text = comic?.title ?? "";
         ComicTexLoader.ClearTexture();
-        ComicTexLoader.Load(AssetBundleNames.DownloadingBundleName, comic?.assetBundleName ?? "comic_001");
+        Frame.Active = false;
+        ComicTexLoader.Load(AssetBundleNames.DownloadingBundleName, comic?.assetBundleName ?? "comic_001", _ => Frame.Active = true);
     }
 }

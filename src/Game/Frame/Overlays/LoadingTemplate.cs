@@ -26,8 +26,9 @@ partial class ScreenLayerLoading
         var comicTitle = Label("Title", Type.Page.In(Palette.Paper)).Within(PageSize.X).At(0, ComicSize.Y / 2 + 34);
         var comicPicture = new SceneObject("Comic") { Layer = RenderLayer.UI }.Add(new Image { Size = ComicSize })
             .Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false, ShowIndicator = false });
-        var comic = Group("ComicWindow", comicTitle, comicPicture, PictureFrame(ComicSize))
-            .Put(new ComicController { ComicTitle = comicTitle, ComicTexLoader = comicPicture });
+        var comicFrame = PictureFrame(ComicSize);
+        var comic = Group("ComicWindow", comicTitle, comicPicture, comicFrame)
+            .Put(new ComicController { ComicTitle = comicTitle, ComicTexLoader = comicPicture, Frame = comicFrame });
 
         var strip = Group("Strip").Put(new Panel { Clips = true, ClipSize = PageSize });
         var touch = Group("Touch").Put(new GestureTrigger());
