@@ -22,6 +22,9 @@ public class SoundManager : SingletonComponent<SoundManager>
     SePlayer sePlayer = null!;
     VoicePlayer voicePlayer = null!;
 
+    /// <summary>How many of the cue sheets that ship with the game are still being read.</summary>
+    int sheetsToCome;
+
     /// <summary>None before any music was played.</summary>
     public SoundResource? CurrentBGMResource => bgmPlayer.CurrentResource;
 
@@ -179,7 +182,12 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     public void PopBGM(float fadeTime) => bgmPlayer.PopBGM(fadeTime);
 
-    public void PlaySEOneShot(string cueName, float pitch = 0, float volume = 1) => sePlayer.PlayOneShot(cueName, pitch, volume);
+    /// <summary>A tap in the program's first moment may come before its sound, and is silent.</summary>
+    public void PlaySEOneShot(string cueName, float pitch = 0, float volume = 1)
+    {
+        if (sheetsToCome == 0 || ExistsCueName(cueName))
+            sePlayer.PlayOneShot(cueName, pitch, volume);
+    }
 
     public SoundResource PlaySE(string cueName, float volume, float pitch, float pan, int seekTime) =>
         sePlayer.Play(cueName, volume, pitch, pan, seekTime);
@@ -212,6 +220,7 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     IEnumerator AddBuiltInCueSheet(string name, string fileName)
     {
+        sheetsToCome++;
         var reading = Background.Run(() => ReadBuiltIn(Path.GetFileNameWithoutExtension(fileName)));
         while (!reading.IsCompleted)
             yield return null;
@@ -219,6 +228,7 @@ public class SoundManager : SingletonComponent<SoundManager>
             yield return AddCueSheet(name, reading.Result);
         else
             Log.Error($"The sounds '{fileName}' can't be had", reading.Exception?.InnerException);
+        sheetsToCome--;
     }
 
     IEnumerator AddCueSheet(string name, CueSheet sheet) => AddCueSheets([(name, sheet)]).GetEnumerator();
