@@ -88,6 +88,7 @@ public sealed class ScoreTests : IDisposable
     [InlineData("line tune\n  C5 H5", 8, "'H5'")]
     [InlineData("line tune\n  C5 D5 E5 F5 G5", 8, "5 signs")]
     [InlineData("beat rock\n  kick x...\n  gong x...", 9, "'gong'")]
+    [InlineData("beat rock\n  kick x... x... x... x...\n  clap .... x...", 9, "8 steps beside bars of 16")]
     [InlineData("secton A 8 force 80", 7, "'secton'")]
     [InlineData("section A 8 force 80\n  lead tune", 7, "no chords")]
     [InlineData("section A 2 force 80\n  chords home\n  lead tune", 9, "'tune'")]

@@ -30,6 +30,20 @@ public class SongChartTests
 
     [Theory]
     [MemberData(nameof(Songs))]
+    public void AnExpertChartSavesItsFastestBarsForTheLastChorus(string song)
+    {
+        var chart = ChartFile.Read(song, File.ReadAllText(Path.Combine(Folder, song, "expert.bms")));
+        var end = chart.Notes[^1].Tick;
+        var before = chart with { Notes = [.. chart.Notes.Where(note => note.Tick < end * 2 / 3)] };
+
+        var most = chart.Density().Most;
+
+        Assert.InRange(most * 150 / chart.Tempo.Beats, 7.5, 10);
+        Assert.True(before.Density().Most < most);
+    }
+
+    [Theory]
+    [MemberData(nameof(Songs))]
     public void TheGentlerChartsUseBothHandsAtOnceAndAreDensestNearTheEnd(string song)
     {
         foreach (var notes in new[] { "easy", "normal" }.Select(name => Read($"{song}/{name}.bms")))
@@ -38,6 +52,9 @@ public class SongChartTests
                 notes.Where(note => note.Tick - first.Tick is >= 0 and < 4 * Clip.Bar).Sum(note => note.Count);
 
             Assert.Contains(notes.CountBy(note => note.Tick), moment => moment.Value == 2);
+            Assert.All(notes.GroupBy(note => note.Tick / (8 * Clip.Bar)), bars =>
+                Assert.True(Math.Abs(bars.Sum(note => Math.Sign(note.Lane - 3))) <= Math.Max(4, bars.Count() / 4),
+                    "one hand has most of the work"));
             Assert.Equal(notes.Max(InFourBars), notes.Where(note => note.Tick > notes[^1].Tick * 2 / 3).Max(InFourBars));
         }
     }

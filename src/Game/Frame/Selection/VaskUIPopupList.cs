@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
@@ -141,6 +142,7 @@ public sealed class VaskUIPopupList : Component
 
     void Choose(int index)
     {
+        SoundManager.Instance?.PlaySEOneShot("decide_1");
         Highlight(index, instant: true);
         MarkChosen(index);
         Value = Items[index];

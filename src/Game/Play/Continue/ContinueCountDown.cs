@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Content;
 
 namespace Lanelight.Play;
 
@@ -34,9 +35,13 @@ public sealed class ContinueCountDown : PlayComponent
         var clip = new Clip(CountDown, Beats);
         for (var i = 0; i < Beats; i++)
             clip.Fade($"{i}", (i, 0), (i + 0.1f, 1), (i + 0.8f, 1), (i + 1, 0))
-                .Scale($"{i}", (i, new Vector2(1.6f)), (i + 0.25f, Vector2.One, Ease.BackOut));
+                .Scale($"{i}", (i, new Vector2(1.6f)), (i + 0.25f, Vector2.One, Ease.BackOut))
+                .Call(i, nameof(OnBeat));
         return clip.Call(Beats, nameof(OnFinish));
     }
+
+    [CalledBy(CountDown)]
+    void OnBeat() => SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_COUNT");
 
     [CalledBy(CountDown)]
     void OnFinish()

@@ -16,6 +16,7 @@ public sealed class GameOverManager : PlayComponent
     public void GameOver()
     {
         Offer();
+        SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_GAMEOVER");
         StartRoutine(StopSound());
     }
 

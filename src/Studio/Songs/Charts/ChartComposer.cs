@@ -9,18 +9,24 @@ namespace Lanelight.Studio.Songs.Charts;
 public sealed class ChartComposer(Score score, Difficulty difficulty)
 {
     const double LoudForce = 0.9;
+    const int Phrase = 4 * Clip.Bar;
 
     readonly Moments moments = new(score);
+
+    /// <summary>Where the densest phrase begins: it ends the last chorus.</summary>
+    readonly int climax = score.Sections.OrderBy(s => Math.Min(s.Bars, 8)).ThenBy(s => s.Force).Last().End - Phrase;
 
     public Chart Compose(string title)
     {
         var moves = new List<Move>();
+        var climaxMoves = Choose(score.SectionAt(climax), climax, difficulty.Peak, int.MaxValue);
         foreach (var (section, rate) in Rates())
-            moves.AddRange(WithHighlights(WithFewFlicks(MovesIn(section, rate), section), section));
-        Tidy(moves);
+            moves.AddRange(WithHighlights(WithFewFlicks(MovesIn(section, rate, climaxMoves), section), section));
+        WithQuietSlides(moves);
         // the last note is worth waiting for
         if (difficulty.Index > 0 && moves[^1].Kind is NoteKind.Tap or NoteKind.Flick)
             moves[^1] = moves[^1] with { Kind = NoteKind.Flick, Both = true };
+        Tidy(moves);
         // both hands must be free for a highlight
         foreach (var highlight in moves.FindAll(move => move is { Both: true, Kind: not NoteKind.Tap }))
             moves.RemoveAll(move => move.Way.Count == 0 && highlight.Tick - move.Tick is > 0 and < Clip.Bar / 8);
@@ -32,31 +38,28 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return chart with { Level = difficulty.LevelOf(chart) };
     }
 
-    /// <summary>The louder a section, the denser: its share keeps the whole chart at the difficulty's rate.</summary>
+    /// <summary>The louder a section, the denser; what the climax takes for itself, all others spare.</summary>
     IEnumerable<(Section Section, double Rate)> Rates()
     {
         var (low, high) = (score.Sections.Min(s => s.Force), score.Sections.Max(s => s.Force));
-        var finale = score.Sections.Reverse<Section>().SkipWhile(s => s.Force < LoudForce).TakeWhile(s => s.Force >= LoudForce).ToList();
         double Energy(Section s) =>
-            (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) *
-            (s.Bar == 0 ? 0.8 : finale.Contains(s) ? difficulty.FinaleLift : 1);
+            (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
-        return score.Sections.Select(s => (s, difficulty.Rate * score.Tempo.At(s.Start) / 150 * Energy(s) / mean));
+        var rest = (difficulty.Rate * score.Bars - difficulty.Peak * 4) / (score.Bars - 4);
+        return score.Sections.Select(s => (s, rest * Energy(s) / mean));
     }
 
-    /// <summary>Four bars at a time, so that no phrase is left out because another is louder.</summary>
-    IEnumerable<Move> MovesIn(Section section, double rate)
+    /// <summary>
+    /// Four bars at a time, so that no phrase is left out because another is louder. None gets as many notes as the climax.
+    /// </summary>
+    IEnumerable<Move> MovesIn(Section section, double rate, List<Move> climaxMoves)
     {
-        const int Phrase = 4 * Clip.Bar;
-        var all = moments.In(section).Where(moment => moment.Tick >= 2 * Clip.Bar && !IsBreath(moment, section)).ToList();
         for (var start = section.Start; start < section.End; start += Phrase)
-        {
-            var end = Math.Min(start + Phrase, section.End);
-            var phrase = all.Where(moment => moment.Tick >= start && moment.Tick < end).ToList();
-            foreach (var move in Choose(phrase, section, rate * score.Tempo.Between(start, end), LeastBetween(start, end)))
+            foreach (var move in start == climax ? climaxMoves : Choose(section, start, rate, CountOf(climaxMoves) * 7 / 8))
                 yield return move;
-        }
     }
+
+    static int CountOf(List<Move> moves) => moves.Sum(move => move.Count);
 
     /// <summary>Of the accents and phrase ends within a few bars only the last stays a flick, and for one hand.</summary>
     List<Move> WithFewFlicks(IEnumerable<Move> moves, Section section) =>
@@ -92,19 +95,25 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return 1 + (int)(difficulty.FeverNotes * 1.25 * Math.Max(0, shared) / (phases[1].Tick - phases[0].Tick));
     }
 
-    /// <summary>The same weight means the same music: takes all moments above a weight, or none.</summary>
-    List<Move> Choose(List<Moment> all, Section section, double wanted, int atLeast)
+    /// <summary>The same weight means the same music: takes all of a phrase's moments above a weight, or none.</summary>
+    List<Move> Choose(Section section, int start, double rate, int most)
     {
-        var best = new List<Move>();
-        foreach (var least in all.Select(moment => Math.Round(moment.Weight, 2)).Distinct().OrderDescending())
-        {
-            var moves = Moves(Pick(all, least), section);
-            if (best.Count(move => move.Kind != NoteKind.Slide) >= atLeast
-                && Math.Abs(moves.Sum(move => move.Count) - wanted) > Math.Abs(best.Sum(move => move.Count) - wanted))
-                break;
-            best = moves;
-        }
-        return best;
+        var end = Math.Min(start + Phrase, section.End);
+        var all = moments.In(section)
+            .Where(moment => moment.Tick >= Math.Max(start, 2 * Clip.Bar) && moment.Tick < end && !IsBreath(moment, section))
+            .Select(moment => start == climax && difficulty.RunsAtClimax ? moment with { Length = 0, Glide = [] } : moment)
+            .ToList();
+        var choices = all.Select(moment => Math.Round(moment.Weight, 2)).Distinct().OrderDescending()
+            .Select(least => WithQuietSlides(Moves(Pick(all, least), difficulty.Both * rate / difficulty.Rate)))
+            .ToList();
+
+        // a fast song asks for as many notes a bar as a slow one
+        var wanted = rate * 4 * 60 / 150 * (end - start) / Clip.Bar;
+        // rather too few than too many
+        double Distance(List<Move> moves) => CountOf(moves) is var count && count > wanted ? 1.5 * (count - wanted) : wanted - count;
+        return choices.OrderBy(moves => CountOf(moves) > most).ThenBy(Distance)
+            .FirstOrDefault(moves => moves.Count(move => move.Kind != NoteKind.Slide) >= LeastBetween(start, end))
+            ?? choices.LastOrDefault() ?? [];
     }
 
     /// <summary>Half a bar of rest before each new idea, less for those who can take it.</summary>
@@ -121,14 +130,17 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return [.. taken.Values];
     }
 
-    /// <summary>The strongest moments take both hands; those that are equally strong all do, or none.</summary>
-    List<Move> Moves(List<Moment> taken, Section section)
+    /// <summary>The strongest moments that leave both hands time take both; those that are equally strong all do, or none.</summary>
+    List<Move> Moves(List<Moment> taken, double shareOfBoth)
     {
-        var forces = taken.Where(moment => moment.Glide.Count == 0).Select(moment => Math.Round(moment.Force, 2)).ToList();
-        var share = taken.Count * difficulty.Both * section.Force;
+        bool LeavesTime(int i) => taken[i].Glide.Count == 0
+            && (i == 0 || score.Tempo.Between(taken[i - 1].Tick, taken[i].Tick) >= Hand.Least)
+            && (i == taken.Count - 1 || score.Tempo.Between(taken[i].Tick, taken[i + 1].Tick) >= Hand.Least);
+
+        var forces = taken.Where((_, i) => LeavesTime(i)).Select(moment => Math.Round(moment.Force, 2)).ToList();
         var least = forces.Where(force => force >= 0.6).Append(double.MaxValue).Distinct()
-            .MinBy(limit => Math.Abs(forces.Count(force => force >= limit) - share));
-        return [.. taken.Select(moment => MoveOf(moment, Math.Round(moment.Force, 2) >= least))];
+            .MinBy(limit => Math.Abs(forces.Count(force => force >= limit) - taken.Count * shareOfBoth));
+        return [.. taken.Select((moment, i) => MoveOf(moment, Math.Round(moment.Force, 2) >= least && LeavesTime(i)))];
     }
 
     Move MoveOf(Moment moment, bool both)
@@ -145,13 +157,20 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         return new Move(moment.Tick, moment.Accent || moment.PhraseEnds ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
     }
 
-    /// <summary>Long notes give way to what comes next, or become taps where too little is left. Beginners slide undisturbed.</summary>
+    /// <summary>Only the skilled play beside a slide.</summary>
+    List<Move> WithQuietSlides(List<Move> moves)
+    {
+        if (!difficulty.IsForTheSkilled)
+            foreach (var slide in moves.FindAll(move => move.Kind == NoteKind.Slide))
+                moves.RemoveAll(move => move.Tick > slide.Tick && move.Tick < slide.End + difficulty.Step);
+        return moves;
+    }
+
+    /// <summary>Long notes give way to what comes next, or become taps where too little is left.</summary>
     void Tidy(List<Move> moves)
     {
         for (var i = 0; i < moves.Count; i++)
         {
-            if (moves[i] is { Kind: NoteKind.Slide } slide && !difficulty.IsForTheSkilled)
-                moves.RemoveAll(move => move.Tick > slide.Tick && move.Tick < slide.End + difficulty.Step);
             if (moves[i].Kind != NoteKind.Long)
                 continue;
             var next = i + 1 < moves.Count ? moves[i + 1].Tick : int.MaxValue;
@@ -159,6 +178,11 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
             // only the skilled play beside a held note
             if (end > next - 12 && (!difficulty.IsForTheSkilled || next - moves[i].Tick < 24))
                 end = next - 24;
+            // runs and highlights need both hands
+            for (var j = i + 1; j < moves.Count && moves[j].Tick <= end; j++)
+                if (moves[j] is { Both: true, Kind: not NoteKind.Tap }
+                    || (j > i + 1 && score.Tempo.Between(moves[j - 1].Tick, moves[j].Tick) < Hand.Least))
+                    end = moves[j].Tick - 24;
             moves[i] = end - moves[i].Tick >= 36
                 ? moves[i] with { Way = [(end, moves[i].Way[0].Pitch)] }
                 : moves[i] with { Kind = NoteKind.Tap, Way = [], EndsInFlick = false };

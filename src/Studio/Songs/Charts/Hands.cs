@@ -14,6 +14,9 @@ public sealed class Hands(Tempo tempo)
     /// <summary>How much of the lean is left after each note.</summary>
     const double LeanMemory = 0.93;
 
+    /// <summary>What it costs that one hand has more of the work: more in slow music, where either hand could play.</summary>
+    const double Balance = 0.28;
+
     /// <param name="tuneOf">Names each bar's music; bars of the same name get the same pattern.</param>
     public List<ChartNote> Play(List<Move> moves, Func<int, string> tuneOf)
     {
@@ -124,7 +127,7 @@ public sealed class Hands(Tempo tempo)
             LastWasRight = right,
             Lean = lean,
             Cost = state.Cost + Reach(hand, lane, (now - hand.Struck) / eighth, isAgain) + Room(used, other, now) + repeats * 0.3 +
-                0.03 * lean * lean,
+                Balance * Math.Clamp((now - Math.Max(hand.Struck, other.Struck)) / eighth, 1, 4) * lean * lean,
             Before = state,
             Notes = [note],
         };

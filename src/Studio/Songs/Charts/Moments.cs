@@ -48,7 +48,7 @@ public sealed class Moments(Score score)
         foreach (var part in score.Parts)
         {
             var rank = Array.IndexOf(section.Play, part.Name);
-            var follow = rank < 0 ? 0.25 : rank == 0 ? 1 : 0.75;
+            var follow = rank switch { < 0 => 0.25, 0 => 1, 1 => 0.75, _ => 0.5 };
             if (part.IsDrums)
                 AddBeats(found, part, section, follow);
             else

@@ -11,8 +11,8 @@ sealed class Desk(Score score, int rate)
 {
     const double Level = -23;
 
-    /// <summary>The recording may come out half a decibel higher.</summary>
-    const double Ceiling = -1.5;
+    /// <summary>The recording may come out nearly a decibel higher.</summary>
+    const double Ceiling = -1.9;
 
     readonly Sound mix = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly Sound room = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
@@ -56,10 +56,22 @@ sealed class Desk(Score score, int rate)
         new Reverb(rate, 2.2, 1.0, 5000, 0.022).Add(hall, mix);
         foreach (var channel in mix.Channels)
             Filter.LowCut(rate, 28).Run(channel);
+        Widen();
         Ride();
         Colour();
         Press(mix, 2.5, 0.012, 0.16);
         return score.Loops ? Limiter.Master(Wrap(mix), -17, Ceiling) : Limiter.Master(Trim(mix), -14, Ceiling);
+    }
+
+    /// <summary>Spreads everything above the bass by 3 dB; both sides together sound as before.</summary>
+    void Widen()
+    {
+        var (left, right, cut) = (mix.Channels[0], mix.Channels[1], Filter.LowCut(rate, 250));
+        for (var i = 0; i < mix.Length; i++)
+        {
+            var more = 0.4f * (float)cut.Next((left[i] - right[i]) / 2);
+            (left[i], right[i]) = (left[i] + more, right[i] - more);
+        }
     }
 
     /// <summary>Lifts what is so soft that it would be lost: a lonely music box stays softer than the band, but near.</summary>

@@ -150,7 +150,7 @@ public sealed class Clip(int bars, List<Stroke> strokes)
     /// <summary>One line for each drum, a character for each step; blanks are only for the eye.</summary>
     public static Clip ReadBeat(Line header, bool swing)
     {
-        var (strokes, bars) = (new List<Stroke>(), 0);
+        var (strokes, bars, stepsInBar) = (new List<Stroke>(), 0, 0);
         foreach (var line in header.Inner)
         {
             if (!Drums.Keys.TryGetValue(line.Name, out var key))
@@ -161,6 +161,9 @@ public sealed class Clip(int bars, List<Stroke> strokes)
                 var steps = written[bar].Replace(" ", "");
                 if (steps.Length == 0 || Bar % steps.Length != 0)
                     throw line.Wrong($"{steps.Length} steps don't fit into a bar");
+                if (stepsInBar > 0 && steps.Length != stepsInBar)
+                    throw line.Wrong($"{steps.Length} steps beside bars of {stepsInBar}: fill up with dots");
+                stepsInBar = steps.Length;
                 for (var i = 0; i < steps.Length; i++)
                     if (steps[i] != '.')
                         strokes.Add(new Stroke(bar * Bar + i * Bar / steps.Length, Tone.Keys, [key], steps[i] switch
