@@ -11,7 +11,7 @@ sealed class Trouble
     static readonly string[] OrderedErrors =
     [
         "http://127.0.0.1:", "WaitForResponse Timeout", "Failure:", "DownloadError", "downloadResourceList Error",
-        "account data register error", "login error", "download error", "get user data error", "state = FailedComplete",
+        "account data register error", "login error", "download error", "get user data error", "state = FailedComplete", "state = UnknownFailed",
         "appDownloadForGachaButtonCallback error",
     ];
 

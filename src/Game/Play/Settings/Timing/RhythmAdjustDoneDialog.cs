@@ -46,6 +46,13 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
 
     protected override void onFinishOpenAnimationCallback() => slider.Enabled = true;
 
+    /// <summary>Leaves the timing as it was. If the key measured once more, it would never lead out.</summary>
+    protected override void onHardwareBackKeyProcess()
+    {
+        if (BackKeyProcess.Accepts(CancelButton))
+            Close();
+    }
+
     protected override void OnPressOKButton()
     {
         decideCallback?.Invoke(judgeValue);
