@@ -17,6 +17,7 @@ partial class InGameManager
     int judgeAdjustSlowCounter;
     double inGameSec_;
     double secondsOfSilence;
+    bool isApplauded;
     float beatsAfterClear;
 
     /// <summary>

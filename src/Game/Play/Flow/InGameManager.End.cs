@@ -18,8 +18,17 @@ partial class InGameManager
             OnGameClear();
         else if (InGameRecord_.iPower < 1)
             OnGameOver();
-        else
+        else if (!InGameRecord_.IsEndAllNoteJudge_)
             EndWhatOutlastsTheMusic();
+        else if (!isApplauded)
+            Applaud();
+    }
+
+    /// <summary>The hall doesn't wait until the last chord has faded.</summary>
+    void Applaud()
+    {
+        isApplauded = true;
+        SoundManager.Instance.PlaySEOneShot("SE_CHEER_BIG");
     }
 
     /// <summary>No chart can keep a play going for ever: what the music leaves behind counts as missed.</summary>
