@@ -86,6 +86,7 @@ partial class ScreenLayerMultiPlayLoading
             return;
         Room.onErrorDisconected = null;
         Screens.DisableTapScreen(this);
+        SoundManager.Instance.StopBGM(FadeTime);
         Screens.FadeOut(0, FadeTime, startRhythmGame);
     }
 
