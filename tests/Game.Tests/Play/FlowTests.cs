@@ -33,7 +33,7 @@ public sealed class FlowTests : LivePlayTest
     static void Choose(Func<SelectableCommonDialog, VaskUIButton> button)
     {
         StepUntil(() => Dialog is { CurrentState: AbstractDialog.DialogState.Show });
-        Step(15);
+        Step(40);
         var place = Game.UICamera_.ToScreen(button((SelectableCommonDialog)Dialog!).Object.WorldPosition);
         Input.Press(99, new(place.X, place.Y));
         Input.Lift(99);

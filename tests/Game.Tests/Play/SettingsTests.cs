@@ -31,7 +31,7 @@ public sealed class SettingsTests : LivePlayTest
         Tap("Buttons/Row/CloseButton");
 
         HasBand = true;
-        Begin(["#00116:0001000000000000000000000000000000", "#00211:08", "#00213:01", "#00313:01"]);
+        Begin(["#00116:0001000000000000000000000000000000", "#00211:08", "#00213:01", "#00313:01", "#00411:01"]);
         StepTo(BarSteps, -10);
 
         var note = Game.NoteManager_.ActiveNotes[0];
