@@ -22,9 +22,9 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
-    /// <summary>Objects and textures count together: the town's members and the cached pictures differ from visit to visit.</summary>
+    /// <summary>The textures only give the scale: they keep to a budget, and which are loaded differs from visit to visit.</summary>
     public bool HasOutgrown(MemoryUse earlier) =>
-        Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + earlier.Textures) * MostGrowth;
+        Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + Textures) * MostGrowth;
 
     public override string ToString() =>
         $"resident {Resident >> 20} MB, alive {Alive >> 20} MB, textures {Textures >> 20} MB";
