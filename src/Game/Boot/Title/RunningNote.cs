@@ -7,8 +7,11 @@ sealed class RunningNote : Component
 {
     public const float Seconds = 3.5f;
 
-    /// <summary>Where the road begins, from the middle of the picture, and how far it comes down.</summary>
+    /// <summary>Where the road begins, from the middle of the picture, and how far a note comes down it in that time.</summary>
     const float Horizon = -80, Length = 330;
+
+    /// <summary>How far below the window's edge it is out of sight.</summary>
+    const float Below = 35;
 
     /// <summary>By lane.</summary>
     static readonly string[] Pictures = ["note_pink", "note_coral", "note_gold", "note_pink", "note_blue", "note_blue", "note_violet"];
@@ -23,9 +26,9 @@ sealed class RunningNote : Component
     protected override void OnUpdate()
     {
         Time += Engine.Time.Delta;
-        if (Time >= Seconds)
+        if (Object.Y < -Display.ActiveHeight / 2 - Below)
         {
-            Time -= Seconds;
+            Time = 0;
             ChooseLane();
         }
         var nearness = MathF.Pow(Time / Seconds, 3);

@@ -26,7 +26,7 @@ partial class TitleController
             road.AddChild(Figure(i).At((i - 2) * 122, -273 - 8 * Math.Abs(i - 2)));
 
         var logo = Group("Logo", Part("Shade", "logo_shade").At(0, 189), Part("Letters", "logo").At(-7, 199).Object.Sized(0.84f));
-        var call = Part("Start", "touch_plate").At(0, -323);
+        var call = Part("Start", "touch_plate").At(0, -323).KeepsBottom();
         var words = Label("Words", Type.Page.Sized(28).In(Palette.Paper), Word("title_touchToStart"));
         words.LetterSpacing = 7;
         call.Object.AddChild(words).Add(new Panel());
