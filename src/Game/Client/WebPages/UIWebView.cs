@@ -139,7 +139,8 @@ public sealed class UIWebView : Component
         part.At(20 - View.Panel.ClipSize.X / 2, lower - height / 2).Object.SetLayerBelow(Object.Layer);
         lower -= height + Gap;
         if (link != null)
-            part.Object.Add(new BoxCollider()).Add(new DragToScroll { View = View }).Put(new VaskUIButton()).Calls(() => Follow(link));
+            part.Object.Add(new BoxCollider()).Add(new DragToScroll { View = View })
+                .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 }).Calls(() => Follow(link));
         part.Object.SetParent(Object);
         shown.Add(part);
     }

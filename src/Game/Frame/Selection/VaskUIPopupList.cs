@@ -69,7 +69,7 @@ public sealed class VaskUIPopupList : Component
 
         // A cover behind the list takes every touch that doesn't choose.
         var cover = Group("Cover").Add(new BoxCollider { Size = new(4000, 4000) })
-            .Put(new VaskUIButton { EnableDoubleTap = true }).Calls(CloseSelf);
+            .Put(new VaskUIButton { EnableDoubleTap = true, ClickSE = ClickSEType.Cancel }).Calls(CloseSelf);
         dropDown = Group("Drop-down List", cover, window).Add(new Panel { Depth = 1000000, Alpha = 0 });
         dropDown.SetLayerBelow(Object.Layer).SetParent(Object);
         dropDown.SetParent(OutsideOfClips(), keepWorldPlace: true);

@@ -38,7 +38,8 @@ partial class StampSelector : ITemplate
             window.prevPageButton.Calls(window.PrevPage),
             window.nextPageButton.Calls(window.NextPage));
         window.openButton.Calls(window.OnClickOpenButton).At(-552, 107).Object.AddChild(window.balloon);
-        window.bgFader.Object.Add(window.fillCollider).Add(new VaskUIButton().Calls(window.OnClickOpenButton));
+        window.bgFader.Object.Add(window.fillCollider)
+            .Add(new VaskUIButton { ClickSE = ClickSEType.Cancel }.Calls(window.OnClickOpenButton));
         var drawer = Group("Drawer", tray, window.tabController.At(0, 81)).Add(window.drawer);
         return Group("StampSelector", window.bgFader, Group("Window", drawer, window.openButton).Add(window.windowAnchor)).Add(window);
     }
