@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Engine;
 
 namespace Lanelight.Game.Tests;
@@ -20,6 +21,7 @@ public abstract class DeviceTest : IDisposable
     {
         Log.Written -= Remember;
         App.Begin();
+        PersistentDataUtility.FinishSaving();
         Directory.Delete(App.DataFolder, recursive: true);
         App.DataFolder = usualFolder;
         GC.SuppressFinalize(this);

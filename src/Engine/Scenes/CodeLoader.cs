@@ -13,6 +13,8 @@ public static class CodeLoader
     const BindingFlags Declared =
         BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    static readonly MethodInfo Use = ((Action)UseEnum<BindingFlags>).Method.GetGenericMethodDefinition();
+
     static Task? loading;
 
     /// <summary>
@@ -21,8 +23,10 @@ public static class CodeLoader
     /// </summary>
     public static void Start(params Assembly[] assemblies) => loading ??= Background.Track(Task.Factory.StartNew(() =>
     {
-        foreach (var type in assemblies.Where(IsCompiledAhead).SelectMany(assembly => assembly.GetTypes()))
-            Load(type);
+        var types = assemblies.Where(IsCompiledAhead).SelectMany(assembly => assembly.GetTypes()).ToList();
+        types.ForEach(Load);
+        foreach (var type in types.Where(type => type.IsEnum && !type.ContainsGenericParameters))
+            Use.MakeGenericMethod(type).Invoke(null, null);
     }, TaskCreationOptions.LongRunning));
 
     static bool IsCompiledAhead(Assembly assembly)
@@ -40,5 +44,13 @@ public static class CodeLoader
         foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
             if (method is { IsAbstract: false, ContainsGenericParameters: false })
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
+    }
+
+    /// <summary>What a dictionary and a text do with an enum can't be compiled ahead, and takes a millisecond or two.</summary>
+    static void UseEnum<T>() where T : struct, Enum
+    {
+        _ = EqualityComparer<T>.Default.GetHashCode(default);
+        _ = EqualityComparer<T>.Default.Equals(default, default);
+        _ = $"{default(T)}";
     }
 }

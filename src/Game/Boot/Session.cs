@@ -16,6 +16,7 @@ public sealed class Session : IDisposable
     {
         this.options = options = Scenes.WithWhatTheSceneNeeds(options);
         App.Begin();
+        FileTable.Enlarge();
         MenuFrame.Prepare();
         var beginsAtTitle = options.Song == null && (options.Player != null || (options.Scene ?? SceneNames.Title) == SceneNames.Title);
         if (beginsAtTitle)
@@ -71,6 +72,7 @@ public sealed class Session : IDisposable
     public void Dispose()
     {
         AssetBundleManager.Existing?.Object.DestroyNow();
+        PersistentDataUtility.FinishSaving();
         Server?.Dispose();
         Window.Dispose();
         folderLock?.Dispose();

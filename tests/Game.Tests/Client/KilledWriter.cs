@@ -44,6 +44,7 @@ public sealed class KilledWriter : ClientTest
             Master.SaveMasterData(master);
             Account.SaveAccountData(account, isAPI: true);
             PersistentDataUtility.SaveStampHistoryCacheData([.. new uint[Length]]);
+            PersistentDataUtility.FinishSaving();
             if (i == 0)
                 Console.WriteLine("All files are there");
         }

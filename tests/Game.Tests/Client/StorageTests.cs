@@ -64,6 +64,7 @@ public sealed class StorageTests : ClientTest
     {
         Receive();
         SaveLiveSettingsData(new() { hiSpeed = 5 });
+        FinishSaving();
         foreach (var file in (string[])[AccountFile, "settings/ls", "master/cache", "installation"])
             File.WriteAllBytes(Path.Combine(Folder, file), []);
         Master.DeleteMasterOnMemoryCache();
@@ -107,6 +108,8 @@ public sealed class StorageTests : ClientTest
         Assert.Equal("24", LoadInAppCacheData()!.lastSelectedSoloPlayMusicId);
         Assert.Empty(Errors);
 
+        FinishSaving();
+        Assert.Equal(-2, LoadStampLastTabCacheData());
         File.WriteAllBytes(Path.Combine(Folder, "settings", "iacd"), [1, 2, 3]);
         Assert.Null(LoadInAppCacheData());
         Assert.Single(Errors);

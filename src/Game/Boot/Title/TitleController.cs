@@ -73,7 +73,9 @@ public sealed partial class TitleController : Component
     {
         // The first use of a cipher loads the system's library, which takes longer than a step.
         Background.Run(static () => Ciphers.Records.Encrypt([0], 0));
+        Background.Run(static () => DeviceUtility.Device);
         yield return Wait.Seconds(FirstPicture);
+        Background.Run(PluginInterface.GetAdIdStart);
         TouchEffectManager.InstantiateTouchEffectManager();
         Account.LoadAccountData();
         RhythmGameStartData.Instance.RhythmGameMode = RhythmGameMode.Normal;

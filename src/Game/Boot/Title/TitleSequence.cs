@@ -67,8 +67,8 @@ partial class TitleController
     {
         if (Account.LoadAccountData() == null && IsAccountDamaged())
             callbackCancel();
-        else if (Account.HasUnsavedAccount && !Account.OverwriteAccountData())
-            FailToSave();
+        else if (Account.HasUnsavedAccount)
+            StartRoutine(Keep(Account.OverwriteAccountData, TitleProcessState.AuthUser));
         else if (Account.LoadAccountData() != null)
             processState = TitleProcessState.AuthUser;
         else
@@ -79,10 +79,8 @@ partial class TitleController
     {
         if (!request.Succeeded(out var answer))
             Log.Error("account data register error.");
-        else if (Account.SaveAccountData(answer, isAPI: true))
-            processState = TitleProcessState.AuthUser;
         else
-            FailToSave();
+            StartRoutine(Keep(() => Account.SaveAccountData(answer, isAPI: true), TitleProcessState.AuthUser));
     }
 
     void loginUser() => Account.LoginUser(callbackLoginUser, callbackCancel);
@@ -137,10 +135,10 @@ partial class TitleController
         byte[]? answer = null;
         if (request != null && !request.Succeeded(out answer))
             Log.Error("master data download error.");
-        else if (answer == null || Master.SaveMasterData(answer))
+        else if (answer == null)
             processState = TitleProcessState.GetUserData;
         else
-            FailToSave();
+            StartRoutine(Keep(() => Master.SaveMasterData(answer), TitleProcessState.GetUserData));
     }
 
     void downloadUserData() => Send(new SuiteUserAPI(), TitleProcessState.GetServerDate, "get user data error.",
@@ -169,7 +167,17 @@ partial class TitleController
             processState = next;
         }, callbackCancel);
 
-    void FailToSave() => Fail("dialog_error_saveDataErrorMessage");
+    /// <summary>Writes to the disk beside the main thread, and goes on when all is safe.</summary>
+    IEnumerator Keep(Func<bool> save, TitleProcessState next)
+    {
+        var saving = Background.Run(save);
+        while (!saving.IsCompleted)
+            yield return null;
+        if (saving.Result)
+            processState = next;
+        else
+            Fail("dialog_error_saveDataErrorMessage");
+    }
 
     void Fail(string text)
     {

@@ -8,6 +8,7 @@ public static class PluginInterface
 {
     const long Megabyte = 1 << 20;
 
+    static readonly Lock MakingId = new();
     static string adId = "";
 
     /// <summary>Hands an address to the system. A run without a player puts something quieter here.</summary>
@@ -50,9 +51,12 @@ public static class PluginInterface
     public static void GetAdIdStart()
     {
         var file = Path.Combine(App.DataFolder, "installation");
-        if (!File.Exists(file) || !Guid.TryParse(File.ReadAllText(file), out _))
-            WholeFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Guid.NewGuid().ToString()));
-        adId = File.ReadAllText(file);
+        lock (MakingId)
+        {
+            if (!File.Exists(file) || !Guid.TryParse(File.ReadAllText(file), out _))
+                WholeFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Guid.NewGuid().ToString()));
+            adId = File.ReadAllText(file);
+        }
     }
 
     public static string GetAdId() => adId;

@@ -100,7 +100,7 @@ public abstract class DownloadClient
     protected void Send(HttpRequestMessage request)
     {
         exchange?.Abort();
-        exchange = Exchange.Start(request, Handler);
+        exchange = Exchange.Start(() => request, Handler);
     }
 }
 

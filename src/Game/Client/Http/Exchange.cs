@@ -39,10 +39,11 @@ sealed class Exchange(DownloadHandler handler)
     /// <summary>None when an answer has arrived whole.</summary>
     public Exception? Failure { get; private set; }
 
-    public static Exchange Start(HttpRequestMessage request, DownloadHandler handler)
+    /// <param name="write">Called beside the main thread: a program's first request loads the network's libraries.</param>
+    public static Exchange Start(Func<HttpRequestMessage> write, DownloadHandler handler)
     {
         var exchange = new Exchange(handler);
-        Background.Track(Task.Run(() => exchange.Run(request)));
+        Background.Track(Task.Run(() => exchange.Run(write)));
         return exchange;
     }
 
@@ -53,10 +54,11 @@ sealed class Exchange(DownloadHandler handler)
             abort.Cancel();
     }
 
-    async Task Run(HttpRequestMessage request)
+    async Task Run(Func<HttpRequestMessage> write)
     {
         try
         {
+            var request = write();
             if (request.RequestUri!.IsFile)
             {
                 StatusCode = HttpStatusCode.OK;

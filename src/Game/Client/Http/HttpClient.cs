@@ -30,11 +30,16 @@ public sealed class HttpClient
     public void Request(string url, string method, byte[]? reqData, IReadOnlyList<KeyValuePair<string, string>> header)
     {
         RequestURL = url;
-        var request = new HttpRequestMessage(new HttpMethod(method), url) { Content = new ByteArrayContent(reqData ?? []) };
-        foreach (var (name, value) in header)
-            if (!request.Headers.TryAddWithoutValidation(name, value))
-                request.Content.Headers.TryAddWithoutValidation(name, value);
-        exchange = Exchange.Start(request, body);
+        exchange = Exchange.Start(Message, body);
+
+        HttpRequestMessage Message()
+        {
+            var request = new HttpRequestMessage(new HttpMethod(method), url) { Content = new ByteArrayContent(reqData ?? []) };
+            foreach (var (name, value) in header)
+                if (!request.Headers.TryAddWithoutValidation(name, value))
+                    request.Content.Headers.TryAddWithoutValidation(name, value);
+            return request;
+        }
     }
 
     public void Get(string url) => Request(url, "GET", null, []);

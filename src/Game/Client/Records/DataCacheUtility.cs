@@ -26,7 +26,7 @@ public static class DataCacheUtility
     static void Move<T>(DataType kind)
     {
         var file = FileOf(kind);
-        if (Records.Has(file) && Save(Records.Load<T>(file, kind.ToString()), kind))
+        if (Records.Has(file) && SaveNow(Records.Load<T>(file, kind.ToString()), kind))
             Records.Delete(file);
     }
 }

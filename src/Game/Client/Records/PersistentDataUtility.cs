@@ -4,7 +4,7 @@ namespace Lanelight.Client;
 
 /// <summary>
 /// The player's choices on this device, one record for each kind. They are loaded where they are needed and saved whole
-/// after each change; a record that was never saved is none.
+/// after each change, beside the main thread; a record that was never saved is none.
 /// </summary>
 public static class PersistentDataUtility
 {
@@ -66,11 +66,18 @@ public static class PersistentDataUtility
     public static void SaveGameNoticeData(GameNoticeData? record) => Save(record, DataType.GameNoticeData);
     public static GameNoticeData? LoadGameNoticeData() => Load<GameNoticeData>(DataType.GameNoticeData);
 
-    public static void SaveUnsentResults(UnsentResultList record) => Save(record, DataType.UnsentResults);
+    /// <summary>Returns when they are on the disk.</summary>
+    public static void SaveUnsentResults(UnsentResultList record) => SaveNow(record, DataType.UnsentResults);
     public static UnsentResultList? LoadUnsentResults() => Load<UnsentResultList>(DataType.UnsentResults);
     public static void DeleteUnsentResults() => Records.Delete(FileOf(DataType.UnsentResults));
 
-    internal static bool Save(object? record, DataType kind) => Records.Save(FileOf(kind), record);
+    /// <summary>Returns when all choices are on the disk. To be called before the program ends.</summary>
+    public static void FinishSaving() => Records.FinishSaving();
+
+    /// <returns>Whether the record is safe on the disk.</returns>
+    internal static bool SaveNow(object? record, DataType kind) => Records.SaveNow(FileOf(kind), record);
+
+    static void Save(object? record, DataType kind) => Records.Save(FileOf(kind), record);
 
     static T? Load<T>(DataType kind) => Records.Load<T>(FileOf(kind), kind.ToString());
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Lanelight.Protocol;
 
 namespace Lanelight.Client;
@@ -9,31 +10,36 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
 
     readonly Lazy<AESCrypt> crypt = new(cipher);
 
-    public bool Has(string name) => File.Exists(PathOf(name));
+    /// <summary>Contents on their way to the disk, by path.</summary>
+    readonly ConcurrentDictionary<string, byte[]> unwritten = new();
+    readonly Lock writing = new();
 
-    /// <summary>None leaves the file as it is.</summary>
-    /// <returns>Whether the record is safe on the disk.</returns>
-    public bool Save(string name, object? record)
+    public bool Has(string name) => unwritten.ContainsKey(PathOf(name)) || File.Exists(PathOf(name));
+
+    /// <summary>Writes the record beside the main thread: the disk may take longer than a step. None leaves the file as it is.</summary>
+    public void Save(string name, object? record)
     {
-        if (record == null)
-            return false;
-        try
-        {
-            WholeFile.Write(PathOf(name), crypt.Value.Encrypt(Serializer.Serialize(record), 0));
-            return true;
-        }
-        catch (Exception e)
-        {
-            Log.Error("save is failed", e);
-            return false;
-        }
+        if (Encode(name, record) is { } path)
+            Background.Run(() => Write(path));
+    }
+
+    /// <returns>Whether the record is safe on the disk.</returns>
+    public bool SaveNow(string name, object? record) => Encode(name, record) is { } path && Write(path);
+
+    public void FinishSaving()
+    {
+        foreach (var path in unwritten.Keys)
+            Write(path);
     }
 
     public T? Load<T>(string name, string kind)
     {
         try
         {
-            return Has(name) ? Serializer.Deserialize<T>(crypt.Value.DecryptBytes(File.ReadAllBytes(PathOf(name)), 0)!) : default;
+            if (!Has(name))
+                return default;
+            var data = unwritten.GetValueOrDefault(PathOf(name)) ?? File.ReadAllBytes(PathOf(name));
+            return Serializer.Deserialize<T>(crypt.Value.DecryptBytes(data, 0)!);
         }
         catch (Exception e)
         {
@@ -42,7 +48,47 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
         }
     }
 
-    public void Delete(string name) => File.Delete(PathOf(name));
+    public void Delete(string name)
+    {
+        lock (writing)
+        {
+            unwritten.TryRemove(PathOf(name), out _);
+            File.Delete(PathOf(name));
+        }
+    }
+
+    /// <returns>The path to write; none without a record.</returns>
+    string? Encode(string name, object? record)
+    {
+        if (record == null)
+            return null;
+        unwritten[PathOf(name)] = crypt.Value.Encrypt(Serializer.Serialize(record), 0)!;
+        return PathOf(name);
+    }
+
+    /// <summary>Writes what is the latest by now.</summary>
+    bool Write(string path)
+    {
+        lock (writing)
+        {
+            if (!unwritten.TryGetValue(path, out var data))
+                return true;
+            try
+            {
+                WholeFile.Write(path, data);
+                return true;
+            }
+            catch (Exception e)
+            {
+                Log.Error("save is failed", e);
+                return false;
+            }
+            finally
+            {
+                unwritten.TryRemove(new(path, data));
+            }
+        }
+    }
 
     string PathOf(string name) => Path.Combine(folder(), name);
 }

@@ -59,7 +59,6 @@ public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
     {
         Screens.HideBareGround();
         mapController.SetActive(true);
-        mapController.InitComponent();
         mapController.InstantiateArea(mapController.CurrentAreaId, default);
         mapController.InitInstanceObjects();
 
@@ -91,6 +90,7 @@ public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
         mapController.PostProcAreaAPI(mapController.CurrentAreaId);
         yield return mapController.LoadAreaResources(mapController.CurrentAreaId);
         yield return mapController.PrepareArea(mapController.CurrentAreaId);
+        mapController.InitComponent();
         screenBootDone();
     }
 
