@@ -25,6 +25,16 @@ static class Keeping
         driver.SavePicture(driver.OutFile(name + ".png"));
     }
 
+    [Command("film NAME SECONDS EVERY", "the coming seconds, a picture of every so manieth step: NAME-000.png, counted in steps")]
+    static void Film(Driver driver, string name, double seconds, int every)
+    {
+        for (var step = 0; step < seconds * Time.StepsPerSecond; step += every)
+        {
+            driver.SavePicture(driver.OutFile($"{name}-{step:000}.png"));
+            driver.Step(every);
+        }
+    }
+
     [Command("record NAME", "the game's sound from here to the end, NAME.wav")]
     static void Record(Driver driver, string name)
     {

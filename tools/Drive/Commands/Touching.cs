@@ -33,17 +33,21 @@ static class Touching
     }
 
     [Command("drag TARGET X Y", "by interface units, to the right and upwards")]
-    static void Drag(Driver driver, string target, float x, float y)
+    static void Drag(Driver driver, string target, float x, float y) => Drag(driver, target, x, y, steps: 12, rest: 4);
+
+    [Command("fling TARGET X Y", "the same, fast, and lets go without a rest")]
+    static void Fling(Driver driver, string target, float x, float y) => Drag(driver, target, x, y, steps: 6, rest: 0);
+
+    static void Drag(Driver driver, string target, float x, float y, int steps, int rest)
     {
-        const int Steps = 12;
         var from = Aim.At(driver, target);
         Input.Press(TappingFinger, from);
-        for (var i = 1; i <= Steps; i++)
+        for (var i = 1; i <= steps; i++)
         {
             driver.Step();
-            Input.Move(TappingFinger, from + new Vector2(x, y) * PixelsPerUnit * i / Steps);
+            Input.Move(TappingFinger, from + new Vector2(x, y) * PixelsPerUnit * i / steps);
         }
-        driver.Step(4);
+        driver.Step(rest);
         Input.Lift(TappingFinger);
         driver.Step(2);
     }
