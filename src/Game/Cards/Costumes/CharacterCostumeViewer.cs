@@ -123,20 +123,27 @@ public sealed class CharacterCostumeViewer : Component
         Load(key);
     }
 
+    /// <summary>The screen begins to leave. A member who stands there fades with it; one who is on the way doesn't come.</summary>
     public void Exit()
     {
-        ScreenManager.Instance.RevertModelLayerMode();
-        if (!isBoot)
-            return;
         showing?.Stop();
-        talkWindow.Init();
-        Release();
-        UseVoices("");
+        if (isBoot && CurrentState != State.Show)
+            Release();
+        CurrentState = State.Ready;
     }
 
-    /// <summary>Only a garbage collection frees a released model's textures; left alone, hundreds of megabytes would pile up.</summary>
+    /// <summary>
+    /// The screen has left. Only a garbage collection frees a released model's textures; left alone, hundreds of megabytes would pile up.
+    /// </summary>
     public void Exited()
     {
+        ScreenManager.Instance.RevertModelLayerMode();
+        if (isBoot)
+        {
+            talkWindow.Init();
+            Release();
+            UseVoices("");
+        }
         lines = [];
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }

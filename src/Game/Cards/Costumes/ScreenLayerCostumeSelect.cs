@@ -98,12 +98,12 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         Header?.ShowScreenName();
         waitSerifRoutine?.Stop();
         charaViewer.Exit();
-        SetPlatesLayer(RenderLayer.UI);
     }
 
     protected override void OnExit()
     {
         charaViewer.Exited();
+        SetPlatesLayer(RenderLayer.UI);
         (startSelectedCell, selectCell) = (null, null);
         grid.Object.DestroyChildrenNow();
     }
