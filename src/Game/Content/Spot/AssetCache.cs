@@ -29,13 +29,14 @@ sealed class AssetCache
         return asset;
     }
 
-    /// <summary>An asset that is there already stays.</summary>
-    public void Add(string bundle, string name, object asset)
+    /// <summary>Returns the one to use: what two requests have read at once is kept, and uploaded, only once.</summary>
+    public object Add(string bundle, string name, object asset)
     {
-        if (Find(bundle, name) != null)
-            return;
+        if (Find(bundle, name) is { } earlier)
+            return earlier;
         cacheMap[(bundle, name)] = new WeakReference(asset);
         Keep(asset);
+        return asset;
     }
 
     public void Remove(Func<(string Bundle, string Asset), bool> fits)

@@ -108,9 +108,7 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
                 continue;
             }
             handedOut += AssetCache.SizeOf(asset);
-            element.loadedResource = asset;
-            if (element.doCache)
-                cache.Add(element.bundleName, element.fileName, asset);
+            element.loadedResource = element.doCache ? cache.Add(element.bundleName, element.fileName, asset) : asset;
             element.Finish(LoadStatus.Success);
         }
     }

@@ -94,9 +94,14 @@ public sealed class MusicInfoController : Component
         (shown, chorus, titleLabel.Text, howToGetLabel.Text) = (song, song.BgmChorousId, song.Title, song.HowToGet);
         bandLabel.ShowBandOf(song);
         jacketLoader.LoadJacket(song, MasterMusicUtil.JACKET_IMAGE_NAME);
-        discLabel.Color = SongArt.ColoursOf(song).Main;
-        disc.Object.At(JacketX, JacketY).Jump();
-        disc.Object.MoveTo(new(DiscX, JacketY, 0), 0.3f, Ease.BackOut).After(0.12f).Named("Slide");
+        var back = disc.Object.MoveTo(new(JacketX, JacketY, 0), 0.12f, Ease.QuadIn).Named("Slide");
+        back.Then(() =>
+        {
+            if (!back.HasArrived)
+                return;
+            discLabel.Color = SongArt.ColoursOf(song).Main;
+            disc.Object.MoveTo(new(DiscX, JacketY, 0), 0.3f, Ease.BackOut).Named("Slide");
+        });
     }
 
     void ShowBest(MasterMusicDifficultyGetResponse? chart, UserMusicScore? best)

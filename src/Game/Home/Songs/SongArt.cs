@@ -25,11 +25,13 @@ public static class SongArt
         return plate;
     }
 
-    /// <summary>Never shows another song's jacket while this one is on its way.</summary>
+    /// <summary>The jacket before it stays for the moment of reading this one, but not while this one is downloaded.</summary>
     public static void LoadJacket(this UITextureLoader loader, MusicData song, string picture)
     {
-        loader.ClearTexture();
-        loader.Load(MasterMusicUtil.GetJacketAssetBundleName(song.MusicId), picture);
+        var bundle = MasterMusicUtil.GetJacketAssetBundleName(song.MusicId);
+        if (AssetBundleManager.Instance.CheckNeedsDownload(bundle))
+            loader.ClearTexture();
+        loader.Load(bundle, picture);
     }
 
     /// <summary>The band's name in the band's colour.</summary>
