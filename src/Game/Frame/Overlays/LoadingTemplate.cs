@@ -19,7 +19,7 @@ partial class ScreenLayerLoading
         ground.Object.Add(new BoxCollider());
         var picture = Ground("Picture", null);
         var rays = Picture("Rays", "rays", 1700, 1700);
-        rays.Color = Color.White.WithAlpha(0.5f);
+        rays.Color = Palette.Grape.WithAlpha(0.12f);
         var background = Group("Background", ground, picture, rays)
             .Put(new LoadingBgController { LoadingBg = picture, NormalBgRotationObject = rays });
 

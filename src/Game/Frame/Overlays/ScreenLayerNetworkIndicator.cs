@@ -6,10 +6,16 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     const float BG_HEIGHT_FULL = 100, BG_HEIGHT = 70, NOTICE_OBJECT_POS_Y_FULL = 64, NOTICE_OBJECT_POS_Y = 30;
     const float DotTime = 0.3f;
 
+    /// <summary>Seconds that a wait may last unannounced: most answers are there sooner, and a plate would only flash.</summary>
+    const float Patience = 0.3f;
+
+    const string Appearing = "Appear";
+
     static readonly string[] Dots = ["", ".", "..", "..."];
 
     /// <summary>The dots that follow the word for waiting.</summary>
     Label? noticeLabel;
+    SceneObject? window;
     SceneObject? noticeObject;
     Sprite? backGroundObject;
     GaugeController? oneProgress;
@@ -35,7 +41,8 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
         var progress = Gauge("Progress", 200, 10).At(0, 24);
 
         (screen.backGroundObject, screen.noticeLabel, screen.noticeObject, screen.oneProgress) = (plate, dots, notice, progress);
-        var place = Group("Place", Group("Window", plate, notice, progress).At(-155, 20))
+        screen.window = Group("Window", plate, notice, progress).Add(new Panel());
+        var place = Group("Place", screen.window.At(-155, 20))
             .Add(new CameraAnchor { Horizonal = CameraAnchor.SideHorizonal.Right, Vertical = CameraAnchor.SideVertical.Bottom });
         return Group(screen.GetType().Name, place).Add(new Panel()).Add(screen);
     }
@@ -51,7 +58,11 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     {
         (periodTimer, periodPat) = (0, 0);
         Arrange(withProgress: false);
+        window!.Get<Panel>()!.Alpha = 0;
+        window.FadeTo(1, 0.15f, Ease.Linear).After(Patience).Named(Appearing);
     }
+
+    protected override void OnExiting() => window!.StopTween(Appearing);
 
     protected override void OnUpdate()
     {
