@@ -6,7 +6,7 @@ namespace Lanelight.Play;
 public sealed class RhythmGameStartAnimation : PlayComponent
 {
     const float OVER_DISTANCE_X = 50;
-    const float HoldSeconds = 1, FadeSeconds = 1;
+    const float ComeSeconds = 0.3f, HoldSeconds = 1, FadeSeconds = 1;
     const float TitleSeconds = 0.5f, SlideSeconds = 0.25f, TargetSeconds = 1.75f;
 
     /// <summary>The board shows from the scene's first picture on, and the loading behind it counts towards its hold.</summary>
@@ -25,7 +25,11 @@ public sealed class RhythmGameStartAnimation : PlayComponent
         StartRoutine(target == 0 ? FadeAway(HoldSeconds - (float)(Time.RealTime - shownAt)) : ShowTarget(target));
     }
 
-    protected override void OnWake() => (shownAt, ScoreTargetComponent.Object.Active) = (Time.RealTime, false);
+    protected override void OnWake()
+    {
+        (shownAt, ScoreTargetComponent.Object.Active, Board.Alpha) = (Time.RealTime, false, 0);
+        Board.Object.FadeTo(1, ComeSeconds, Ease.QuadOut);
+    }
 
     IEnumerator ShowTarget(uint score)
     {
