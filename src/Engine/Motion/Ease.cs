@@ -6,7 +6,7 @@ public delegate float Curve(float time);
 /// <summary>In starts gently, Out ends gently. Back swings beyond the end it is named for.</summary>
 public static class Ease
 {
-    const float Swing = 1.70158f;
+    const float Swing = 1.70158f, SmallSwing = 0.75f;
 
     public static float Linear(float t) => t;
 
@@ -27,8 +27,13 @@ public static class Ease
     /// <summary>What tweens follow when they are given nothing else.</summary>
     public static float ExpoOut(float t) => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t);
 
-    public static float BackIn(float t) => CubicIn(t) + Swing * (CubicIn(t) - QuadIn(t));
+    public static float BackIn(float t) => Back(t, Swing);
     public static float BackOut(float t) => 1 - BackIn(1 - t);
+
+    /// <summary>Swings a fiftieth of the way beyond the end, not a tenth: for ways across the screen.</summary>
+    public static float SmallBackOut(float t) => 1 - Back(1 - t, SmallSwing);
+
+    static float Back(float t, float swing) => CubicIn(t) + swing * (CubicIn(t) - QuadIn(t));
 
     static float InOut(Curve half, float t) => t < 0.5f ? half(t * 2) / 2 : 1 - half(2 - t * 2) / 2;
 }

@@ -10,6 +10,9 @@ public sealed class ScrollView : Component, ITouchable
 {
     const float Friction = 0.95f;
 
+    /// <summary>Beyond an end a glide runs out within a few steps; the faster it came, the further it swings.</summary>
+    const float FrictionBeyondEnds = 0.6f, SlowestBeyondEnds = 3;
+
     /// <summary>The share of the way that a spring takes in each step.</summary>
     const float Spring = 0.2f;
 
@@ -134,12 +137,13 @@ public sealed class ScrollView : Component, ITouchable
         else
         {
             Move(speed);
-            speed *= Friction;
+            speed *= Excess == 0 ? Friction : FrictionBeyondEnds;
         }
         ShowBar();
 
-        var rests = wayToGo == 0 || (wayToGo == null && MathF.Abs(speed) < Slowest);
-        if ((rests || wayToGo == null) && Excess is var excess and not 0)
+        var excess = Excess;
+        var rests = wayToGo == 0 || (wayToGo == null && MathF.Abs(speed) < (excess == 0 ? Slowest : SlowestBeyondEnds));
+        if (rests && excess != 0)
         {
             Glide(excess);
         }

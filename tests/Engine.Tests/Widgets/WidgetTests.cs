@@ -199,6 +199,14 @@ public class ScrollViewTests : EngineTest
         Step(200);
         Assert.Equal(450, list.Y, 0);
         Assert.Equal(-list.Y, list.Get<Panel>()!.ClipOffset.Y, 3);
+
+        // One that still has speed at the end swings beyond it first.
+        view.Move(-100);
+        Drag(0, 25, 3);
+        Step(3);
+        Assert.InRange(list.Y, 470, 560);
+        Step(200);
+        Assert.Equal(450, list.Y, 0);
     }
 
     [Fact]

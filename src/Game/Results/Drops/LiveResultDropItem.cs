@@ -69,7 +69,7 @@ public sealed class LiveResultDropItem : Component, ITemplate
     public void Show(Action onFinishShowCallback)
     {
         LayOut();
-        Object.MoveTo(new(0, Object.Y, 0), SHOW_ANIMATION_DURATION, Ease.BackOut).Then(onFinishShowCallback);
+        Object.MoveTo(new(0, Object.Y, 0), SHOW_ANIMATION_DURATION, Ease.SmallBackOut).Then(onFinishShowCallback);
     }
 
     public void OpenBox(Action func) => StartRoutine(openBoxes(func));
