@@ -117,7 +117,9 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             return;
         town.Free();
         (town.OnPlayFocusCamera, town.OnInstantiateArea) = (town.PlayCouplingFocusCamera, onInstantiateArea);
-        if (town.CurrentAreaDataController != null && !town.IsChangingArea && !areaInfo.IsActive)
+        if (town.IsChangingArea)
+            HideAreaInfo();
+        else if (town.CurrentAreaDataController != null && !areaInfo.IsActive)
             ShowAreaInfo(town.CurrentAreaId);
         town.PlayCouplingFocusCamera();
     }

@@ -6,7 +6,7 @@ namespace Lanelight.Map;
 /// <summary>An area on the world map: its building and name, a lock or the faces of those who talk there.</summary>
 public sealed class WorldMapArea : Component, ITemplate
 {
-    const float Side = 280, SwitchSeconds = 3;
+    const float Side = 280, SwitchSeconds = 3, BalloonSize = 0.56f;
 
     /// <summary>The characters who have a face for the balloons.</summary>
     const uint iconRangeMin = 1, iconRangeMax = 25;
@@ -16,7 +16,7 @@ public sealed class WorldMapArea : Component, ITemplate
     readonly UITextureLoader areaTextureLoader = LoadedPicture("Picture", Side, Side);
     readonly UITextureLoader areaMaskLoader = LoadedPicture("Mask", Side, Side).Hidden();
     readonly Label labelName = Label("Name", Type.Strong.Sized(22)).Within(150);
-    readonly SceneObject balloonParent = Group("Balloons").At(0, 104).Sized(0.56f);
+    readonly SceneObject balloonParent = Group("Balloons").At(0, 104);
     readonly BoxCollider collider = new() { Size = new(Side - 50, Side) };
 
     readonly SceneObject lockContainer = Group("Lock",
@@ -68,6 +68,8 @@ public sealed class WorldMapArea : Component, ITemplate
         balloonParent.DestroyChildren();
         balloons.Clear();
         (showPat, switchTimer) = (0, 0);
+        // They grow from their tails once the map has come, one area after the other.
+        balloonParent.Sized(0).ScaleTo(BalloonSize, 0.2f, Ease.BackOut).After(0.3f + 0.07f * AreaId).Named("Grow");
         (AreaTexture.Color, labelName.Color) = isUnlockArea ? (Color.White, Palette.Ink) : (Locked, Palette.Ink3);
         (lockContainer.Active, collider.Enabled) = (!isUnlockArea, isUnlockArea);
     }

@@ -50,7 +50,7 @@ public sealed class WorldMapController : Component
                 Refresh(areas.GetValueOrDefault(master.areaId) ?? CreateArea(master, position));
 
         currentAreaCursor.Active = AreaPositions.TryGetValue(MapController.Instance?.CurrentAreaId ?? 0, out var here);
-        currentAreaCursor.At(here.X - 70, -here.Y - 25);
+        currentAreaCursor.At(here.X - 70, -here.Y - 25).Sized(0).ScaleTo(1, 0.25f, Ease.BackOut).After(0.3f).Named("Hop");
         worldMapCamera.Setup(currentAreaCursor.Active ? here : DefaultStart, Vector2.Zero, MapSize);
         if (Tutorial.IsAt(TutorialState.area_talk, "worldMap"))
             processTutorial();
