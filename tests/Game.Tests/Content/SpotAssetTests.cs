@@ -74,6 +74,16 @@ public sealed class SpotAssetTests : ContentTest
     }
 
     [Fact]
+    public void Requests_that_read_one_picture_at_once_share_it()
+    {
+        List<ItemElement> answers = [];
+        for (var i = 0; i < 2; i++)
+            Spot.LoadAsset("a", "w1", true, false, answers.Add);
+        Until(() => Spot.IsIdle);
+        Assert.Same(answers[0].Texture, answers[1].Texture);
+    }
+
+    [Fact]
     public void Aborted_requests_are_not_answered_and_block_nothing()
     {
         Load("a", "w1");

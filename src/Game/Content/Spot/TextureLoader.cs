@@ -84,6 +84,9 @@ public abstract class TextureLoader : Component
 
     protected abstract void Show(Texture? texture, bool adjustSize);
 
+    /// <summary>A picture that wasn't there at once is about to show.</summary>
+    protected virtual void FadeInWhereEmpty() { }
+
     protected override void OnStart()
     {
         // A copy that was made while the picture was on its way asks for it by itself.
@@ -99,6 +102,7 @@ public abstract class TextureLoader : Component
 
     void onLoadFinished(ItemElement element)
     {
+        var isLate = pending != null;
         pending = null;
         if (!this.Exists())
             return;
@@ -110,6 +114,8 @@ public abstract class TextureLoader : Component
         Status = LoadStatus.Success;
         if (OnPreFinish?.Invoke(element) != false)
         {
+            if (isLate)
+                FadeInWhereEmpty();
             Show(texture, AdjustTextureSize);
             (BundleName, FileName) = (element.bundleName, element.fileName);
         }
@@ -132,7 +138,11 @@ public abstract class TextureLoader : Component
 /// <summary>Loads a picture into an image of the interface.</summary>
 public class UITextureLoader : TextureLoader
 {
+    const float FadeSeconds = 0.12f;
+
     Image? texture;
+    float fade = 1;
+    float fullAlpha;
 
     /// <summary>The image on the same object, unless another one is set.</summary>
     public Image Texture
@@ -142,6 +152,21 @@ public class UITextureLoader : TextureLoader
     }
 
     protected override bool HasTarget => Texture != null;
+
+    /// <summary>Where nothing is to be seen, the owner has other plans.</summary>
+    protected override void FadeInWhereEmpty()
+    {
+        if (Texture is { Texture: null, Alpha: > 0 } && fade >= 1)
+            (fade, fullAlpha, Texture.Alpha) = (0, Texture.Alpha, 0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (fade >= 1)
+            return;
+        fade = MathF.Min(1, fade + Time.Delta / FadeSeconds);
+        Texture.Alpha = fullAlpha * fade;
+    }
 
     protected override void Show(Texture? texture, bool adjustSize)
     {

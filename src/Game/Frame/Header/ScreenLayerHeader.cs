@@ -13,8 +13,14 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     const float HidePosition = 120, SlideTime = 0.2f;
     const float RankPlateWidth = 340, BackButtonRoom = 62;
 
+    /// <summary>How far to the left the left half starts when it says something new.</summary>
+    const float NewsDistance = 90;
+
     readonly BackKeyGuard backKeyProcess = new();
     float currentPosition;
+
+    /// <summary>The screen's name that showed last; none while the player's rank did.</summary>
+    string? lastName;
     uint backupRank;
     float targetExp;
 
@@ -189,6 +195,20 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         if (backKeyProcess.Accepts(HeaderBackButton))
             HeaderBackButton.OnClickEvent?.Invoke();
     }
+
+    /// <summary>Another screen's name, or the rank in its place, slides in. Several changes in a step count as one.</summary>
+    protected override void OnLateUpdate()
+    {
+        var name = ScreenInfoContainer.Active ? ScreenName.Text : null;
+        if (name == lastName)
+            return;
+        lastName = name;
+        LeftHalf.X = -NewsDistance;
+        LeftHalf.Jump();
+        LeftHalf.MoveTo(new Vector3(0, LeftHalf.Y, 0), SlideTime, Ease.CubicOut).Named("News");
+    }
+
+    SceneObject LeftHalf => ScreenInfoContainer.Parent!;
 
     IStaminaView? StaminaView => StaminaViewInstantiator.CreatedObject?.Get<IStaminaView>();
 

@@ -1,8 +1,11 @@
 namespace Lanelight.Frame;
 
-/// <summary>Shows pictures in turn, round after round.</summary>
+/// <summary>Shows pictures in turn, round after round, after a moment without any: most waits are over by then.</summary>
 public sealed class PictureRound : Component
 {
+    /// <summary>Seconds.</summary>
+    const float Patience = 0.25f;
+
     SpriteImage?[]? images;
     float passed;
 
@@ -14,11 +17,14 @@ public sealed class PictureRound : Component
     /// <summary>Seconds that a round takes.</summary>
     public required float Duration { get; init; }
 
+    protected override void OnEnable() => (passed, Get<Sprite>()!.Image) = (-Patience, null);
+
     protected override void OnUpdate()
     {
         images ??= [.. Enumerable.Range(0, Count).Select(i => Art.Image(Names.Replace("{0}", $"{i:00}")))];
         passed = (passed + Time.UnscaledDelta) % Duration;
-        Get<Sprite>()!.Image = images[(int)(passed / Duration * Count)];
+        if (passed >= 0)
+            Get<Sprite>()!.Image = images[(int)(passed / Duration * Count)];
     }
 }
 

@@ -44,8 +44,10 @@ partial class ScreenLayerLoading
         var gauge = Group("Gauge", Picture("Plate", "plate_dark", 810, 80).At(75, 10), word, percent, bar);
         var progress = Group("Progress", gauge, LoadingLanes("Lanes", 0.9f).At(394, 8)).At(-75, -305);
 
-        return Group("Loading", background, comic, bands, progress).Add(new Panel()).Add(new ScreenLayerLoading
+        var contents = Group("Contents", comic, bands, progress).Add(new Panel());
+        return Group("Loading", background, contents).Add(new Panel()).Add(new ScreenLayerLoading
         {
+            Contents = contents,
             DownloadProgressGaugeObj = gauge,
             DownloadProgress = bar,
             DownloadLabel = percent,

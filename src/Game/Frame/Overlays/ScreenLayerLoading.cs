@@ -15,6 +15,9 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// <summary>Where the comic stands, with the gauge below it and without.</summary>
     const float SHOW_GAUGE_WINDOW_POS_Y = 60, HIDE_GAUGE_WINDOW_POS_Y = 0;
 
+    /// <summary>Seconds before there is something to look at: what loads at once only dims the screen for a moment.</summary>
+    const float Patience = 0.35f;
+
     const int Retries = 3;
     const float RetryDelay = 2;
 
@@ -27,6 +30,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     Routine? pretending;
     int retryCount;
 
+    /// <summary>All but the ground.</summary>
+    public required SceneObject Contents { get; init; }
     public required SceneObject DownloadProgressGaugeObj { get; init; }
     public required GaugeController DownloadProgress { get; init; }
     public required Label DownloadLabel { get; init; }
@@ -79,6 +84,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
 
     protected override void OnInitComponent()
     {
+        Contents.Get<Panel>()!.Alpha = 0;
+        Contents.FadeTo(1, 0.15f, Ease.Linear).After(Patience).Named("Appear");
         if (waiting.Count > 0 || current != null)
         {
             StartDownload();
@@ -99,6 +106,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// <summary>What runs or waits when the screen leaves ends with it as an error, without callbacks.</summary>
     protected override void OnExiting()
     {
+        Contents.StopTween("Appear");
         if (waiting.Count > 0)
             CurrentLoadState = LoadState.Error;
         waiting.Clear();

@@ -31,15 +31,13 @@ public sealed class TutorialSlideScrollViewController : Component
 
     public int GetMaxPage() => pageList.Count;
 
-    /// <summary>The page counts at once; its picture fades in when it has arrived.</summary>
+    /// <summary>The page counts at once, also while its picture is on its way.</summary>
     public void AddPage(string bundleName, string fileName)
     {
-        var picture = new Image { Size = scrollPanel.ClipSize, Alpha = 0 };
-        var loader = new UITextureLoader { DoCache = false, AdjustTextureSize = false };
-        var page = new SceneObject($"page{pageList.Count}", picture, loader) { Layer = Object.Layer };
-        slideRootGrid.Add(page);
+        var (picture, loader) = (new Image { Size = scrollPanel.ClipSize }, new UITextureLoader { DoCache = false, AdjustTextureSize = false });
+        slideRootGrid.Add(new SceneObject($"page{pageList.Count}", picture, loader) { Layer = Object.Layer });
         pageList.Add(loader);
-        loader.Load(bundleName, fileName, _ => page.FadeTo(1, 0.12f, Ease.Linear));
+        loader.Load(bundleName, fileName);
     }
 
     /// <summary>Adds all pages that a build-data asset lists. One that can't be had, or lists none, adds nothing.</summary>
