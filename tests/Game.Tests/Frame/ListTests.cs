@@ -71,6 +71,25 @@ public sealed class ListTests : FrameTest
         Assert.Equal(5, rows.Visible[0]);
     }
 
+    [Fact]
+    public void A_list_fades_only_where_something_lies_beyond_its_edge()
+    {
+        var view = ScrollArea("List", 400, 500, Fill("Rows", Color.White, 400, 1200).At(0, -350).Object).Grows();
+        var group = view.Object.Parent!;
+        var (upper, lower) = (group.Child("Edges")!.Child("Upper")!.Get<Sprite>()!, group.Child("Edges")!.Child("Lower")!.Get<Sprite>()!);
+        Show(group);
+        foreach (var (share, edges) in new[] { (0f, (0f, 1f)), (0.5f, (1, 1)), (1, (1, 0)) })
+        {
+            view.ScrollTo(share);
+            Seconds(0.5);
+            Assert.Equal(edges, (upper.Alpha, lower.Alpha));
+        }
+
+        Display.Resize(1334, 1000);
+        Step();
+        Assert.Equal(view.Object.Y + view.Panel.FinalClip.Bottom, lower.Object.Y - lower.Height / 2);
+    }
+
     [Theory]
     [InlineData(VaskScrollView.ListScrollType.Vertical)]
     [InlineData(VaskScrollView.ListScrollType.Horizontal)]
