@@ -25,7 +25,7 @@ public sealed class Builder(string output)
     readonly ConcurrentDictionary<string, ulong> hashes = new();
     readonly ConcurrentBag<BadAssetException> faults = [];
     readonly Lock counting = new();
-    int built, packed, toldPercent;
+    int built, done, toldPercent;
 
     /// <summary>Is told each further tenth of the work, in per cent; a build that has little to make tells nothing.</summary>
     public Action<int>? Progress { get; init; }
@@ -42,22 +42,25 @@ public sealed class Builder(string output)
             if (!bundles.ContainsKey(file))
                 File.Delete(file);
 
-        // Shuffled, heavy and light bundles mix, so that their count tells how far the work is.
-        var shuffled = Partitioner.Create(bundles.Shuffle(), EnumerablePartitionerOptions.NoBuffering);
-        Parallel.ForEach(shuffled, bundle =>
-        {
-            Pack(bundle.Key, bundle.Value);
-            CountPacked(bundles.Count);
-        });
+        // Shuffled, heavy and light assets mix, so that their count tells how far the work is.
+        var parcels = bundles.Shuffle().AsParallel().Select(bundle => Open(bundle.Key, bundle.Value)).OfType<Parcel>().ToList();
+        var work = parcels.SelectMany(parcel => parcel.Missing.Select(i => (parcel, i))).ToList();
+        // One asset for each core: a picture on its way takes tens of megabytes.
+        Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, asset =>
+            {
+                Fill(asset.parcel, asset.i);
+                CountDone(work.Count);
+            });
         return faults.IsEmpty ? built : throw new BadAssetsException(faults);
     }
 
-    void CountPacked(int all)
+    void CountDone(int all)
     {
         lock (counting)
         {
-            var percent = ++packed * 10 / all * 10;
-            if (percent > toldPercent && built >= LongBuild)
+            var percent = ++done * 10 / all * 10;
+            if (percent > toldPercent && all >= LongBuild)
                 Progress?.Invoke(toldPercent = percent);
         }
     }
@@ -74,36 +77,42 @@ public sealed class Builder(string output)
         }
     }
 
-    void Pack(string file, List<IStep> steps)
+    /// <summary>What is still good of the last build stays; null where all is, or an input is missing.</summary>
+    Parcel? Open(string file, List<IStep> steps)
     {
         if (steps.SelectMany(step => step.Inputs).FirstOrDefault(input => !hashes.ContainsKey(input) && !File.Exists(input)) is { } missing)
         {
             faults.Add(BadAssetException.Missing(missing));
-            return;
+            return null;
         }
         var sources = steps.ConvertAll(Fingerprint);
-        var assets = new BundleAsset?[steps.Count];
+        using var last = OpenLast(file);
+        BundleEntry? Kept(int i) =>
+            last?.Find(steps[i].Asset) is { } e && e.Name == steps[i].Asset && e.Source == sources[i] ? e : null;
 
-        using (var last = OpenLast(file))
-        {
-            BundleEntry? Kept(int i) =>
-                last?.Find(steps[i].Asset) is { } e && e.Name == steps[i].Asset && e.Source == sources[i] ? e : null;
+        if (last?.Entries.Count == steps.Count && Enumerable.Range(0, steps.Count).All(i => Kept(i) != null))
+            return null;
 
-            if (last?.Entries.Count == steps.Count && Enumerable.Range(0, steps.Count).All(i => Kept(i) != null))
-                return;
+        var data = Enumerable.Range(0, steps.Count).Select(i => Kept(i) is { } entry ? TryRead(last!, entry) : null);
+        var parcel = new Parcel(file, steps, sources, [.. data]);
+        if (parcel.Missing.Count == 0)
+            Write(parcel);
+        return parcel;
+    }
 
-            Parallel.For(0, steps.Count, i =>
-            {
-                var data = (Kept(i) is { } entry ? TryRead(last!, entry) : null) ?? Make(steps[i]);
-                if (data != null)
-                    assets[i] = new BundleAsset(steps[i].Asset, steps[i].Type, data, sources[i]);
-            });
-        }
+    /// <summary>Whoever makes a bundle's last asset writes the bundle.</summary>
+    void Fill(Parcel parcel, int i)
+    {
+        parcel.Data[i] = Make(parcel.Steps[i]);
+        if (parcel.CountMade() == parcel.Missing.Count && !parcel.Data.Contains(null))
+            Write(parcel);
+    }
 
-        if (assets.Contains(null))
-            return;
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        Bundle.Write(file, assets!);
+    static void Write(Parcel parcel)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(parcel.File)!);
+        Bundle.Write(parcel.File, parcel.Steps.Select((step, i) =>
+            new BundleAsset(step.Asset, step.Type, parcel.Data[i]!, parcel.Sources[i])));
     }
 
     byte[]? Make(IStep step)
@@ -193,5 +202,15 @@ public sealed class Builder(string output)
                 Thread.Sleep(100);
             }
         }
+    }
+
+    /// <summary>A bundle on its way, with the data of each step as soon as it is there.</summary>
+    sealed record Parcel(string File, List<IStep> Steps, List<ulong> Sources, byte[]?[] Data)
+    {
+        int made;
+
+        public IReadOnlyList<int> Missing { get; } = [.. Enumerable.Range(0, Data.Length).Where(i => Data[i] == null)];
+
+        public int CountMade() => Interlocked.Increment(ref made);
     }
 }

@@ -31,10 +31,13 @@ using Lanelight.Studio.Sounds;
 using Lanelight.Studio.Stories;
 using Lanelight.Studio.Texts;
 using Lanelight.Studio.World;
+using SkiaSharp;
 
 const string Output = "artifacts/content";
 
 var time = Stopwatch.StartNew();
+// Without it, Skia paints with the instructions that every processor has, at two thirds of the speed.
+SKGraphics.Init();
 try
 {
     if (SongCommands.Run(args))
