@@ -54,7 +54,8 @@ public sealed class UIWebView : Component
 
         if (page.IsCompletedSuccessfully)
         {
-            cardsPerRow = Math.Clamp(page.Result.Count(static part => part.Block.Kind == PageBlockKind.ListItem), TilesPerRow, MostCardsPerRow);
+            var items = page.Result.Count(static part => part.Block.Kind == PageBlockKind.ListItem);
+            cardsPerRow = Math.Clamp(items, TilesPerRow, MostCardsPerRow);
             foreach (var (block, picture) in page.Result)
             {
                 // A heading stands nearer to what follows it than to what it ends.
@@ -158,7 +159,8 @@ public sealed class UIWebView : Component
         var banner = Group("Banner",
             ground,
             Fetched("Logo", groundAndLogo[1], LogoWidth, LogoWidth * 260 / 620).At(24 + (LogoWidth - width) / 2, 0),
-            Label("Text", Type.Body.In(Palette.Paper), text).ToTheRight().Within(width - LogoWidth - 90, 3).At(LogoWidth + 58 - width / 2, 0),
+            Label("Text", Type.Body.In(Palette.Paper), text).ToTheRight()
+                .Within(width - LogoWidth - 90, 3).At(LogoWidth + 58 - width / 2, 0),
             Picture("Frame", "cover_frame", width + 12, Height + 12));
         banner.At(0, lower - Height / 2).SetLayerBelow(Object.Layer).SetParent(Object);
         shown.Add(banner);

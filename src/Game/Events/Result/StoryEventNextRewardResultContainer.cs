@@ -12,7 +12,7 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
 
     public static StoryEventNextRewardResultContainer Template(float width)
     {
-        var (thumbnail, cover) = (Group("Thumbnail").At(-280, 0).Sized(0.9f), LoadedPicture("Cover", 120, 76).At(0, 0));
+        var (thumbnail, cover) = (Group("Thumbnail").At(-280, 0).Sized(0.9f), LoadedPicture("Cover", 120, 76));
         var (rewardName, storyName, toReward, toStory) = (Name(150), Name(246), Missing(150), Missing(246));
         var container = new StoryEventNextRewardResultContainer
         {
@@ -21,7 +21,7 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
             NextRewardName = rewardName,
             RequireRewardPoint = toReward,
             LabelRewardComplete = Title("storyEvent_rewardsComplete").Within(240, 2).At(-313, 0),
-            NextStoryContainer = Group("Story", cover, Words(storyName, toStory).At(74, 0)),
+            NextStoryContainer = Group("Story", StoryTemplates.Framed(cover.Texture), Words(storyName, toStory).At(74, 0)),
             NextStoryImage = cover,
             NextStoryName = storyName,
             RequireStoryPoint = toStory,

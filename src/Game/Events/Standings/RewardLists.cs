@@ -13,15 +13,19 @@ public sealed class EventTotalEventPointRewardGridController() : EventList(440)
     public void LoadData(MasterEventPointReward[] tiers, ulong totalEventPoint, Component runner) =>
         Build(AddRows(tiers, totalEventPoint), runner);
 
+    /// <summary>Then glides to the last reward that was reached, and the next one below it.</summary>
     IEnumerator AddRows(MasterEventPointReward[] tiers, ulong totalEventPoint)
     {
+        const float Step = EventRewardCell.Height + 8;
         foreach (var (index, tier) in tiers.Index())
         {
-            var down = (index * (EventRewardCell.Height + 8)) + (EventRewardCell.Height / 2);
-            AddRow<EventTotalEventPointRewardCell>(0, down).Setup(tier, totalEventPoint);
+            AddRow<EventTotalEventPointRewardCell>(0, (index * Step) + (EventRewardCell.Height / 2)).Setup(tier, totalEventPoint);
             if (index % 4 == 0)
                 yield return null;
         }
+        var reached = tiers.Count(tier => tier.point <= totalEventPoint);
+        var toEnd = MathF.Max(0, (tiers.Length * Step) - View.Panel.FinalClip.Height);
+        View.Glide(Math.Clamp((reached - 1) * Step, 0, toEnd));
     }
 }
 

@@ -7,30 +7,30 @@ namespace Lanelight.Gacha;
 public sealed class GachaPayments : Component
 {
     const int ButtonsPerGroup = 3;
-    const float RightmostButton = 507, ButtonStep = GachaSpinButton.Width + 12, ButtonY = -316, HoldingsX = 477, HoldingsY = 256;
+    const float RightmostButton = 507, ButtonStep = GachaSpinButton.Width + 12, ButtonY = -316, HoldingsRight = 627, HoldingsY = 256;
 
     readonly GachaSpinButton[] spinStarButtons = Buttons("Star");
     readonly GachaSpinButton[] spinTicketButtons = Buttons("Ticket");
     readonly GachaSpinButtonSpecialBalloon specialBalloon = GachaSpinButtonSpecialBalloon.Template().At(RightmostButton, -178);
-    readonly SceneObject haveStarContainer = Holdings("HaveStars");
-    readonly Label labelFreeStar = Amount("Free").At(4, 0);
-    readonly Label labelPaidStar = Amount("Paid").At(134, 0);
-    readonly SceneObject haveTicketContainer = Holdings("HaveTickets");
+    readonly SceneObject haveStarContainer = Holdings("HaveStars", 372);
+    readonly Label labelFreeStar = Amount("Free").At(8, 0);
+    readonly Label labelPaidStar = Amount("Paid").At(170, 0);
+    readonly SceneObject haveTicketContainer = Holdings("HaveTickets", 300);
     readonly Sprite iconTicket = Picture("Icon", "", 34, 34).At(-120, 0);
     readonly Label labelTicketName = Caption("Name", "").Within(160).At(-94, 0);
     readonly Label labelTicket = Amount("Count").At(134, 0);
-    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars").At(HoldingsX - 77, HoldingsY - 52);
-    readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(HoldingsX + 77, HoldingsY - 52);
+    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars").At(HoldingsRight - 227, HoldingsY - 52);
+    readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(HoldingsRight - 73, HoldingsY - 52);
     readonly VaskUIBadge haveTicketBadge = Badge("Badge").At(66, 16);
 
     public static GachaPayments Template()
     {
         var page = new GachaPayments();
         page.haveStarContainer.AddChildren(
-            Picture("Icon", "icon_header_star", 28, 28).At(-126, 0),
-            Caption("FreeCaption", Word("gacha_top_freeStars")).At(-106, 0),
+            Picture("Icon", "icon_header_star", 28, 28).At(-162, 0),
+            Caption("FreeCaption", Word("gacha_top_freeStars")).At(-142, 0),
             page.labelFreeStar,
-            Caption("PaidCaption", Word("gacha_top_paidStars")).At(20, 0),
+            Caption("PaidCaption", Word("gacha_top_paidStars")).At(24, 0),
             page.labelPaidStar);
         return Group("Payments",
             Group("Holdings",
@@ -95,12 +95,12 @@ public sealed class GachaPayments : Component
     static GachaSpinButton[] Buttons(string group) =>
         [.. Enumerable.Range(0, ButtonsPerGroup).Select(i => GachaSpinButton.Template($"{group}Button{i}"))];
 
-    static SceneObject Holdings(string name) =>
-        Picture(name, "pill", 300, 40).Tinted(Palette.Night.WithAlpha(0.8f)).At(HoldingsX, HoldingsY);
+    static SceneObject Holdings(string name, float width) =>
+        Picture(name, "pill", width, 40).Tinted(Palette.Night.WithAlpha(0.8f)).At(HoldingsRight - width / 2, HoldingsY);
 
     static Label Caption(string name, string text) => Label(name, Type.Caption.In(Palette.Line), text).ToTheRight();
 
-    static Label Amount(string name) => Label(name, Type.Strong.In(Palette.Paper)).ToTheLeft().Within(62);
+    static Label Amount(string name) => Label(name, Type.Strong.In(Palette.Paper)).ToTheLeft().Within(88);
 
     static VaskUIButton GroupButton(string name, Phrase text) => Button(name, Look.Quiet, text.Text, 146, SmallButtonHeight);
 }

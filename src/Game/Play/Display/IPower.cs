@@ -21,6 +21,9 @@ public sealed class IPower : PlayComponent
     /// <summary>Blinks over the panel while there is little left.</summary>
     public required Sprite WarningGaugeContent { get; init; }
 
+    /// <summary>From 0 to 1 and back, for all that warns of little life.</summary>
+    internal static float Throb => 0.5f + 0.5f * MathF.Cos((float)(Time.RealTime / BlinkSeconds * Math.Tau));
+
     public void UpdateView(int currentLife)
     {
         var rate = currentLife / FullLife;
@@ -39,7 +42,7 @@ public sealed class IPower : PlayComponent
     protected override void OnUpdate()
     {
         if (WarningGaugeContent.Object.Active)
-            WarningGaugeContent.Alpha = 0.5f + 0.5f * MathF.Cos((float)(Time.RealTime / BlinkSeconds * Math.Tau));
+            WarningGaugeContent.Alpha = Throb;
     }
 
     void Show(Sprite bar, float rate)

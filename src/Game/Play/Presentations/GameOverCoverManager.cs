@@ -1,6 +1,6 @@
 namespace Lanelight.Play;
 
-/// <summary>Darkness that closes in from the edges as the life runs low.</summary>
+/// <summary>A red shadow that throbs, and closes in from the edges as the life runs low.</summary>
 public sealed class GameOverCoverManager : PlayComponent
 {
     enum CoverLevel { None, Level1, Level2, Level3 }
@@ -31,7 +31,8 @@ public sealed class GameOverCoverManager : PlayComponent
         if (level == coverLevel)
             return;
         coverLevel = level;
-        BgTexture.Enabled = level != CoverLevel.None;
+        // A co-op player without life plays on under it.
+        (BgTexture.Enabled, BgTexture.Alpha) = (level != CoverLevel.None, 0.55f);
         BgTexture.Object.ScaleTo(Scales[(int)level], TweenSeconds, Ease.Linear).Named("Cover");
     }
 
@@ -44,5 +45,11 @@ public sealed class GameOverCoverManager : PlayComponent
         BgTexture.Enabled = false;
         BgTexture.Object.Scale = new(Scales[0]);
         HideGameOverScorePlate();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (coverLevel is CoverLevel.Level1 or CoverLevel.Level2)
+            BgTexture.Alpha = 0.7f + 0.3f * IPower.Throb;
     }
 }
