@@ -11,8 +11,8 @@ sealed class Trouble
     static readonly string[] OrderedErrors =
     [
         "http://127.0.0.1:", "WaitForResponse Timeout", "Failure:", "DownloadError", "downloadResourceList Error",
-        "account data register error", "login error", "download error", "get user data error", "state = FailedComplete", "state = UnknownFailed",
-        "appDownloadForGachaButtonCallback error",
+        "account data register error", "login error", "download error", "get user data error", "state = ",
+        "appDownloadForGachaButtonCallback error", "LoadingScreen",
     ];
 
     static readonly string[] Failures = ["500", "500", "500", "cut", "cut", "cut", "507", "400", "403", "404", "409", "410", "412", "423"];
