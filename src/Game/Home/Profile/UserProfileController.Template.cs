@@ -31,8 +31,8 @@ partial class UserProfileController
             Picture("Rays", "rays", 960, 960).Tinted(Palette.Pink.WithAlpha(0.4f)).At(0, 60),
             picture).Add(new Panel { Clips = true, ClipSize = size });
         var frame = Picture("Frame", "cover_frame", size.X + 12, size.Y + 12).Object.Add(new Panel());
-        var name = Group("LeaderName", Picture("Plate", "leaning", PortraitWidth - 28, 52).Tinted(Palette.Violet), leaderName)
-            .Add(new Panel()).At(0, 40 - PortraitHeight / 2);
+        var name = Group("LeaderName", Picture("Plate", "leaning", PortraitWidth - 68, 52).Tinted(Palette.Violet), leaderName)
+            .Add(new Panel()).At(0, 52 - PortraitHeight / 2);
         return Plate("Portrait", PortraitWidth, PortraitHeight).Object.AddChildren(view, frame, name);
     }
 

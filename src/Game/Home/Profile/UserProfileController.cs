@@ -17,7 +17,7 @@ public sealed partial class UserProfileController : Component
     readonly Label rankLabel = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60);
     readonly Label nameLabel = Label("Name", Type.Page).AsWritten().ToTheRight().Within(FieldWidth);
     readonly Label commentLabel = Label("Comment", Type.Body).AsWritten().ToTheRight().Within(FieldWidth);
-    readonly Label leaderName = Label("Name", Type.Heading.In(Palette.Paper)).Within(PortraitWidth - 80);
+    readonly Label leaderName = Label("Name", Type.Heading.In(Palette.Paper)).Within(PortraitWidth - 110);
     readonly Label totalStatusLabel = Label("Total", Type.Heading.In(Palette.Pink)).ToTheLeft();
     readonly DeckMemberThumbnailController memberThumbnailController = DeckMemberThumbnailController.Template(MemberStep);
     readonly SceneObject degreeThumbRoot = Group("Title");
