@@ -17,7 +17,8 @@ public sealed class ContinueCountDown : PlayComponent
         var numbers = Group("CountDown");
         for (var i = 0; i < Beats; i++)
             numbers.AddChild(Group($"{i}",
-                PlayTemplates.Text("Number", $"{Beats - i}", 220, Fonts.Heavy, Palette.Paper, Display.ManualWidth / 2, 300))
+                PlayTemplates.Text("Number", $"{Beats - i}", 220, Fonts.Heavy, Palette.Paper, Display.ManualWidth / 2, 300)
+                    .Outlined(Palette.Violet, 9))
                     .Add(new Panel { Depth = 14, Alpha = 0 }));
         return numbers.Add(animator).Put(new ContinueCountDown { countDownAnimator = animator });
     }
