@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Runtime.CompilerServices;
 
@@ -23,18 +25,24 @@ public static class CodeLoader
     /// </summary>
     public static void Start(params Assembly[] assemblies) => loading ??= Background.Track(Task.Factory.StartNew(() =>
     {
-        var types = assemblies.Where(IsCompiledAhead).SelectMany(assembly => assembly.GetTypes()).ToList();
-        types.ForEach(Load);
-        foreach (var type in types.Where(type => type.IsEnum && !type.ContainsGenericParameters))
-            Use.MakeGenericMethod(type).Invoke(null, null);
+        foreach (var assembly in assemblies.Where(static assembly => assembly.Location.Length > 0))
+            Load(assembly);
     }, TaskCreationOptions.LongRunning));
 
-    static bool IsCompiledAhead(Assembly assembly)
+    static void Load(Assembly assembly)
     {
-        if (assembly.Location.Length == 0)
-            return false;
         using var image = new PEReader(File.OpenRead(assembly.Location));
-        return image.PEHeaders.CorHeader is { ManagedNativeHeaderDirectory.Size: > 0 };
+        if (image.PEHeaders.CorHeader is not { ManagedNativeHeaderDirectory.Size: > 0 })
+            return;
+        var types = assembly.GetTypes();
+        Array.ForEach(types, Load);
+        foreach (var type in types.Where(type => type.IsEnum && !type.ContainsGenericParameters))
+            Use.MakeGenericMethod(type).Invoke(null, null);
+
+        var metadata = image.GetMetadataReader();
+        foreach (var table in (ReadOnlySpan<TableIndex>)[TableIndex.MemberRef, TableIndex.MethodSpec])
+            for (var row = 1; row <= metadata.GetTableRowCount(table); row++)
+                LoadGeneric(assembly.ManifestModule, MetadataTokens.GetToken(MetadataTokens.Handle(table, row)));
     }
 
     static void Load(Type type)
@@ -44,6 +52,26 @@ public static class CodeLoader
         foreach (var method in type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)))
             if (method is { IsAbstract: false, ContainsGenericParameters: false })
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
+    }
+
+    /// <summary>
+    /// Loads a generic method or a method of a generic type as this module calls it. Others' generics with its own types, such as
+    /// LINQ over tuples or a dictionary of enums, are often compiled only then.
+    /// </summary>
+    static void LoadGeneric(Module module, int token)
+    {
+        try
+        {
+            if (module.ResolveMember(token) is not MethodBase { IsAbstract: false, ContainsGenericParameters: false } method)
+                return;
+            Type[] types = [.. method.DeclaringType!.GetGenericArguments(), .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+            if (types.Length > 0)
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. types.Select(static type => type.TypeHandle)]);
+        }
+        catch (ArgumentException)
+        {
+            // A call within generic code, whose types are still open.
+        }
     }
 
     /// <summary>What a dictionary and a text do with an enum can't be compiled ahead, and takes a millisecond or two.</summary>

@@ -64,7 +64,6 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
 
     protected override void OnInitComponent()
     {
-        loadSDCharacter();
         SituationPortrait.Load();
         resultTransferData = LiveResultTransferData.BeforeResult();
         resultTransferData.ClearRank = SoloClearJudgement.Rank;
@@ -80,10 +79,12 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         StartRoutine(waitReadyShowResult());
     }
 
-    void loadSDCharacter()
+    /// <summary>One in each frame.</summary>
+    IEnumerator loadSDCharacter()
     {
         foreach (var id in DeckUtility.GetMainDeckCharacterSituationIdArray())
         {
+            yield return null;
             var worn = CostumeUtility.GetEquipSDCharaBundleName(id);
             SdCharacterController.LoadCharacter(UserDataManager.Instance.UserInfo!.userId, "",
                 worn != "" ? worn : DeckUtility.GetMasterSituationData(id)?.sdResourceName ?? "", isDummy: true);
@@ -143,6 +144,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
 
     IEnumerator waitReadyShowResult()
     {
+        yield return loadSDCharacter();
         yield return SdCharacterController.WaitAllLoadCompleted();
         SoundManager.Instance.PlayBGM("after_live", 0.25f, 0);
         yield return Wait.Until(() => musicClearAPI.IsSuccess

@@ -12,7 +12,7 @@ public sealed class TextureMemoryTests : EngineTest
     public TextureMemoryTests()
     {
         Step();
-        TextureMemory.UnloadOlder();
+        UnloadOlder();
         Texture.StartAnew(card);
         renderer = new Renderer(card);
     }
@@ -51,7 +51,7 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.All(all, texture => Assert.True(texture.IsLoaded));
 
         all[3].Prepare();
-        TextureMemory.UnloadOlder();
+        UnloadOlder();
         Assert.Same(all[3], Assert.Single(all, texture => texture.IsLoaded));
         Assert.Single(card.Textures);
     }
@@ -92,7 +92,7 @@ public sealed class TextureMemoryTests : EngineTest
         DrawWhenUnpacked();
         Step();
         renderer.Draw(1);
-        TextureMemory.UnloadOlder();
+        UnloadOlder();
         Assert.Equal(((Side / 4, Tint.Shade), false), (card.Drawn, texture.IsLoaded));
 
         Root.GetAllBelow<Image>()[0].Width = Side;
@@ -129,6 +129,13 @@ public sealed class TextureMemoryTests : EngineTest
             sent.Add(card.Textures.Count);
         Assert.Contains(2, sent);
         Assert.Equal([Tint.Shade, Tint.Shade, Tint.Shade], card.Textures.Values);
+    }
+
+    /// <summary>With the steps that it takes.</summary>
+    void UnloadOlder()
+    {
+        TextureMemory.UnloadOlder();
+        Step(20);
     }
 
     void DrawWhenUnpacked()

@@ -6,7 +6,7 @@ namespace Lanelight.Engine;
 partial class Texture
 {
     /// <summary>Bytes of pixels that <see cref="ReadyInPortions"/> sends in a step.</summary>
-    const long Portion = 6 << 20;
+    const int Portion = 4 << 20;
 
     /// <summary>From <see cref="PrepareUpload"/> until the texture is created.</summary>
     NativeHeap.Reservation? room;
@@ -41,6 +41,8 @@ partial class Texture
             do
                 yield return null;
             while (!PrepareUpload(portion));
+            while (portion is [{ Bytes: > Portion } large] && !large.ReadyInParts(Portion))
+                yield return null;
             portion.ForEach(static texture => texture.Ready());
             portion = PrepareNext(waiting);
         }
@@ -49,8 +51,8 @@ partial class Texture
     static List<Texture> PrepareNext(Queue<Texture> waiting)
     {
         List<Texture> portion = [];
-        for (var bytes = 0L; bytes < Portion && waiting.TryDequeue(out var texture); bytes += texture.Bytes)
-            portion.Add(texture);
+        for (var bytes = 0L; waiting.TryPeek(out var next) && (bytes == 0 || bytes + next.Bytes <= Portion); bytes += next.Bytes)
+            portion.Add(waiting.Dequeue());
         PrepareUpload(portion);
         return portion;
     }

@@ -18,6 +18,9 @@ public static class TextureMemory
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
     static long pictureAt = -1;
+
+    /// <summary>What was last used before this step goes, whatever the budget.</summary>
+    static long outdatedBefore;
     static long turnover;
 
     /// <summary>Of all textures that are loaded.</summary>
@@ -47,13 +50,14 @@ public static class TextureMemory
     /// <summary>Steps since the program began.</summary>
     internal static long Now { get; private set; }
 
-    /// <summary>Makes room for a scene that shows nothing of the last one: only what was asked for in this step stays.</summary>
+    /// <summary>
+    /// Makes room for a scene that shows nothing of the last one: only what is asked for from this step on stays. All others are
+    /// unloaded in the next steps, a portion in each.
+    /// </summary>
     public static void UnloadOlder()
     {
-        foreach (var texture in Loaded.Where(static texture => texture.UsedAt < Now))
-            texture.Unload();
+        outdatedBefore = Now;
         GlyphSheet.MakeRoom(mostSheets: 1);
-        NativeHeap.TrimIfLarge();
     }
 
     internal static void Add(Texture texture)
@@ -80,7 +84,7 @@ public static class TextureMemory
     internal static void Step()
     {
         Now++;
-        for (var freed = 0L; Bytes > Budget && freed < Portion && LongestUnused() is { } unused; freed += unused.Bytes)
+        for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
         if (turnover < LookEvery)
             return;
@@ -88,8 +92,22 @@ public static class TextureMemory
         NativeHeap.TrimIfLarge();
     }
 
+    static Texture? Outdated()
+    {
+        lock (Gate)
+        {
+            foreach (var texture in Textures)
+                if (texture.UsedAt < outdatedBefore && texture.CanUnload)
+                    return texture;
+        }
+        outdatedBefore = 0;
+        return null;
+    }
+
     static Texture? LongestUnused()
     {
+        if (Bytes <= Budget)
+            return null;
         Texture? found = null;
         var usedBefore = Now - (Bytes > Budget + Slack && !KeepsAll ? 2 : Grace);
         lock (Gate)
