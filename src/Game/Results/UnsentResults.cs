@@ -62,11 +62,5 @@ public static class UnsentResults
             new("", APICoreParam.AfterErrorDetectionType.Through, APICoreParam.AfterInterruptionType.Stay);
     }
 
-    static void Save(UnsentResult[] results)
-    {
-        if (results.Length == 0)
-            PersistentDataUtility.DeleteUnsentResults();
-        else
-            PersistentDataUtility.SaveUnsentResults(new() { entries = results });
-    }
+    static void Save(UnsentResult[] results) => PersistentDataUtility.SaveUnsentResults(new() { entries = results });
 }

@@ -94,7 +94,7 @@ public sealed class ResultFlows : FlowTest
             gone ScreenLayerResultHeader
             gone ResultHall
             """);
-        Assert.Null(PersistentDataUtility.LoadUnsentResults());
+        Assert.Null(PersistentDataUtility.LoadUnsentResults()?.entries);
     }
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class ResultFlows : FlowTest
             wait for ScreenLayerHome
             """);
         Assert.Equal(12u, UserDataManager.Instance.UserInfo!.exp);
-        Assert.Null(PersistentDataUtility.LoadUnsentResults());
+        Assert.Null(PersistentDataUtility.LoadUnsentResults()?.entries);
     }
 
     [Fact]

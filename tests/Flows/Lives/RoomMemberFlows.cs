@@ -128,7 +128,7 @@ public sealed class RoomMemberFlows : FlowTest
             wait for ScreenLayerHome
             """);
         Assert.NotEqual(0u, UserDataManager.Instance.UserInfo!.exp);
-        Assert.Null(PersistentDataUtility.LoadUnsentResults());
+        Assert.Null(PersistentDataUtility.LoadUnsentResults()?.entries);
     }
 
     [Fact]

@@ -66,10 +66,8 @@ public static class PersistentDataUtility
     public static void SaveGameNoticeData(GameNoticeData? record) => Save(record, DataType.GameNoticeData);
     public static GameNoticeData? LoadGameNoticeData() => Load<GameNoticeData>(DataType.GameNoticeData);
 
-    /// <summary>Returns when they are on the disk.</summary>
-    public static void SaveUnsentResults(UnsentResultList record) => SaveNow(record, DataType.UnsentResults);
+    public static void SaveUnsentResults(UnsentResultList record) => Save(record, DataType.UnsentResults);
     public static UnsentResultList? LoadUnsentResults() => Load<UnsentResultList>(DataType.UnsentResults);
-    public static void DeleteUnsentResults() => Records.Delete(FileOf(DataType.UnsentResults));
 
     /// <summary>Returns when all choices are on the disk. To be called before the program ends.</summary>
     public static void FinishSaving() => Records.FinishSaving();
