@@ -137,7 +137,8 @@ public sealed class GuideTests : FrameTest
         LoadPictures();
         Seconds(0.2);
         Assert.Equal("1/2 Next", Shown(window));
-        Assert.Equal((0, 1), (Find("page0").Get<Image>()!.Alpha, Find("page1").Get<Image>()!.Alpha));
+        Assert.Equal(TextureLoader.StandIn, Find("page0").Get<Image>()!.Texture);
+        Assert.NotEqual(TextureLoader.StandIn, Find("page1").Get<Image>()!.Texture);
     }
 
     internal static void LoadPictures()
