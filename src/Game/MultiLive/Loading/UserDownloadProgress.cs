@@ -6,6 +6,9 @@ public sealed class UserDownloadProgress : Component
     const string NAME_BG_SPRITE_NAME_BASE = "bg_user_index_";
     const float Width = 560, NameWidth = 220;
 
+    /// <summary>Reports come in leaps; the bars run.</summary>
+    const float RunSeconds = 0.3f;
+
     readonly GaugeController progressBar = Gauge("Bar", Width, 14);
     readonly Label progressLabel = Label("Percent", Type.Strong).ToTheLeft();
     readonly Label loadLabel = Label("State", Type.Caption).ToTheRight();
@@ -42,7 +45,10 @@ public sealed class UserDownloadProgress : Component
     /// <param name="progressRate">From 0 to 1.</param>
     public void SetProgress(float progressRate)
     {
-        progressBar.Init(GaugeType.Normal, 0, 1, progressRate);
+        if (progressRate > 0 && Object.ActiveInScene)
+            progressBar.Play(progressRate, 0, RunSeconds, Ease.CubicOut);
+        else
+            progressBar.Init(GaugeType.Normal, 0, 1, progressRate);
         progressLabel.Text = $"{Percent = (int)(progressRate * 100)}%";
         loadLabel.Text = progressRate >= 1 ? Word("multiPlay_userDownloadProgress_done") : "";
     }
