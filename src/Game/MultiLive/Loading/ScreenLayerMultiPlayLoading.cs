@@ -97,8 +97,11 @@ public sealed partial class ScreenLayerMultiPlayLoading : ScreenLayerRoomStage<L
         plate.Height = (party.Count * rowHeight) + 50;
         Array.ForEach(downloadProgressList, bar => bar.Hidden());
         foreach (var (row, (member, index)) in party.Index())
-            downloadProgressList[index].At(122, (((party.Count - 1) / 2f) - row) * rowHeight)
-                .InitializeForMultiplay(member.NumericalUserId, member.userName, index);
+        {
+            var bar = downloadProgressList[index].At(152, (((party.Count - 1) / 2f) - row) * rowHeight);
+            bar.InitializeForMultiplay(member.NumericalUserId, member.userName, index);
+            bar.ShowLeader(member);
+        }
     }
 
     UserDownloadProgress? BarOf(ulong userId) => Array.Find(downloadProgressList, bar => bar.Object.Active && bar.UserId == userId);
