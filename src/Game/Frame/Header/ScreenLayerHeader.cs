@@ -13,7 +13,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     const float HidePosition = 120, SlideTime = 0.2f;
     const float RankPlateWidth = 340, BackButtonRoom = 62;
 
-    /// <summary>How far to the left the left half starts when it says something new.</summary>
+    /// <summary>How far to the left the texts start when they say something new.</summary>
     const float NewsDistance = 90;
 
     readonly BackKeyGuard backKeyProcess = new();
@@ -196,19 +196,22 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             HeaderBackButton.OnClickEvent?.Invoke();
     }
 
-    /// <summary>Another screen's name, or the rank in its place, slides in. Several changes in a step count as one.</summary>
+    /// <summary>
+    /// Another screen's name, or the rank in its place, slides in. Several changes in a step count as one. The back button stays
+    /// where a hurried finger expects it.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         var name = ScreenInfoContainer.Active ? ScreenName.Text : null;
         if (name == lastName)
             return;
         lastName = name;
-        LeftHalf.X = -NewsDistance;
-        LeftHalf.Jump();
-        LeftHalf.MoveTo(new Vector3(0, LeftHalf.Y, 0), SlideTime, Ease.CubicOut).Named("News");
+        Texts.X = -NewsDistance;
+        Texts.Jump();
+        Texts.MoveTo(new Vector3(0, Texts.Y, 0), SlideTime, Ease.CubicOut).Named("News");
     }
 
-    SceneObject LeftHalf => ScreenInfoContainer.Parent!;
+    SceneObject Texts => ScreenInfoContainer.Parent!;
 
     IStaminaView? StaminaView => StaminaViewInstantiator.CreatedObject?.Get<IStaminaView>();
 

@@ -38,7 +38,7 @@ partial class ScreenLayerHeader : IMenuScreen
         CameraAnchor Corner(CameraAnchor.SideHorizonal side, params SceneObject[] parts) =>
             Group(side.ToString(), Group("Bar", parts).At(0, -47))
                 .Put(new CameraAnchor { Horizonal = side, Vertical = CameraAnchor.SideVertical.Top });
-        var left = Corner(CameraAnchor.SideHorizonal.Left, title, rankInfo, back);
+        var left = Corner(CameraAnchor.SideHorizonal.Left, Group("Texts", title, rankInfo), back);
         var right = Corner(CameraAnchor.SideHorizonal.Right, info, menu);
 
         var header = new ScreenLayerHeader
