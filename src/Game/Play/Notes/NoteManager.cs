@@ -56,7 +56,7 @@ public sealed class NoteManager : PlayComponent
     public NotePool<NoteMesh> Meshes { get; private set; } = null!;
     public NotePool<NoteSyncLine> SyncLines { get; private set; } = null!;
 
-    /// <summary>Makes the notes' objects, in the player's skin.</summary>
+    /// <summary>Makes the notes' objects, in the player's skin, in several frames: a collection never meets all of them at once.</summary>
     public IEnumerator InitResources()
     {
         var make = new NoteTemplates(Object, RhythmGameStartData.Instance.NoteSkin);
@@ -73,7 +73,9 @@ public sealed class NoteManager : PlayComponent
         yield return null;
         LongEnds = new NotePool<NoteAfterNormal>("NoteAfter", 60, make.LongEnd);
         FlickEnds = new NotePool<NoteAfterNormal>("NoteFlickAfter", 30, make.FlickEnd);
+        yield return null;
         SlideNotes = new NotePool<NoteSlideAfter>("NoteSlideAfter", 120, make.SlideNote);
+        yield return null;
         Meshes = new NotePool<NoteMesh>("NoteMesh", 120, make.Body);
         SyncLines = new NotePool<NoteSyncLine>("NoteSyncLine", 32, make.SyncLine);
     }
