@@ -37,7 +37,10 @@ public sealed class Narrator : Component
     static IEnumerable<string> Buttons()
     {
         foreach (var item in Scene.FindAll<VaskUIButton>().Where(button => button.Enabled).Select(button => button.Object))
-            if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && Scene.ObjectAt(new Vector2(at.X, at.Y)) == item)
+            if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && IsInWindow(at)
+                && Scene.ObjectAt(new Vector2(at.X, at.Y)) == item)
                 yield return $"{item.Name}={at.X:0},{Display.Height - at.Y:0}";
     }
+
+    static bool IsInWindow(Vector3 at) => at.X >= 0 && at.X < Display.Width && at.Y >= 0 && at.Y < Display.Height;
 }
