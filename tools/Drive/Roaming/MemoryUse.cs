@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lanelight.Engine;
 
 namespace Lanelight.Drive;
@@ -19,12 +20,18 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
             driver.Step(Time.StepsPerSecond);
         }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // The game keeps freed pages as long as the process is small.
+        if (OperatingSystem.IsLinux())
+            _ = malloc_trim(0);
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
     /// <summary>The textures only give the scale: they keep to a budget, and which are loaded differs from visit to visit.</summary>
     public bool HasOutgrown(MemoryUse earlier) =>
         Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + Textures) * MostGrowth;
+
+    [DllImport("libc")]
+    static extern int malloc_trim(nint spare);
 
     public override string ToString() =>
         $"resident {Resident >> 20} MB, alive {Alive >> 20} MB, textures {Textures >> 20} MB";
