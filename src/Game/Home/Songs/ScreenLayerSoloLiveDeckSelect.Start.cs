@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -13,9 +12,6 @@ namespace Lanelight.Home;
 partial class ScreenLayerSoloLiveDeckSelect
 {
     const float FADE_OUT_DURATION_BEFORE_START_RHYTHM_GAME = 0.5f, FadeBackTime = 0.2f;
-
-    /// <summary>Seconds in which the loading overlay fades into the dark behind it.</summary>
-    const float OverlayFadeTime = 0.25f;
 
     public void OnClickLiveStart()
     {
@@ -111,17 +107,9 @@ partial class ScreenLayerSoloLiveDeckSelect
             SampleMusicController.Instance.PlaySampleMusic(song.BgmChorousId, song.MusicId);
     }
 
-    void LoadPlay()
+    static void LoadPlay()
     {
         SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: true);
-        Screens.DisableTapScreen(this);
-        Screens.ReleaseLoadingScreen(this);
-        StartRoutine(Leave());
-
-        static IEnumerator Leave()
-        {
-            yield return Wait.Seconds(OverlayFadeTime);
-            PreRhythmGame.LoadScene();
-        }
+        PreRhythmGame.LoadScene();
     }
 }
