@@ -31,6 +31,6 @@ public sealed class PageTests : ServerTest
         using var http = new HttpClient();
         foreach (var page in pages)
             Assert.DoesNotContain("{", await http.GetStringAsync($"{Server.Address}webview{page}"));
-        Assert.Contains(">Celestine", await http.GetStringAsync($"{Server.Address}webview/gacha/1/pickup.html"));
+        Assert.Contains("Zenith Solo", await http.GetStringAsync($"{Server.Address}webview/gacha/1/pickup.html"));
     }
 }
