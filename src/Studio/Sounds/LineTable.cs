@@ -39,8 +39,9 @@ public static class LineTable
         var members = new Table(Members).Entries
             .Select(entry => (Id: (int)entry.Number("characterId"), Band: (int)entry.Number("bandId")))
             .ToList();
-        var pairs = new Table(Bonds).Entries.Select(entry => entry.Numbers<int>("characters")).Where(pair => pair.Length == 2)
-            .SelectMany(pair => new[] { (A: pair[0], B: pair[1]), (A: pair[1], B: pair[0]) }).Distinct().ToList();
+        // Of a bond between more than two, the first two are partners.
+        var pairs = new Table(Bonds).Entries.Select(entry => entry.Numbers<int>("characters"))
+            .SelectMany(bond => new[] { (A: bond[0], B: bond[1]), (A: bond[1], B: bond[0]) }).Distinct().ToList();
 
         foreach (var line in Line.Read(File))
         {

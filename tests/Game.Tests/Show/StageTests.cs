@@ -148,6 +148,18 @@ public sealed class StageTests : LivePlayTest
     }
 
     [Fact]
+    public void All_partners_have_lines_for_each_other()
+    {
+        HasBand = false;
+        Open();
+        var voices = SoundManager.Instance.StartRoutine(SoundManager.Instance.LoadSoundBundleAsync("sound/ingamecutin/skill"));
+        StepUntil(() => voices.HasEnded);
+
+        Assert.All(MasterDataManager.Instance.CouplingTable!, bond => Assert.All(bond.Value, partner =>
+            Assert.True(SoundManager.Instance.ExistsCueName($"skillCPStart_{bond.Key:D3}{partner:D3}"))));
+    }
+
+    [Fact]
     public void Notes_pass_over_the_combo_and_the_judgement()
     {
         Begin(["#00113:01"]);
