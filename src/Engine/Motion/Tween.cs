@@ -144,13 +144,13 @@ partial class SceneObject
     public Tween MoveTo(Vector3 end, float seconds, Curve? curve = null) => new(this, seconds, curve, () =>
     {
         var start = Position;
-        return share => Position = Vector3.Lerp(start, end, share);
+        return share => Position = Between.At(start, end, share);
     });
 
     public Tween ScaleTo(Vector2 end, float seconds, Curve? curve = null) => new(this, seconds, curve, () =>
     {
         var start = Scale;
-        return share => Scale = Vector2.Lerp(start, end, share);
+        return share => Scale = Between.At(start, end, share);
     });
 
     public Tween ScaleTo(float end, float seconds, Curve? curve = null) => ScaleTo(new Vector2(end), seconds, curve);

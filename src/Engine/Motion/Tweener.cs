@@ -99,7 +99,7 @@ public sealed class PositionTweener : Tweener
 
     public Vector3 To { get; set; }
 
-    protected override void Show(float share) => Object.Position = Vector3.Lerp(From, To, share);
+    protected override void Show(float share) => Object.Position = Between.At(From, To, share);
 }
 
 public sealed class ScaleTweener : Tweener
@@ -108,7 +108,7 @@ public sealed class ScaleTweener : Tweener
 
     public Vector2 To { get; set; } = Vector2.One;
 
-    protected override void Show(float share) => Object.Scale = Vector2.Lerp(From, To, share);
+    protected override void Show(float share) => Object.Scale = Between.At(From, To, share);
 }
 
 /// <summary>Fades its object's panel, or else what the object itself shows.</summary>

@@ -24,9 +24,9 @@ public struct Place
 
     public static Place Blend(in Place from, in Place to, float share) => new()
     {
-        Position = Vector3.Lerp(from.Position, to.Position, share),
+        Position = Between.At(from.Position, to.Position, share),
         Rotation = from.Rotation + Turn(from.Rotation, to.Rotation) * share,
-        Scale = Vector2.Lerp(from.Scale, to.Scale, share),
+        Scale = Between.At(from.Scale, to.Scale, share),
     };
 
     /// <summary>The shorter way round: an angle may start again at 0 after a full turn.</summary>

@@ -57,7 +57,7 @@ static class ParticleMesh
                 color *= Frames.Between(system.ColorOverLife, life);
 
             var tint = color.Premultiplied(alpha);
-            var middle = Vector2.Lerp(particle.Before, particle.Position, Scene.Share);
+            var middle = Between.At(particle.Before, particle.Position, Scene.Share);
             var (sin, cos) = MathF.SinCos(particle.Angle * (MathF.PI / 180));
             var across = new Vector2(cos, sin) * size;
             var up = new Vector2(-sin, cos) * size;

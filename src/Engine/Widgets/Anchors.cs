@@ -63,7 +63,7 @@ public sealed class Anchors : Component
             : (camera.ToWorld(default), camera.ToWorld(new Vector2(Display.Width, Display.Height)));
         if (Object.Parent is { } parent)
             (low, high) = (parent.ToLocal(low), parent.ToLocal(high));
-        var place = Vector3.Lerp(low, high, wanted.Share);
+        var place = Between.At(low, high, wanted.Share);
         return (isAcross ? place.X : place.Y) + wanted.Offset;
     }
 }

@@ -40,5 +40,5 @@ public sealed class RoundImage : Widget
 
     /// <summary>The offset counts in widths and heights from the middle.</summary>
     Vertex PointAt(Vector2 offset, Vector4 tint) => new(Bounds.Center + offset * Size, tint,
-        new Vector2(float.Lerp(Region.Left, Region.Right, 0.5f + offset.X), float.Lerp(Region.Top, Region.Bottom, 0.5f - offset.Y)));
+        new Vector2(Between.At(Region.Left, Region.Right, 0.5f + offset.X), Between.At(Region.Top, Region.Bottom, 0.5f - offset.Y)));
 }

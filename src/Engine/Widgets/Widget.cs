@@ -81,7 +81,7 @@ public sealed class Panel : Component
     public Box FinalClip => Box.Around(ClipCenter + ClipOffset, ClipSize);
 
     /// <summary>Like the places of objects, the offset is drawn between the last two steps, or a list's edges would shiver.</summary>
-    internal Box ClipAt(float share) => Box.Around(ClipCenter + Vector2.Lerp(offsetBefore, ClipOffset, share), ClipSize);
+    internal Box ClipAt(float share) => Box.Around(ClipCenter + Between.At(offsetBefore, ClipOffset, share), ClipSize);
 
     internal void RememberClip() => offsetBefore = ClipOffset;
 

@@ -116,7 +116,7 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
             }
             var length = Notes.SecondsSince(from.AbsolutePos) - Notes.SecondsSince(to.AbsolutePos);
             var share = length <= 0 ? 1 : Math.Clamp((Notes.SecondsSince(from.AbsolutePos) - secondsLate) / length, 0, 1);
-            return Vector2.Lerp(play.ScreenPointOf((int)from.buttonType_), play.ScreenPointOf((int)to.buttonType_), share);
+            return Between.At(play.ScreenPointOf((int)from.buttonType_), play.ScreenPointOf((int)to.buttonType_), share);
         }
     }
 }

@@ -27,7 +27,7 @@ struct MovingPoints(Vector2[] now)
     public readonly Vector2 Shown(int index)
     {
         var isMoving = lastWritten == Time.Frame && lastJumped != Time.Frame;
-        return isMoving ? Vector2.Lerp(before[index], now[index], Scene.Share) : now[index];
+        return isMoving ? Between.At(before[index], now[index], Scene.Share) : now[index];
     }
 
     public readonly Box Bounds

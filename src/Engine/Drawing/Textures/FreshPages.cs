@@ -9,7 +9,7 @@ namespace Lanelight.Engine;
 static unsafe partial class FreshPages
 {
     const int SmallestMapped = 256 << 10;
-    const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, HugePages = 14;
+    const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, NotNeeded = 4, HugePages = 14;
 
     public static void* Allocate(int bytes)
     {
@@ -29,6 +29,14 @@ static unsafe partial class FreshPages
             _ = munmap(block, bytes);
         else
             NativeMemory.Free(block);
+    }
+
+    /// <summary>Gives the pages within a block back to the system, where there are some again as soon as it is written to.</summary>
+    public static void Empty(void* block, int bytes)
+    {
+        var page = Environment.SystemPageSize;
+        var first = ((nint)block + page - 1) & -page;
+        _ = madvise((void*)first, ((nint)block + bytes - first) & -page, NotNeeded);
     }
 
     static bool IsMapped(int bytes) => OperatingSystem.IsLinux() && bytes >= SmallestMapped;

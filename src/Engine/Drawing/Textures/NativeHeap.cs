@@ -10,16 +10,32 @@ static unsafe class NativeHeap
 {
     const int TrimThreshold = -1, MmapThreshold = -3;
 
+    /// <summary>
+    /// In bytes: what the allocator takes for a block that begins with a cache line, beyond its size. A reservation of any other
+    /// size would leave the driver a gap that fits better, in pages that were given back.
+    /// </summary>
+    const int Alignment = 112;
+
     /// <summary>In bytes: the largest block that is used again, and the most that stays free at the end of an arena.</summary>
     const int LargestReused = 32 << 20, SpareEnd = 1 << 20;
 
     /// <summary>In bytes of the resident set. Up to here freed memory stays, since fresh pages make an upload many times slower.</summary>
     const long Roomy = 410 << 20;
 
+    /// <summary>In bytes: smaller blocks aren't worth a call each.</summary>
+    const int SmallestEmptied = 128 << 10;
+
+    /// <summary>In steps, for a picture that was prepared and isn't shown.</summary>
+    const int LongestWait = 120;
+
     static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
-    static Task trimming = Task.CompletedTask;
+    static readonly delegate* unmanaged<nint, nint> MoveEnd = (delegate* unmanaged<nint, nint>)Function("sbrk");
+    static readonly List<nint> emptied = [];
+    static Task emptying = Task.CompletedTask;
+    static long emptiedAt;
+    static int reservations;
 
     /// <summary>Large blocks are used again like all others; what is free at the end of a thread's arena goes back at once.</summary>
     static NativeHeap()
@@ -30,15 +46,55 @@ static unsafe class NativeHeap
         SetOption(TrimThreshold, SpareEnd);
     }
 
-    /// <summary>Gives all free pages back to the system if the process has grown large; beside the main thread.</summary>
+    /// <summary>
+    /// Gives the pages of free blocks back to the system if the process has grown large. The allocator's own way holds its lock,
+    /// and with it this thread, for up to 60 ms. So the blocks are taken here, and emptied beside this thread.
+    /// </summary>
     public static void TrimIfLarge()
     {
-        if (Trim != null && trimming.IsCompleted)
-            trimming = Task.Run(static () => Environment.WorkingSet > Roomy && Trim(0) != 0);
+        if (Trim == null || !emptying.IsCompleted || Environment.WorkingSet < Roomy)
+            return;
+        var blocks = TakeFreeBlocks();
+        emptying = Task.Run(() =>
+        {
+            foreach (var (block, bytes) in blocks)
+                FreshPages.Empty((void*)block, bytes);
+            Trim(0);
+        });
+        emptied.AddRange(blocks.Select(static each => each.Block));
+        emptiedAt = TextureMemory.Now;
+    }
+
+    /// <summary>
+    /// For every step: frees what was emptied, as soon as no reservation is open or after a while. The driver might get one of
+    /// these blocks, without pages, in place of what is reserved for it.
+    /// </summary>
+    public static void FreeEmptied()
+    {
+        if (!emptying.IsCompleted || (reservations > 0 && TextureMemory.Now < emptiedAt + LongestWait))
+            return;
+        emptied.ForEach(static block => Free((void*)block));
+        emptied.Clear();
     }
 
     /// <summary>None where the allocator wouldn't hand the block on.</summary>
-    public static Reservation? Reserve(long bytes) => SetOption != null && bytes < LargestReused ? new Reservation((int)bytes) : null;
+    public static Reservation? Reserve(long bytes) =>
+        SetOption != null && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
+
+    /// <summary>The largest first. What the allocator can only cut from beyond its end wasn't free.</summary>
+    static List<(nint Block, int Bytes)> TakeFreeBlocks()
+    {
+        List<(nint, int)> blocks = [];
+        var end = MoveEnd(0);
+        for (var bytes = LargestReused / 2; bytes >= SmallestEmptied; bytes /= 2)
+        {
+            var block = Allocate(bytes);
+            for (; (nint)block + bytes <= end; block = Allocate(bytes))
+                blocks.Add(((nint)block, bytes));
+            Free(block);
+        }
+        return blocks;
+    }
 
     static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
 
@@ -65,6 +121,7 @@ static unsafe class NativeHeap
 
         public Reservation(int bytes)
         {
+            reservations++;
             block = Allocate(bytes);
             Fetching = IsResident(block, bytes) ? Task.CompletedTask : Background.Run(() => NativeMemory.Clear(block, (nuint)bytes));
         }
@@ -79,10 +136,15 @@ static unsafe class NativeHeap
             Free(block);
             var made = allocate();
             SetOption(TrimThreshold, SpareEnd);
+            reservations--;
             return made;
         }
 
         /// <summary>For one that isn't spent.</summary>
-        public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
+        public void Dispose()
+        {
+            reservations--;
+            Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
+        }
     }
 }

@@ -9,7 +9,7 @@ namespace Lanelight.Engine;
 /// </summary>
 sealed unsafe class PixelBuffer : SafeHandle
 {
-    const int SketchShare = 8, LargePixels = 1 << 20;
+    const int SketchShare = 8;
 
     readonly int width, height;
 
@@ -24,9 +24,6 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, halved in width and height so many times.</summary>
     public static PixelBuffer Of(IPicture picture, int halvings)
     {
-        // What is free in the native heap is of no use to it.
-        if (picture.Width * picture.Height > LargePixels)
-            NativeHeap.TrimIfLarge();
         var buffer = new PixelBuffer(picture.Width, picture.Height);
         picture.CopyTo(buffer.Rows(0, picture.Height));
         for (var i = 0; i < halvings; i++)

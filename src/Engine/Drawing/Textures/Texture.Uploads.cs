@@ -11,8 +11,8 @@ partial class Texture
     /// <summary>From <see cref="PrepareUpload"/> until the texture is created.</summary>
     NativeHeap.Reservation? room;
 
-    /// <summary>What a software driver allocates for it: whole cache lines in each row, whole blocks of rows, and its records.</summary>
-    long DriverBytes => 4L * ((Width + 15) & ~15) * ((Height + 3) & ~3) + (64 << 10);
+    /// <summary>What a software driver allocates for it: whole cache lines in each row and whole blocks of rows.</summary>
+    long DriverBytes => 4L * ((Width + 15) & ~15) * ((Height + 3) & ~3);
 
     /// <summary>
     /// Has the pixels of these unpacked and memory fetched for them, beside the main thread, and tells whether all that is done:

@@ -86,6 +86,7 @@ public static class TextureMemory
         Now++;
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
+        NativeHeap.FreeEmptied();
         if (turnover < LookEvery)
             return;
         turnover = 0;

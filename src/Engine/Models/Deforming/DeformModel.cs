@@ -150,6 +150,6 @@ public sealed class DeformParameters
     internal void Set(int index, float value, float weight)
     {
         var kind = kinds[index];
-        values[index] = Math.Clamp(float.Lerp(values[index], value, kind.IsStepped ? MathF.Round(weight) : weight), kind.Min, kind.Max);
+        values[index] = Math.Clamp(Between.At(values[index], value, kind.IsStepped ? MathF.Round(weight) : weight), kind.Min, kind.Max);
     }
 }

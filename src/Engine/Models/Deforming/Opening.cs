@@ -40,7 +40,7 @@ sealed class PosedOpening
     {
         this.opening = opening;
         for (var i = 0; i < Columns; i++)
-            Top[i].X = Bottom[i].X = float.Lerp(opening.Left, opening.Right, (1 - MathF.Cos(MathF.PI * i / (Columns - 1))) / 2);
+            Top[i].X = Bottom[i].X = Between.At(opening.Left, opening.Right, (1 - MathF.Cos(MathF.PI * i / (Columns - 1))) / 2);
     }
 
     public Vector2[] Top { get; } = new Vector2[Columns];
@@ -72,7 +72,7 @@ sealed class PosedOpening
         while (next < Columns - 1 && edge[next].X < x)
             next++;
         var (from, to) = (edge[next - 1], edge[next]);
-        return float.Lerp(from.Y, to.Y, Math.Clamp((x - from.X) / (to.X - from.X), 0, 1));
+        return Between.At(from.Y, to.Y, Math.Clamp((x - from.X) / (to.X - from.X), 0, 1));
     }
 
     /// <summary>Catmull-Rom through the heights.</summary>

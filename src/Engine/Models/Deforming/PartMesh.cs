@@ -140,7 +140,7 @@ sealed class PartMesh
         var share = (point - new Vector2(box.Left, box.Bottom)) / new Vector2(box.Width, box.Height);
         share = Vector2.Clamp(share, Vector2.Zero, Vector2.One);
         var region = image.Region;
-        return new Vector2(float.Lerp(region.Left, region.Right, share.X), float.Lerp(region.Top, region.Bottom, share.Y));
+        return new Vector2(Between.At(region.Left, region.Right, share.X), Between.At(region.Top, region.Bottom, share.Y));
     }
 
     static int[] GridCorners(int columns, int rows)

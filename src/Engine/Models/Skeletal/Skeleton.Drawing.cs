@@ -79,7 +79,7 @@ partial class Skeleton
                 point = Bent(point, joint, length);
             else if (bone.Spring is { } spring)
                 point = Swung(point, spring, joint.Bulge);
-            var uv = new Vector2(float.Lerp(region.Left, region.Right, share.X), float.Lerp(region.Top, region.Bottom, share.Y));
+            var uv = new Vector2(Between.At(region.Left, region.Right, share.X), Between.At(region.Top, region.Bottom, share.Y));
             Points[i] = new Vertex(Vector2.Transform(point, world), color, uv);
         }
         var texture = picture.Atlas.Pages[picture.Page].FittingScale(box.Width * pixelsPerUnit, region.Right - region.Left);
@@ -90,9 +90,9 @@ partial class Skeleton
     static Vector2 Bent(Vector2 point, in Joint limb, float length)
     {
         var t = Math.Clamp(-point.Y / length, 0, 1);
-        var (first, second) = (limb.Bulge * t, Vector2.Lerp(limb.Bulge, limb.End, t));
+        var (first, second) = (limb.Bulge * t, Between.At(limb.Bulge, limb.End, t));
         var along = (second - first) / MathF.Max((second - first).Length(), 0.001f);
-        return Vector2.Lerp(first, second, t) + along * (-point.Y - t * length) + new Vector2(-along.Y, along.X) * point.X;
+        return Between.At(first, second, t) + along * (-point.Y - t * length) + new Vector2(-along.Y, along.X) * point.X;
     }
 
     static Vector2 Swung(Vector2 point, Spring spring, Vector2 swing)
@@ -110,9 +110,9 @@ partial class Skeleton
         var (from, to, share) = (jointsBefore[bone], joints[bone], Scene.Share);
         return new Joint
         {
-            World = Matrix3x2.Lerp(from.World, to.World, share),
-            End = Vector2.Lerp(from.End, to.End, share),
-            Bulge = Vector2.Lerp(from.Bulge, to.Bulge, share),
+            World = Between.At(from.World, to.World, share),
+            End = Between.At(from.End, to.End, share),
+            Bulge = Between.At(from.Bulge, to.Bulge, share),
         };
     }
 

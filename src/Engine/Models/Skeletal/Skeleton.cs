@@ -116,7 +116,7 @@ public sealed partial class Skeleton
         var target = joints[limb.Target].World * intoParent;
         var held = values[Channel.Holds] < 0 ? target : joints[(int)values[Channel.Holds]].World * intoParent;
         var hold = values[Channel.Holds] < 0 ? 0 : 1 - Math.Clamp(values[Channel.Free], 0, 1);
-        var end = Vector2.Lerp(target.Translation, held.Translation, hold);
+        var end = Between.At(target.Translation, held.Translation, hold);
         var distance = MathF.Max(end.Length(), 0.01f);
         var aside = new Vector2(-end.Y, end.X) / distance;
         end *= MathF.Min(1, length * limb.Stretch / distance);
@@ -135,7 +135,7 @@ public sealed partial class Skeleton
     {
         var world = joints[bone].World;
         var rigid = Vector2.Transform(new Vector2(0, -spring.To), world);
-        var rest = Vector2.Lerp(rigid, world.Translation - new Vector2(0, spring.To), Gravity);
+        var rest = Between.At(rigid, world.Translation - new Vector2(0, spring.To), Gravity);
         var (place, speed) = lastUpdate < 0 ? (rest, default) : weights[bone];
         var (rate, step) = (spring.Hertz * MathF.Tau, Math.Clamp(seconds, 0, 1 / 30f));
         speed += ((rest - place) * rate - speed * 2 * SpringDamping) * rate * step;
@@ -150,7 +150,7 @@ public sealed partial class Skeleton
     float NextBlink()
     {
         chance = chance * 1664525 + 1013904223;
-        return float.Lerp(2, 5.5f, chance / (float)uint.MaxValue);
+        return Between.At(2, 5.5f, chance / (float)uint.MaxValue);
     }
 
     /// <summary>A bone as it is drawn.</summary>

@@ -164,7 +164,7 @@ public sealed class SituationCard : Component
     {
         const float LargeScale = 1.025f;
         var spare = PictureHeight * LargeScale - Display.ActiveHeight;
-        var place = Vector2.Lerp(SmallPlace, new(0, -0.4f * spare), share);
-        Face.At(place.X, place.Y).Sized(float.Lerp(SmallScale, LargeScale, share));
+        var place = Between.At(SmallPlace, new(0, -0.4f * spare), share);
+        Face.At(place.X, place.Y).Sized(Between.At(SmallScale, LargeScale, share));
     }
 }

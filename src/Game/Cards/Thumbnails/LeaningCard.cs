@@ -90,7 +90,7 @@ public sealed class LeaningCard : Widget
             var point = Outline(i, RimWidth / 2);
             var (across, down) = ((point.X - box.Left) / box.Width, (box.Top - point.Y) / box.Height);
             points[i] = new(point, new(alpha),
-                new(float.Lerp(region.Left, region.Right, across), float.Lerp(region.Top, region.Bottom, down)));
+                new(Between.At(region.Left, region.Right, across), Between.At(region.Top, region.Bottom, down)));
         }
         canvas.Triangles(texture, points, Fan);
     }

@@ -170,7 +170,7 @@ public sealed partial class VaskDeformModel : Component
         var start = textureColor;
         for (var time = 0f; time < duration; time += Time.Delta)
         {
-            updateTextureColor(Vector3.Lerp(start, target, time / duration));
+            updateTextureColor(Between.At(start, target, time / duration));
             yield return null;
         }
         updateTextureColor(target);
@@ -183,7 +183,7 @@ public sealed partial class VaskDeformModel : Component
         var start = opacity;
         for (var time = 0f; time < duration; time += Time.Delta)
         {
-            updateOpacity(float.Lerp(start, target, time / duration));
+            updateOpacity(Between.At(start, target, time / duration));
             yield return null;
         }
         updateOpacity(target);

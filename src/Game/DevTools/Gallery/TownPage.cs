@@ -109,7 +109,7 @@ static class TownPage
                 model.ChangeAnimation(walk.Name, loop: true);
             model.FlipX = side % 2 == 1;
 
-            var place = Centre + Vector2.Lerp(Corners[side], Corners[side + 1], Progress - side);
+            var place = Centre + Between.At(Corners[side], Corners[side + 1], Progress - side);
             (Object.X, Object.Y, model.SortingOrder) = (place.X, place.Y, 1000 - (int)place.Y);
             var speed = (walk.Travel * Object.Scale).Length() / walk.Duration;
             Progress = (Progress + speed * Time.Delta / Vector2.Distance(Corners[0], Corners[1])) % 4;

@@ -179,7 +179,7 @@ public abstract class AbstractDialog : Component
             yield break;
         for (var passed = 0f; passed < duration; passed += Time.Delta)
         {
-            dimming.Alpha = float.Lerp(fromAlpha, toAlpha, passed / duration);
+            dimming.Alpha = Between.At(fromAlpha, toAlpha, passed / duration);
             yield return null;
         }
         dimming.Alpha = toAlpha;

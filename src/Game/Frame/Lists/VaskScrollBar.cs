@@ -24,6 +24,6 @@ public sealed class VaskScrollBar : Component
     public void UpdateScrollBarPosition(float scrollPosition)
     {
         var share = scrollRange == 0 ? 0 : Math.Clamp(scrollPosition / scrollRange, 0, 1);
-        ScrollBarForground.Object.X = float.Lerp(-scrollBarMoveRangeHalf, scrollBarMoveRangeHalf, share);
+        ScrollBarForground.Object.X = Between.At(-scrollBarMoveRangeHalf, scrollBarMoveRangeHalf, share);
     }
 }

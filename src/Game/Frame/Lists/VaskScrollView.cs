@@ -137,7 +137,7 @@ public class VaskScrollView : Component
         }
         var speed = gesture.Seconds <= 0 ? 0 : Units(gesture.Delta) / gesture.Seconds;
         var share = (Math.Clamp(MathF.Abs(speed), SWIPE_MOVEMENT_MIN, SWIPE_MOVEMENT_MAX) - SWIPE_MOVEMENT_MIN) / SWIPE_MOVEMENT_MAX;
-        var swipe = float.Lerp(ScrollMovementMin, ScrollMovementMax, share);
+        var swipe = Between.At(ScrollMovementMin, ScrollMovementMax, share);
         scrollMovement = MathF.Abs(speed) < StillFinger ? 0 : MathF.CopySign(swipe, speed);
         CurrentScrollState = ScrollState.Scroll;
         OnEndDragCallback?.Invoke();

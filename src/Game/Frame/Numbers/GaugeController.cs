@@ -97,7 +97,7 @@ public sealed class GaugeController : Component
             yield return Wait.Seconds(delay);
         for (var passed = Time.Delta; passed < duration; passed += Time.Delta)
         {
-            Show(float.Lerp(from, TargetValue, Math.Clamp(curve(passed / duration), 0, 1)));
+            Show(Between.At(from, TargetValue, Math.Clamp(curve(passed / duration), 0, 1)));
             yield return null;
         }
         Arrive();

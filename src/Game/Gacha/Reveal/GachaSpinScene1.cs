@@ -115,7 +115,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
                 : (new(side * 560, 235 - side * side * 200 + i % 2 * 20), 0.95f);
             ticket.Animate(0, 1, 0.45f, way =>
             {
-                ticket.At(place.X * way * way, float.Lerp(MouthY, place.Y, way) + 90 * MathF.Sin(way * MathF.PI)).Sized(size * way);
+                ticket.At(place.X * way * way, Between.At(MouthY, place.Y, way) + 90 * MathF.Sin(way * MathF.PI)).Sized(size * way);
                 ticket.Rotation = -42 * side * way;
             }, Ease.CubicOut).After(i * 0.08f);
             ticket.Animate(0, 0, 0, _ => OnPlaySE("SE_GACHA_TICKET_FLY")).After(i * 0.08f);

@@ -16,7 +16,7 @@ public sealed class TalkBalloon : Component
     const float Rise = 0.4f;
 
     /// <summary>The room between two balloons of which one has been lifted.</summary>
-    const float Between = 6;
+    const float Gap = 6;
 
     /// <summary>The share of its way that a balloon takes in a step when it gives way.</summary>
     const float Pace = 0.25f;
@@ -148,14 +148,14 @@ public sealed class TalkBalloon : Component
         var (tip, otherTip) = (Object.Y + backSprite.Object.Y, other.Object.Y + other.backSprite.Object.Y);
         var isHigher = tip > otherTip || (tip == otherTip && CharacterId > other.CharacterId);
         var apart = MathF.Abs(Object.X + Body.X - other.Object.X - other.Body.X);
-        if (!isHigher || apart > (ContentSize.X + other.ContentSize.X) / 2 + Between)
+        if (!isHigher || apart > (ContentSize.X + other.ContentSize.X) / 2 + Gap)
             return 0;
         var mark = other.NewMark.Active ? MarkRise + MarkHeight / 2 : 0;
-        return MathF.Max(0, otherTip + other.lift + other.ContentSize.Y + mark + Between - tip);
+        return MathF.Max(0, otherTip + other.lift + other.ContentSize.Y + mark + Gap - tip);
     }
 
     /// <summary>One step of the way there. The tail grows, so that its tip stays over the speaker.</summary>
-    public void LiftTowards(float wanted) => SetLift(MathF.Abs(wanted - lift) < 0.5f ? wanted : float.Lerp(lift, wanted, Pace));
+    public void LiftTowards(float wanted) => SetLift(MathF.Abs(wanted - lift) < 0.5f ? wanted : Between.At(lift, wanted, Pace));
 
     protected override void OnUpdate()
     {
@@ -230,7 +230,7 @@ public sealed class TalkBalloon : Component
         var anchor = targetTrans!.WorldPosition + new Vector3(mouseOffset * Display.UnitScale, 0);
         var local = Object.Parent!.ToLocal(uiCamera!.FromCamera(mapCamera!, anchor));
         Object.At(local.X, local.Y + Rise * ContentSize.Y);
-        Body.X = float.Lerp(Body.X, WayAside(), Pace);
+        Body.X = Between.At(Body.X, WayAside(), Pace);
     }
 
     /// <summary>

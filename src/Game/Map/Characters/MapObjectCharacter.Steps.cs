@@ -134,7 +134,7 @@ partial class MapObjectCharacter
 
     void Walk(float progress, float time)
     {
-        calcPosition = IsOver(progress, time) ? moveTargetPos : Vector3.Lerp(moveBasePos, moveTargetPos, progress / time);
+        calcPosition = IsOver(progress, time) ? moveTargetPos : Between.At(moveBasePos, moveTargetPos, progress / time);
         updateCellPosition();
     }
 

@@ -113,7 +113,7 @@ public sealed class MapBgController : Component
         {
             foreach (var sheet in bgTextures)
                 if (wanted == null || sheet.Panel.Depth >= wanted.Panel.Depth)
-                    sheet.Alpha = float.Lerp(sheet.Alpha, sheet == wanted ? 1 : 0, passed / fadeTime);
+                    sheet.Alpha = Between.At(sheet.Alpha, sheet == wanted ? 1 : 0, passed / fadeTime);
             yield return null;
         }
         foreach (var sheet in bgTextures)

@@ -167,7 +167,7 @@ public class MapCamera : Component
         var (start, startPinch, target) = (calcPosition, Pinch, Clamped(focus.targetPosition, focus.targetPinch));
         var move = currentFocus = Object.Animate(0, 1, focus.duration, share =>
         {
-            (calcPosition, Pinch) = (Vector2.Lerp(start, target, share), float.Lerp(startPinch, focus.targetPinch, share));
+            (calcPosition, Pinch) = (Between.At(start, target, share), Between.At(startPinch, focus.targetPinch, share));
             Show();
         }, Ease.CubicInOut);
         move.After(focus.delay).Then(() =>

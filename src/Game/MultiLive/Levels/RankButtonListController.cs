@@ -139,7 +139,7 @@ public sealed class RankButtonListController : Component
         {
             var x = scrollView.CellGrid.Object.X + cell.Object.X;
             var away = Math.Min(1, MathF.Abs(x) / CellWidth);
-            cell.Object.Scale = new Vector2(float.Lerp(1, CURRENT_BUTTON_SCALE, away));
+            cell.Object.Scale = new Vector2(Between.At(1, CURRENT_BUTTON_SCALE, away));
             cell.Object.Rotation = CURRENT_BUTTON_ANGLE * (1 - away);
             cell.Button.Object.X = MathF.CopySign(NOT_CURRENT_BUTTON_POSITION_OFFSET * away, x);
             cell.setSelectGuide(MathF.Abs(x) < 1);

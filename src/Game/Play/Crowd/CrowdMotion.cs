@@ -25,7 +25,7 @@ public sealed class CrowdMotion : PlayPart
 
     protected override void OnLateUpdate()
     {
-        height = float.Lerp(height, InGameManager_.PsylliumManager?.MoveMode switch
+        height = Between.At(height, InGameManager_.PsylliumManager?.MoveMode switch
         {
             PsylliumMoveMode.Jump => 16,
             PsylliumMoveMode.Cheer => 10,

@@ -56,7 +56,7 @@ public sealed class FeverTimeDisplayController : PlayComponent
         if (gaugeMove.Passed < GaugeSeconds)
         {
             gaugeMove.Passed += Time.Delta;
-            FcGauge.Init(0, 1, float.Lerp(gaugeMove.From, gaugeMove.To, FcGauge.Curve(MathF.Min(1, gaugeMove.Passed / GaugeSeconds))));
+            FcGauge.Init(0, 1, Between.At(gaugeMove.From, gaugeMove.To, FcGauge.Curve(MathF.Min(1, gaugeMove.Passed / GaugeSeconds))));
         }
         var width = 1 + Breath * MathF.Cos(InGameManager_.NoteManager_.MusicBeats * MathF.Tau);
         foreach (var curtain in Curtains)

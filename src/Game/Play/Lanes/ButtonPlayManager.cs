@@ -52,7 +52,7 @@ public sealed class ButtonPlayManager : PlayComponent
         (launcherHeight, buttonHeight) = (launcher.Object.Y, playButtonList[0].Object.Y);
         var start = launcher.Object.Position;
         InGameManager_.NoteStartPosList = [.. playButtonList.Select(button =>
-            Vector3.Lerp(start, button.Object.Position with { Z = start.Z }, launcher.LaunchDistanceRate))];
+            Between.At(start, button.Object.Position with { Z = start.Z }, launcher.LaunchDistanceRate))];
     }
 
     public GamePlayButton? GetGirlButton(ButtonType type) => type.IsLane() ? playButtonList[(int)type] : null;

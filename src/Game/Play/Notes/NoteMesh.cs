@@ -34,8 +34,8 @@ public sealed class NoteMesh : PlayComponent
         for (var row = 0; row < Rows; row++)
         {
             var share = row / (Rows - 1f);
-            points[row * 2] = Vector2.Lerp(start - near, end - far, share);
-            points[row * 2 + 1] = Vector2.Lerp(start + near, end + far, share);
+            points[row * 2] = Between.At(start - near, end - far, share);
+            points[row * 2 + 1] = Between.At(start + near, end + far, share);
             Mesh.Alphas[row] = InGameManager_.ButtonManager_.VisibilityAt(points[row * 2].Y);
         }
     }

@@ -46,8 +46,8 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     {
         for (var time = Time.Delta; time < SlideSeconds; time += Time.Delta)
         {
-            part.Object.X = float.Lerp(fromX, toX, time / SlideSeconds);
-            part.Alpha = float.Lerp(fromAlpha, toAlpha, time / SlideSeconds);
+            part.Object.X = Between.At(fromX, toX, time / SlideSeconds);
+            part.Alpha = Between.At(fromAlpha, toAlpha, time / SlideSeconds);
             yield return null;
         }
         (part.Object.X, part.Alpha) = (toX, toAlpha);

@@ -72,8 +72,8 @@ public sealed class InGameStageManager : PlayPart
         var (basePosition, baseScale) = (calcPosition, calcScale);
         Object.Animate(0, 1, seconds, share =>
         {
-            calcPosition = Vector2.Lerp(basePosition, position, share);
-            calcScale = float.Lerp(baseScale, scale, share);
+            calcPosition = Between.At(basePosition, position, share);
+            calcScale = Between.At(baseScale, scale, share);
         }, Ease.QuadInOut).Named("moveStage");
     }
 

@@ -36,10 +36,10 @@ public sealed class StageLighting : PlayPart
     protected override void OnLateUpdate()
     {
         var isFever = InGameManager_.FeverTimeManager.FeverTimeState == FeverTimeState.FeverLevel_1;
-        energy = float.Lerp(energy, isFever ? 1 : wantedEnergy, 0.05f);
+        energy = Between.At(energy, isFever ? 1 : wantedEnergy, 0.05f);
 
         var beats = InGameManager_.StageBeats;
-        var swing = float.Lerp(4, 14, energy) * MathF.Sin(beats / 4 * MathF.Tau);
+        var swing = Between.At(4, 14, energy) * MathF.Sin(beats / 4 * MathF.Tau);
         for (var i = 0; i < Beams.Length; i++)
             Beams[i].Rotation = restingAngles[i] + (i % 2 == 0 ? swing : -swing);
 
@@ -48,7 +48,7 @@ public sealed class StageLighting : PlayPart
         for (var i = 0; i < Columns.Length; i++)
         {
             var share = MathF.Abs(MathF.Sin(i / 2 * 1.3f + 0.6f + MathF.Floor(beats) * 2.1f));
-            Columns[i].Height = LowestColumn + ColumnRange * share * lift * float.Lerp(0.7f, 1.1f, energy);
+            Columns[i].Height = LowestColumn + ColumnRange * share * lift * Between.At(0.7f, 1.1f, energy);
         }
     }
 }

@@ -89,7 +89,7 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
 
         void Show(float rate)
         {
-            segment.Width = MathF.Max(GaugeHeight, float.Lerp(fromWidth, toWidth, rate));
+            segment.Width = MathF.Max(GaugeHeight, Between.At(fromWidth, toWidth, rate));
             segment.Object.X = segment.Width / 2;
             ShowScore(totalScore + (int)(score * (double)rate));
         }

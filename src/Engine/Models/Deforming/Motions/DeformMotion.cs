@@ -55,7 +55,7 @@ public sealed record MotionCurve(string Parameter, float[] Times, float[] Values
         if (kind.IsStepped)
             return t < 0.5f ? from : to;
         var (leaving, arriving) = (SlopeAt(next - 1, kind) * span, SlopeAt(next, kind) * span);
-        return float.Lerp(from, to, Smooth.Step(t)) + t * (1 - t) * (leaving * (1 - t) - arriving * t);
+        return Between.At(from, to, Smooth.Step(t)) + t * (1 - t) * (leaving * (1 - t) - arriving * t);
     }
 
     float ValueOf(int key, RigParameter kind) => float.IsNaN(Values[key]) ? kind.Rest : Values[key];

@@ -79,7 +79,7 @@ public sealed class DeformPhysics(Drift[] drifts, Spring[] springs, int seed = 0
         var place = time / drift.Seconds + 1 + Scatter(index, -1);
         var cell = (int)place;
         var share = ((float)(place - cell) - drift.Hold) / (1 - drift.Hold);
-        return float.Lerp(Scatter(index, cell), Scatter(index, cell + 1), Smooth.Step(share));
+        return Between.At(Scatter(index, cell), Scatter(index, cell + 1), Smooth.Step(share));
     }
 
     float Scatter(int index, int cell)

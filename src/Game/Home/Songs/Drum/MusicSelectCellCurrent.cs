@@ -63,7 +63,7 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
         for (var i = 0; i < bars.Length; i++)
         {
             var swing = 0.6f + 0.4f * (float)Math.Sin(Time.RealTime * (7 + i * 5 % 6) + i);
-            bars[i].Height = float.Lerp(bars[i].Height, float.Lerp(LowestBar, HighestBar, loudness * swing), 0.35f);
+            bars[i].Height = Between.At(bars[i].Height, Between.At(LowestBar, HighestBar, loudness * swing), 0.35f);
         }
     }
 }

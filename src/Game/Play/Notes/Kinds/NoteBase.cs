@@ -146,7 +146,7 @@ public abstract class NoteBase : PlayComponent
     protected void moveToNextAfterNoteButton(NoteSlideAfter next)
     {
         var share = (NoteManager_.MusicPos - AbsolutePos) / Math.Max(1, next.AbsolutePos - AbsolutePos);
-        var place = Vector2.Lerp(targetButton!.ShowPos_, next.targetButton!.ShowPos_, Math.Clamp(share, 0, 1));
+        var place = Between.At(targetButton!.ShowPos_, next.targetButton!.ShowPos_, Math.Clamp(share, 0, 1));
         Object.Position = new Vector3(place, Object.Z);
     }
 
