@@ -177,16 +177,19 @@ public sealed partial class TalkWindow : Component
 
     public string GetVisibleWords() => wordsLabel.Text;
 
+    /// <summary>Space and Enter count as a tap on that area, so whatever covers it holds them off too.</summary>
+    internal static bool IsTurnedByKey(SceneObject tapArea) =>
+        (Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter)) && Scene.ObjectAt(tapArea) == tapArea;
+
     protected override void OnWake()
     {
         rootPanel = Get<Panel>()!;
         Init();
     }
 
-    /// <summary>Space and Enter count as a tap on the window, so whatever covers it holds them off too.</summary>
     protected override void OnUpdate()
     {
-        if ((Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter)) && Scene.ObjectAt(clickCollider.Object) == clickCollider.Object)
+        if (IsTurnedByKey(clickCollider.Object))
             OnClick();
     }
 

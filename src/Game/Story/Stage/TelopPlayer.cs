@@ -89,6 +89,12 @@ public sealed class TelopPlayer : Component
 
     public void Hide() => (Object.Active, playState) = (false, PlayState.Ready);
 
+    protected override void OnUpdate()
+    {
+        if (TalkWindow.IsTurnedByKey(tapCollider))
+            OnTap();
+    }
+
     static AnimatorController Clips() => new(
         new Clip("Ready", 0),
         new Clip(StartState, 0.4f)
