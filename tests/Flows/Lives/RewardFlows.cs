@@ -50,6 +50,7 @@ public sealed class RewardFlows : FlowTest
             entries =
             [
                 new() { resourceType = "coin", quantity = 3000, eventPointRewardId = tier.id },
+                new() { resourceType = "event_item", resourceId = 1, quantity = 50 },
                 new() { resourceType = "degree", resourceId = 5, quantity = 1 },
             ],
         }, happening.eventId);
@@ -64,6 +65,10 @@ public sealed class RewardFlows : FlowTest
             expect "Coins ×3,000"
             expect "You've earned {tier.point:#,##0} event points!"
             shot reward-event
+            tap GetTotalEventPointRewardDialog/ConfirmButton
+            expect "Lantern Badge ×50"
+            expect GetTotalEventPointRewardDialog/Thumbnail/Common:1
+            shot reward-badge
             tap GetTotalEventPointRewardDialog/ConfirmButton
             expect "You've earned 0 event points!"
             shot reward-title

@@ -28,13 +28,14 @@ public sealed class GetTotalEventPointRewardDialog : RewardDialog, ITemplate
     {
         var type = MasterDataManager.Instance.ConvertPlayerResourceTypeToEnumType(reward.resourceType);
         var name = PlayerResourceUtility.GetResourceName(type, reward.resourceId);
-        var isCounted = type is ResourceType.coin or ResourceType.star or ResourceType.item or ResourceType.practice_ticket;
+        var isCounted = type is ResourceType.coin or ResourceType.star or ResourceType.item or ResourceType.event_item
+            or ResourceType.practice_ticket or ResourceType.gacha_ticket;
         ItemLabel.Text = isCounted ? Word("word_itemCount", name, $"{reward.quantity:#,##0}") : name;
         MessageLabel.Text = Word("dialog_eventReward_description", $"{needEventPoint:#,##0}");
 
         if (type == ResourceType.degree)
             PlayerResourceUtility.CreateDegreeImageBody(reward.resourceId, ThumbPos, ThumbnailSizeType.M).DisableCollider();
-        else if (isCounted || type is ResourceType.area_item or ResourceType.situation or ResourceType.stamp)
+        else
             PlayerResourceUtility.CreateThumbnail(type, reward.resourceId, reward.quantity, ThumbPos, ThumbnailSizeType.M)
                 ?.DisableCollider();
     }
