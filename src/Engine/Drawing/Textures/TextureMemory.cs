@@ -10,7 +10,7 @@ public static class TextureMemory
     internal const int Grace = 20;
 
     /// <summary>Bytes unloaded in one step, and loaded or unloaded between two looks at the process's size.</summary>
-    const long Portion = 16 << 20, LookEvery = 4 << 20;
+    const long Portion = 64 << 20, LookEvery = 4 << 20;
 
     /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
     const long Slack = 8 << 20;

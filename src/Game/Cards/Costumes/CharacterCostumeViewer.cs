@@ -338,14 +338,15 @@ public sealed class CharacterCostumeViewer : Component
 
     void Act(Line line, string cue)
     {
-        // Voices that could not be fetched leave the lips to the letters.
-        Model.Voice!.LipControlMode =
-            SoundManager.Instance.ExistsCueName(cue) ? VaskDeformVoice.LipMode.SyncVoice : VaskDeformVoice.LipMode.Manual;
+        // Voices that could not be fetched, or have only just been chosen, leave the lips to the letters.
+        var isVoiced = SoundManager.Instance.ExistsCueName(cue);
+        Model.Voice!.LipControlMode = isVoiced ? VaskDeformVoice.LipMode.SyncVoice : VaskDeformVoice.LipMode.Manual;
         if (cue != "")
-        {
             SoundManager.Instance.StopVoice();
+        if (isVoiced)
             Model.Voice.Play(cue, 1, null, _ => OnFinishTalkVoice?.Invoke());
-        }
+        else if (cue != "")
+            OnFinishTalkVoice?.Invoke();
         if (line.Motion is { Length: > 0 } motion)
             Model.Motion!.ChangeMotion(motion);
         if (line.Expression is { Length: > 0 } expression)
