@@ -61,7 +61,8 @@ static class PlayDisplay
         var gauge = Group("Gauge", head);
         gauge.At(Left - Display.ManualWidth / 2, 375 - Top - 7);
         head.Object.At(0, 0);
-        Label[] names = [.. "CBAS".Select(name => Label("Name", new Type(13, Fonts.Heavy, Quiet), $"{name}").At(0, -17))];
+        var names = Array.ConvertAll(["C", "B", "A", "S"],
+            static name => Label("Name", new Type(13, Fonts.Heavy, Quiet), name).At(0, -17));
         SceneObject[] marks =
             [.. names.Select(name => Group($"Rank{name.Text}", PlayTemplates.Shown("Line", "gauge_mark", 0, 0).At(0, 0), name))];
         gauge.AddChildren(marks);
