@@ -61,8 +61,9 @@ static unsafe class NativeHeap
                 FreshPages.Empty((void*)block, bytes);
             Trim(0);
         });
+        if (emptied.Count == 0)
+            emptiedAt = TextureMemory.Now;
         emptied.AddRange(blocks.Select(static each => each.Block));
-        emptiedAt = TextureMemory.Now;
     }
 
     /// <summary>
