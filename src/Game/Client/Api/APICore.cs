@@ -11,13 +11,16 @@ public delegate void OnAPIEventHandler<A, B>(APICore<A, B> apiCore);
 /// One request with the message that it takes and the one that it answers. A response of bytes is handed over as it came,
 /// still enciphered.
 /// </summary>
-/// <param name="requestId">That of an earlier request which this one repeats; none makes a new one.</param>
+/// <param name="requestId">For one that is carried out once however often it is made.</param>
 public sealed class APICore<A, B>(string api, APICoreParam.Method method, A request, string? requestId = null) : APICoreParam(api, method)
 {
     static readonly QovSerializer Serializer = new();
 
     /// <summary>By this the server knows a request that is sent again, and carries it out only once.</summary>
-    readonly string requestId = requestId ?? Guid.NewGuid().ToString("N");
+    string? requestId = requestId;
+
+    /// <summary>What it asks for, to the last byte.</summary>
+    string wish = "";
 
     public A Request => request;
 
@@ -61,6 +64,8 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         }
 
         var error = CurrentState == APIState.SentFailed ? null : Receive();
+        if (CallMethod != Method.GET)
+            APIManager.Instance.Unanswered = CurrentState == APIState.Complete ? default : (wish, requestId);
         try
         {
             onAPIPrepareReponse?.Invoke(this);
@@ -76,10 +81,12 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     {
         try
         {
-            byte[]? body = null;
-            if (CallMethod is Method.POST or Method.PUT)
-                body = APIManager.Instance.Crypt.Encrypt(request == null ? [] : Serializer.Serialize(request), 0)
-                    ?? throw new InvalidOperationException("The request can't be enciphered");
+            var hasBody = CallMethod is Method.POST or Method.PUT;
+            var message = hasBody && request != null ? Serializer.Serialize(request) : [];
+            var body = hasBody ? APIManager.Instance.Crypt.Encrypt(message, 0) : null;
+            if (hasBody && body == null)
+                throw new InvalidOperationException("The request can't be enciphered");
+            Identify(message);
             HttpInfo.Request(Name, CallMethod.ToString(), body, [.. Headers()]);
             return true;
         }
@@ -90,13 +97,21 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         }
     }
 
+    /// <summary>A request that asks for what the last one failed to get takes its id.</summary>
+    void Identify(byte[] message)
+    {
+        wish = $"{CallMethod} {Name} {Convert.ToHexString(message)}";
+        var unanswered = APIManager.Instance.Unanswered;
+        requestId ??= (wish == unanswered.Wish ? unanswered.RequestId : null) ?? Guid.NewGuid().ToString("N");
+    }
+
     IEnumerable<KeyValuePair<string, string>> Headers()
     {
         yield return new("Content-Type", "application/octet-stream");
         yield return new("Accept", "application/octet-stream");
         foreach (var header in APIManager.CallerHeaders())
             yield return header;
-        yield return new("X-Request", requestId);
+        yield return new("X-Request", requestId!);
     }
 
     /// <summary>Sorts the outcome into a state. Returns what the server said when it refused.</summary>

@@ -14,6 +14,12 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <summary>For bodies both ways.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
 
+    /// <summary>
+    /// The change that failed last, until another succeeds. The server may have made it, and only the answer was lost. So a player
+    /// who gives up and then asks for just the same repeats it under its id, and doesn't pay twice.
+    /// </summary>
+    internal (string Wish, string? RequestId) Unanswered { get; set; }
+
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
     public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse,
         string? requestId = null)
