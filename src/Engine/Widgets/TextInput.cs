@@ -16,6 +16,9 @@ public sealed class TextInput : Component, ITouchable
     /// <summary>As it was when the focus came, or when it was last submitted.</summary>
     string submitted = "";
 
+    /// <summary>Waits for the next focus.</summary>
+    string? refused;
+
     /// <summary>The selection lies between the caret and this, both counted in characters of the value.</summary>
     int anchor;
     int caret;
@@ -44,7 +47,11 @@ public sealed class TextInput : Component, ITouchable
     public string Value
     {
         get => value;
-        set => Write(Fitting(value, Limit), value.Length);
+        set
+        {
+            refused = null;
+            Write(Fitting(value, Limit), value.Length);
+        }
     }
 
     public bool IsFocused
@@ -58,6 +65,17 @@ public sealed class TextInput : Component, ITouchable
             if (value)
                 Enter();
         }
+    }
+
+    /// <summary>
+    /// Shows the default text again and gives up the focus. What was written comes back with the next focus, so that
+    /// the player can mend it.
+    /// </summary>
+    public void Refuse()
+    {
+        var written = value;
+        (Value, IsFocused) = (DefaultText, false);
+        refused = string.IsNullOrWhiteSpace(written) ? null : written;
     }
 
     protected internal override void OnWake()
@@ -204,6 +222,8 @@ public sealed class TextInput : Component, ITouchable
     {
         Focused = this;
         submitted = value;
+        if (refused != null)
+            Value = refused;
         Select(value.Length);
     }
 

@@ -63,6 +63,8 @@ public sealed class ProfileTextTests : RequestTest
         Submit("Twenty-one characters");
         Dismiss();
         Assert.Equal("Hello", editor.commentInput.Value);
+        editor.commentInput.IsFocused = true;
+        Assert.Equal("Twenty-one characters", editor.commentInput.Value);
 
         Submit("You idiot");
         Dismiss();

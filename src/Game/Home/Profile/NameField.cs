@@ -1,6 +1,6 @@
 namespace Lanelight.Home;
 
-/// <summary>A dialog's field for a name. A text that breaks the rules is explained, and gives way to the field's default.</summary>
+/// <summary>A dialog's field for a name. A text that breaks the rules is explained, and gives way to the field's default until the next press on the field.</summary>
 sealed class NameField(TextInput input, int longest)
 {
     AbstractDialog? fault;
@@ -9,7 +9,8 @@ sealed class NameField(TextInput input, int longest)
     {
         if (WrittenText.ShowFault(input.Value, longest) is not { } shown)
             return true;
-        (fault, input.Value, input.IsFocused) = (shown, input.DefaultText, false);
+        fault = shown;
+        input.Refuse();
         return false;
     }
 

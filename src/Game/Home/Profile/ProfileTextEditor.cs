@@ -17,7 +17,7 @@ public sealed class ProfileTextEditor : Component
 
     public required TextInput commentInput { get; init; }
 
-    /// <summary>Fills both inputs. These are also the texts that come back after one that breaks a rule.</summary>
+    /// <summary>Fills both inputs. These are also the texts that are shown again after one that breaks a rule.</summary>
     public void Setup(string? name, string? comment)
     {
         nameInput.Value = nameInput.DefaultText = name ?? "";
@@ -45,7 +45,7 @@ public sealed class ProfileTextEditor : Component
             return;
         if (WrittenText.ShowFault(text, longest) != null)
         {
-            input.Value = input.DefaultText;
+            input.Refuse();
             return;
         }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Content;
 
 namespace Lanelight.Map;
@@ -17,6 +18,10 @@ partial class ScreenLayerWarehouse : IMenuScreen
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = WarehouseAreaItemCell.Height + 12 });
 
     readonly SceneObject notHaveObj = EmptyNote("Nothing", "sign_warehouse", "warehouse_empty", 640);
+
+    readonly SceneObject selectionLine = Group("Line");
+    readonly Sprite linePointer = Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink);
+    readonly Panel spawnListClip = new() { Clips = true, ClipSize = new(400, SpawnListHeight) };
 
     readonly VaskScrollView scrollView;
 
@@ -42,17 +47,16 @@ partial class ScreenLayerWarehouse : IMenuScreen
         return Group("Warehouse", Group("Contents", screen.leftContainer, screen.rightContainer)).Add(screen);
     }
 
-    /// <summary>The selection line is the list's second row, so that the cell before it can be tapped.</summary>
     SceneObject SpawnList()
     {
-        const float Line = SpawnListHeight / 2 - SpawnStep * 1.5f;
-        var (reach, clip) = (new BoxCollider(), new Panel { Clips = true, ClipSize = new(400, SpawnListHeight) });
-        reach.Size = clip.ClipSize;
+        const float FirstRow = (SpawnListHeight - SpawnStep) / 2;
+        var reach = new BoxCollider { Size = spawnListClip.ClipSize };
         var touch = Group("Touch").Add(reach);
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(scrollView, touch.Put(new GestureTrigger()));
-        var view = Group("View", Group("Line", spawnPointGrid).At(0, Line).KeepsTop()).Add(clip)
-            .Add(new FollowsHeight(more => reach.Size = clip.ClipSize = new(400, clip.ClipSize.Y + more)));
-        var pointer = Picture("Pointer", "thin_right", 28, 28).Tinted(Palette.Pink).At(194, Line).KeepsTop();
+        selectionLine.AddChild(spawnPointGrid.Object);
+        var view = Group("View", Group("Rows", selectionLine).At(0, FirstRow).KeepsTop()).Add(spawnListClip)
+            .Add(new FollowsHeight(more => reach.Size = spawnListClip.ClipSize += new Vector2(0, more)));
+        var pointer = Group("PointerRows", linePointer).At(194, FirstRow).KeepsTop();
         return Group("SpawnPoints", touch, view, pointer).Add(scrollView);
     }
 }

@@ -64,6 +64,20 @@ public sealed partial class ScreenLayerWarehouse : ScreenLayer
         (passingCell, activeCellLabel.Text) = (CellUnderLine, spawn.spawnName ?? "");
     }
 
+    protected override void OnLateUpdate() => placeSelectionLine();
+
+    /// <summary>
+    /// The line lies on the list's second row, so that the cell before it can be tapped. Near both ends the line moves
+    /// instead of the cells, which fill the list at any time.
+    /// </summary>
+    void placeSelectionLine()
+    {
+        var way = spawnPointGrid.Object.Y;
+        var rowsInView = (int)(spawnListClip.ClipSize.Y / SpawnStep);
+        var hidden = Math.Clamp(way - SpawnStep, 0, SpawnStep * Math.Max(0, cells.Count - rowsInView));
+        selectionLine.Y = linePointer.Object.Y = hidden - way;
+    }
+
     /// <summary>A thing that is owned at several levels counts once, at the highest, as it does on the map.</summary>
     void parseWarehouseItemElements() => areaItemMap = (UserDataManager.Instance.AreaItemMap?.entries?.Keys.AsEnumerable() ?? [])
         .Select(Master.GetMasterAreaItem).OfType<MasterAreaItem>()
