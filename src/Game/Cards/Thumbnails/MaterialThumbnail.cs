@@ -55,8 +55,13 @@ public sealed class MaterialThumbnail : CountedThumbnail<MaterialThumbnail>, ITe
     }
 
     /// <summary>Tells what the material is, above the dialog in which it stands.</summary>
-    public void ShowDetailAboveDialog() => Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
-        .Setup(Object, Master?.itemName ?? "", Master?.description ?? "");
+    public void ShowDetailAboveDialog()
+    {
+        var copy = Dialogs.Show<CommonItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop)
+            .Setup(Object, Master?.itemName ?? "", Master?.description ?? "").Get<MaterialThumbnail>()!;
+        copy.SetThumbnailSize(ThumbnailSizeType.L);
+        copy.DisableCollider();
+    }
 
     sealed class Kind : IResourceKind
     {

@@ -7,15 +7,15 @@ namespace Lanelight.Events;
 /// <summary>One exchange as a button: its banner, what it takes and how much of that the player holds, and when it ends.</summary>
 public sealed class ExchangeListCell : Component, IDynamicScrollEntryView
 {
-    public const float Width = 1220, Height = 190;
+    public const float Width = 1286, Height = 190;
 
-    const float TextX = 80;
+    const float TextX = 60;
 
-    readonly UITextureLoader mainTextureLoader = LoadedPicture("Banner", 640, 150).At(-270, 0);
+    readonly UITextureLoader mainTextureLoader = LoadedPicture("Banner", 640, 150).At(-303, 0);
     readonly Label titleLabel = Label("Title", Type.Page).ToTheRight().Within(440).At(TextX, 50);
     readonly CurrencyIcon currency = CurrencyIcon.Template(44).At(TextX + 22, -2);
     readonly Label itemLabel = Label("Item", Type.Row.In(Palette.Ink2)).ToTheRight().Within(220).At(TextX + 54, -2);
-    readonly Label countLabel = Label("Count", Type.Page.In(Palette.Coral)).ToTheLeft().Within(150).At(520, -2);
+    readonly Label countLabel = Label("Count", Type.Page.In(Palette.Coral)).ToTheLeft().Within(150).At(553, -2);
     readonly Label expireDateLabel = Label("Expiration", Type.Row.In(Palette.Ink2)).ToTheRight().Within(440).At(TextX, -54);
     ExchangeListCellData data = null!;
 
@@ -34,7 +34,7 @@ public sealed class ExchangeListCell : Component, IDynamicScrollEntryView
             cell.itemLabel,
             cell.countLabel,
             cell.expireDateLabel,
-            Picture("Onward", "thin_right", 36, 36).Tinted(Palette.Pink).At(570, 0));
+            Picture("Onward", "thin_right", 36, 36).Tinted(Palette.Pink).At(603, 0));
         return Pressable(plate, cell.OnClickButton).Add(cell);
     }
 
