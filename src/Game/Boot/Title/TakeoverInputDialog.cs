@@ -29,6 +29,7 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
         var cover = Group("Cover").Add(new BoxCollider { Size = new(1500, 1100) });
         cover.Active = false;
         var dialog = new TakeoverInputDialog { inputTakeoverId = id, inputPassword = password, coverCollider = cover };
+        id.OnChange = password.OnChange = dialog.TakeCopyApart;
         return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(20, guide, id, password), "dialog_takeOver_find").AddChild(cover);
     }
 
@@ -39,6 +40,14 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
             Account.VerifyTakeOverUserAPI(inputTakeoverId.Value, inputPassword.Value, Confirm);
         else
             Dialogs.Tell("word_error", "dialog_takeOver_errorNotFound", EndWork);
+    }
+
+    /// <summary>The old device copies both at once, each at the end of a line. Pasted into one field, they fill the two.</summary>
+    void TakeCopyApart()
+    {
+        const StringSplitOptions Clean = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
+        if (Clipboard.Text.Split('\n', Clean) is [var id, var password] && TextInput.Current!.Value.StartsWith(id, StringComparison.Ordinal))
+            (inputTakeoverId.Value, inputPassword.Value) = (id.Split(' ')[^1], password.Split(' ')[^1]);
     }
 
     /// <summary>Ids and passwords hold letters and digits alone.</summary>
