@@ -20,6 +20,7 @@ public sealed class LoginBonusItem : Component
             .Call(0.7f, nameof(OnGetAnimationFinish)));
 
     Action? onFinish;
+    ThumbnailBase? thumbnail;
 
     public required SceneObject thumbnailRoot { get; init; }
 
@@ -44,15 +45,19 @@ public sealed class LoginBonusItem : Component
             return;
         ItemName = Word("word_itemCount",
             PlayerResourceUtility.GetResourceName(detail.resourceType ?? "", detail.resourceId), $"{detail.quantity:#,##0}");
-        CreateThumbnail(thumbnailRoot, ThumbnailSizeType.SM);
+        thumbnail = CreateThumbnail(thumbnailRoot, ThumbnailSizeType.SM);
+        if (isGot)
+            thumbnail?.WithoutQuantity();
     }
 
     /// <summary>Nothing comes for a reward that has no picture.</summary>
-    public void CreateThumbnail(SceneObject parent, ThumbnailSizeType size)
+    public ThumbnailBase? CreateThumbnail(SceneObject parent, ThumbnailSizeType size)
     {
-        if (LoginBonusDetail is { } reward)
-            PlayerResourceUtility.CreateThumbnail(reward.resourceType ?? "", reward.resourceId, reward.quantity, parent, size)
-                ?.DisableCollider();
+        if (LoginBonusDetail is not { } reward)
+            return null;
+        var made = PlayerResourceUtility.CreateThumbnail(reward.resourceType ?? "", reward.resourceId, reward.quantity, parent, size);
+        made?.DisableCollider();
+        return made;
     }
 
     public void PlayGetAnimation(Action? onFinish)
@@ -61,8 +66,13 @@ public sealed class LoginBonusItem : Component
         Get<Animator>()!.Play(Getting);
     }
 
+    /// <summary>The stamp would cover half of the number, which the line about today's present says in words.</summary>
     [CalledBy(Getting)]
-    public void OnGetAnimationStamp() => SoundManager.Instance.PlaySEOneShot("SE_RESULT_ACHIEVEMENT");
+    public void OnGetAnimationStamp()
+    {
+        thumbnail?.WithoutQuantity();
+        SoundManager.Instance.PlaySEOneShot("SE_RESULT_ACHIEVEMENT");
+    }
 
     [CalledBy(Getting)]
     public void OnGetAnimationFinish() => onFinish?.Invoke();

@@ -14,7 +14,9 @@ static class Overlays
         var difficulty = start.Difficulty.ToLowerInvariant();
         var title = Group("Title",
             PlayTemplates.Text("SongTitle", start.MusicTitle, 54, Fonts.Heavy, Palette.Paper, Left, 352).ToTheRight().Within(680));
-        var target = PlayTemplates.Text("TargetScore", "", 54, Fonts.Heavy, Palette.Sun, Left, 352).ToTheRight();
+        var targetCaption = PlayTemplates.Text("Caption", Frame.Templates.Word("multiPlay_deckSelect_target"),
+            30, Fonts.Heavy, Palette.Paper, Left, 354).ToTheRight().Within(216);
+        var target = PlayTemplates.Text("TargetScore", "", 54, Fonts.Heavy, Palette.Sun, Left + 232, 352).ToTheRight();
         var titlePanel = new Panel { Depth = 11 };
         var targetPanel = new Panel { Depth = 11 };
         var board = new Panel { Depth = 10 };
@@ -23,10 +25,10 @@ static class Overlays
             PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300), PlayTemplates.Jacket(240).Placed(369, 364),
             PlayTemplates.Stretched("LineAbove", $"title_line_{difficulty}", 160, 212, 1000, 5),
             PlayTemplates.Stretched("LineBelow", $"title_line_{difficulty}", 170, 511, 1000, 5),
-            Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(640, 280),
-            PlayTemplates.Text("Level", $"{start.PlayLevel}", 30, Fonts.Heavy, Palette.Paper, 760, 280),
+            Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(Left + 68, 280),
+            PlayTemplates.Text("Level", $"{start.PlayLevel}", 30, Fonts.Heavy, Palette.Paper, Left + 172, 280),
             PlayTemplates.Text("Credits", Credits(start), 21, Fonts.Medium, Quiet, Left, 450).ToTheRight().Within(680, 3),
-            title.Add(titlePanel), Group("Target", target).Add(targetPanel)).Add(board).Put(new RhythmGameStartAnimation
+            title.Add(titlePanel), Group("Target", targetCaption, target).Add(targetPanel)).Add(board).Put(new RhythmGameStartAnimation
             {
                 Board = board,
                 TitleComponent = titlePanel,
