@@ -26,9 +26,10 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
-    /// <summary>The textures only give the scale: they keep to a budget, and which are loaded differs from visit to visit.</summary>
+    /// <summary>More textures than earlier don't count: they keep to a budget, and which are loaded differs from visit to visit.</summary>
     public bool HasOutgrown(MemoryUse earlier) =>
-        Resident > earlier.Resident * MostGrowth || Alive + Textures > (earlier.Alive + Textures) * MostGrowth;
+        Resident - Textures + earlier.Textures > earlier.Resident * MostGrowth
+        || Alive + Textures > (earlier.Alive + Textures) * MostGrowth;
 
     [DllImport("libc")]
     static extern int malloc_trim(nint spare);

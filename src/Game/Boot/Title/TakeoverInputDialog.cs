@@ -30,7 +30,8 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
         cover.Active = false;
         var dialog = new TakeoverInputDialog { inputTakeoverId = id, inputPassword = password, coverCollider = cover };
         id.OnChange = password.OnChange = dialog.TakeCopyApart;
-        return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(20, guide, id, password), "dialog_takeOver_find").AddChild(cover);
+        return Window(dialog, DialogSize.M, "dialog_takeOver_titleInput", Column(20, guide, id, password), "dialog_takeOver_find")
+            .AddChild(cover);
     }
 
     protected override void OnPressOKButton()
@@ -46,7 +47,8 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     void TakeCopyApart()
     {
         const StringSplitOptions Clean = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
-        if (Clipboard.Text.Split('\n', Clean) is [var id, var password] && TextInput.Current!.Value.StartsWith(id, StringComparison.Ordinal))
+        if (Clipboard.Text.Split('\n', Clean) is [var id, var password]
+            && TextInput.Current!.Value.StartsWith(id, StringComparison.Ordinal))
             (inputTakeoverId.Value, inputPassword.Value) = (id.Split(' ')[^1], password.Split(' ')[^1]);
     }
 

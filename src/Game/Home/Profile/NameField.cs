@@ -1,6 +1,9 @@
 namespace Lanelight.Home;
 
-/// <summary>A dialog's field for a name. A text that breaks the rules is explained, and gives way to the field's default until the next press on the field.</summary>
+/// <summary>
+/// A dialog's field for a name. A text that breaks the rules is explained, and gives way to the field's default until the next
+/// press on the field.
+/// </summary>
 sealed class NameField(TextInput input, int longest)
 {
     AbstractDialog? fault;
