@@ -143,6 +143,10 @@ public sealed class SkeletonTests : EngineTest
         Assert.False(atlas.HoldsTextures);
     }
 
+    [Fact]
+    public void TwoBundlesWithTheSameTextShareItsFile() =>
+        Assert.Same(SkeletonFile.Parse("one.txt", Text), SkeletonFile.Parse("another.txt", $"{Text}"));
+
     SkeletonAnimation Figure(string animation, string skin = "")
     {
         var asset = new SkeletonDataAsset(SkeletonFile.Parse("bones.txt", Text));

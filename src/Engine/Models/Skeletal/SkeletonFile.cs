@@ -1,4 +1,7 @@
+using System.Collections.Concurrent;
+using System.IO.Hashing;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Lanelight.Engine;
 
@@ -8,6 +11,9 @@ namespace Lanelight.Engine;
 /// </summary>
 public sealed class SkeletonFile
 {
+    /// <summary>By the hashes of their texts.</summary>
+    static readonly ConcurrentDictionary<ulong, WeakReference<SkeletonFile>> InUse = [];
+
     public required Vector2 Size { get; init; }
 
     /// <summary>How many units of <see cref="Size"/> one unit of the drawings takes.</summary>
@@ -26,8 +32,19 @@ public sealed class SkeletonFile
 
     public Blink? Blink { get; init; }
 
+    /// <summary>
+    /// The people's text lies in two bundles, one of which is opened again and again: while a file is in use, it serves them all.
+    /// </summary>
     /// <exception cref="SkeletonException">The text holds a mistake.</exception>
-    public static SkeletonFile Parse(string name, string text) => Parse([(name, text)]);
+    public static SkeletonFile Parse(string name, string text)
+    {
+        var hash = XxHash3.HashToUInt64(MemoryMarshal.AsBytes(text.AsSpan()));
+        if (InUse.TryGetValue(hash, out var known) && known.TryGetTarget(out var file))
+            return file;
+        file = Parse([(name, text)]);
+        InUse[hash] = new(file);
+        return file;
+    }
 
     /// <summary>Several texts as one skeleton; later ones may use what earlier ones declare.</summary>
     /// <exception cref="SkeletonException">A text holds a mistake.</exception>
