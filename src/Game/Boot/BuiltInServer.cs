@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using System.Net.Sockets;
 using Lanelight.Client;
 using Lanelight.Server;
@@ -23,13 +24,23 @@ sealed class BuiltInServer(ServerOptions options) : Component
 
     IEnumerator Run()
     {
-        // A program's first socket loads the network's libraries, which takes most of a step.
-        Background.Run(static () => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp).Dispose());
+        Background.Run(UseNetwork);
         while (Time.RealTime < FirstPicture)
             yield return null;
         Server = LocalServer.Start(options);
         ClientConfig.ServerAddress = Server.Address;
         yield return Watch(Server);
+    }
+
+    /// <summary>
+    /// A program's first socket loads the network's libraries, and its first addresses are compiled, which would take most of a step.
+    /// </summary>
+    static void UseNetwork()
+    {
+        new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp).Dispose();
+        var address = new IPEndPoint(IPAddress.Loopback, port: 1);
+        _ = address.Create(address.Serialize());
+        _ = new Uri("http://127.0.0.1:1/").IdnHost;
     }
 
     IEnumerator Watch(LocalServer server)

@@ -41,8 +41,8 @@ sealed class AssetCache
 
     public void Remove(Func<(string Bundle, string Asset), bool> fits)
     {
-        foreach (var key in cacheMap.Keys.Where(fits).ToList())
-            if (cacheMap.Remove(key, out var entry) && entry.Target is { } asset)
+        foreach (var (key, entry) in cacheMap)
+            if (fits(key) && cacheMap.Remove(key) && entry.Target is { } asset)
                 Drop(asset);
     }
 
