@@ -28,8 +28,8 @@ static class CrowdTemplates
         SceneObject[] layers = [Layer("Sides", 0), Layer("Middle", 0), Layer("Sides", 1), Layer("Middle", 1)];
         var chance = new Random(5);
         // The last row is for windows that show more below.
-        var rows = Rows.Where(static row => row.Y < 375 + Display.ActiveHeight / 2)
-            .Select(row => (row.Size, Parts: Row(row, layers, chance))).ToArray();
+        var rows = Array.ConvertAll(Array.FindAll(Rows, static row => row.Y < 375 + Display.ActiveHeight / 2),
+            row => (row.Size, Row(row, layers, chance)));
         var sticks = Group("Psyllium", layers[2], layers[3]).Put(new PsylliumManager { PsylliumPrefab = Stick });
         var motion = new CrowdMotion { Rows = rows, Middle = [layers[1], layers[3]] };
         return (Group("Crowd", layers[1], layers[0], sticks).Add(motion), sticks);

@@ -16,13 +16,13 @@ public static class PsylliumColorTable
     public static readonly Color Pink = Purple;
 
     /// <summary>In the order of the characters' ids, a band in each line.</summary>
-    static readonly Color[] charaColorTable = [.. """
+    static readonly Color[] charaColorTable = Array.ConvertAll("""
         FA3503 0063AA F94287 FFAA1F 8378B3
         FF0A34 2ADFA6 FFB3F8 B51C23 FFFCDC
         FFD929 CC0066 FF9329 CCF6FF 336699
         FF66AE 00CED1 F9F2AA 517052 F1CEFD
         D800FF 00CED1 FF3300 FF0099 E6E6E6
-        """.Split().Where(static hex => hex != "").Select(static hex => Color.FromHex(hex))];
+        """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries), static hex => Color.FromHex(hex));
 
     public static IReadOnlyList<Color> DefaultPattern { get; } = [DefaultColor];
     public static IReadOnlyList<Color> BlackPattern { get; } = [Black];
