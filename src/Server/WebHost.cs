@@ -28,8 +28,7 @@ sealed class WebHost : IDisposable
         listener = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         listener.Bind(new IPEndPoint(IPAddress.Loopback, port));
         listener.Listen();
-        // The address in words: making a text of one compiles for milliseconds, before the game's first picture.
-        Address = new Uri($"http://127.0.0.1:{((IPEndPoint)listener.LocalEndPoint!).Port}/");
+        Address = new Uri($"http://{listener.LocalEndPoint}/");
     }
 
     /// <summary>With <see cref="ServerOptions.Hosting"/>, the first of its addresses, known after the start.</summary>

@@ -39,8 +39,7 @@ sealed class BuiltInServer(ServerOptions options) : Component
     {
         new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp).Dispose();
         var address = new IPEndPoint(IPAddress.Loopback, port: 1);
-        _ = address.Create(address.Serialize());
-        _ = new Uri("http://127.0.0.1:1/").IdnHost;
+        _ = new Uri($"http://{address.Create(address.Serialize())}/").IdnHost;
     }
 
     IEnumerator Watch(LocalServer server)

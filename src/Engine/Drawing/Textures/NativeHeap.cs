@@ -59,6 +59,7 @@ static unsafe class NativeHeap
         {
             foreach (var (block, bytes) in blocks)
                 FreshPages.Empty((void*)block, bytes);
+            // Only small blocks and the other threads' arenas are left to it, which is soon done.
             Trim(0);
         });
         if (emptied.Count == 0)

@@ -43,13 +43,17 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
             Dialogs.Tell("word_error", "dialog_takeOver_errorNotFound", EndWork);
     }
 
-    /// <summary>The old device copies both at once, each at the end of a line. Pasted into one field, they fill the two.</summary>
+    /// <summary>The old device copies both at once, each behind its label. Pasted into one field, they fill the two.</summary>
     void TakeCopyApart()
     {
-        const StringSplitOptions Clean = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
-        if (Clipboard.Text.Split('\n', Clean) is [var id, var password]
-            && TextInput.Current!.Value.StartsWith(id, StringComparison.Ordinal))
-            (inputTakeoverId.Value, inputPassword.Value) = (id.Split(' ')[^1], password.Split(' ')[^1]);
+        if (Lines(Word("dialog_takeOver_clipboard", "", "")) is [var idLabel, var passwordLabel]
+            && TextInput.Current?.Value.StartsWith(idLabel, StringComparison.Ordinal) == true
+            && Lines(Clipboard.Text) is [var id, var password]
+            && id.StartsWith(idLabel, StringComparison.Ordinal) && password.StartsWith(passwordLabel, StringComparison.Ordinal))
+            (inputTakeoverId.Value, inputPassword.Value) = (id[idLabel.Length..].Trim(), password[passwordLabel.Length..].Trim());
+
+        static string[] Lines(string text) =>
+            text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
     }
 
     /// <summary>Ids and passwords hold letters and digits alone.</summary>
