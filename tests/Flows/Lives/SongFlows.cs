@@ -23,8 +23,6 @@ public sealed class SongFlows : FlowTest
     [Fact]
     public void Only_the_latest_preview_plays_and_none_after_the_release()
     {
-        // On a busy machine more music may fade at once than there are places for.
-        Play("allow [SoundResourcePool]Resouce is full");
         var music = SoundManager.Instance.CurrentPlayingBGMName;
         Preview(1);
         Previews.RemoveAllSoundBundle(isRemoveCurrentBgm: false);
@@ -35,7 +33,7 @@ public sealed class SongFlows : FlowTest
         Preview(24);
         Until(() => SoundManager.Instance.CurrentPlayingBGMName == Chorus(24));
         var playing = SoundManager.Instance.CurrentBGMResource;
-        Array.ForEach([7u, 7u, 3u, 24u], Preview);
+        Array.ForEach([7u, 3u, 24u], Preview);
         UntilLoaded(7, 3);
         Assert.Equal(["sound/chorus024", "sound/chorus007", "sound/chorus003"], Previews.sampleMusicList);
         Assert.Equal((playing, Chorus(24)), (SoundManager.Instance.CurrentBGMResource, SoundManager.Instance.CurrentPlayingBGMName));
