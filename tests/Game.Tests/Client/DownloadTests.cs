@@ -12,11 +12,15 @@ public sealed class DownloadTests : FrameTest
     readonly TcpListener server = new(IPAddress.Loopback, 0);
     readonly List<float> progress = [];
 
+    /// <summary>Held, for a connection that nobody knows any more is closed by the next garbage collection.</summary>
+    TcpClient? waiting;
+
     public DownloadTests() => server.Start();
 
     public override void Dispose()
     {
         server.Dispose();
+        waiting?.Dispose();
         base.Dispose();
     }
 
@@ -71,7 +75,7 @@ public sealed class DownloadTests : FrameTest
         using var caller = await server.AcceptTcpClientAsync();
         await caller.GetStream().ReadAtLeastAsync(new byte[4096], 1);
         await caller.GetStream().WriteAsync("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
-        var wait = client.WaitForResponse(waiting => progress.Add(waiting.Progress));
+        var wait = client.WaitForResponse(download => progress.Add(download.Progress));
 
         // A byte every four seconds of game time, for twelve in all.
         for (var sent = 1; sent <= 3; sent++)
@@ -108,11 +112,13 @@ public sealed class DownloadTests : FrameTest
         await caller.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer));
         if (thenCloses)
             caller.Dispose();
+        else
+            waiting = caller;
     });
 
     void Finish(DownloadClient client)
     {
-        var wait = client.WaitForResponse(waiting => progress.Add(waiting.Progress));
+        var wait = client.WaitForResponse(download => progress.Add(download.Progress));
         while (wait.MoveNext())
             Background.WaitForIdle(TimeSpan.FromMilliseconds(1));
     }

@@ -33,7 +33,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
 
     static ScreenManager Screens => ScreenManager.Instance;
 
-    /// <summary>Buttons act only once the member is there, or is known not to come.</summary>
+    /// <summary>The way back opens once the member is there, or is known not to come.</summary>
     bool IsShown => charaViewer?.CurrentState == CharacterCostumeViewer.State.Show;
 
     static SceneObject Template()
@@ -46,16 +46,10 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         return Group("MultiPlayEntrance", root).Add(new Panel()).Add(screen);
     }
 
-    public void OnClickSoloLive()
-    {
-        if (IsShown)
-            startTransitionProcess(TransitionPage.SoloLive);
-    }
+    public void OnClickSoloLive() => startTransitionProcess(TransitionPage.SoloLive);
 
     public void OnClickStandardLive()
     {
-        if (!IsShown)
-            return;
         if (DeckUtility.IsComplete(DeckUtility.GetMainUserDeck()))
             startTransitionProcess(TransitionPage.MultiLive);
         else
@@ -77,12 +71,17 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
             jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
         SoundManager.Instance.PlayBGMNoRewind(MULTI_PLAY_BGM_CUE_NAME, 0, 0);
+        SetChoicesOpen(false);
         TutorialLive.SetUpHeaderButtons();
         multiLiveButton.Enabled = !TutorialLive.IsRunning;
         StartRoutine(ShowBanners());
     }
 
-    protected override void OnFinishStartAnimation() => charaViewer!.ShowModel(charaViewer.Talk);
+    protected override void OnFinishStartAnimation() => charaViewer!.ShowModel(() =>
+    {
+        SetChoicesOpen(true);
+        charaViewer.Talk();
+    });
 
     /// <summary>The back button is given up now: by the exit's end the next screen may have set an action of its own.</summary>
     protected override void OnExiting()
@@ -142,6 +141,10 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         page.ConfirmButtonLabel!.Text = Word("dialog_button_ok");
         page.Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
     }
+
+    /// <summary>They take touches together with the way back.</summary>
+    void SetChoicesOpen(bool areOpen) =>
+        freeLiveButton.Get<BoxCollider>()!.Enabled = multiLiveButton.Get<BoxCollider>()!.Enabled = areOpen;
 
     void onClickBackButton()
     {

@@ -23,8 +23,8 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
     {
         btnMainStory = Tile("MainStory", "story_main", "story_main_about", mainCover, unreadMainStoryBadge);
         btnBandStory = Tile("BandStory", "story_band", "story_band_about", bandCover, unreadBandStoryBadge);
-        btnMainStory.Calls(OnceShown(() => ScreenLayerStorySelect.Open(ScreenLayerStorySelect.ShowMode.MainStory)));
-        btnBandStory.Calls(OnceShown(() => Screens.PushUIScreen(MenuScreenType.BandStoryTop, isWaitExitAnimation: false)));
+        btnMainStory.Calls(static () => ScreenLayerStorySelect.Open(ScreenLayerStorySelect.ShowMode.MainStory));
+        btnBandStory.Calls(static () => Screens.PushUIScreen(MenuScreenType.BandStoryTop, isWaitExitAnimation: false));
     }
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StoryTypeSelect, Template, "story_header");
@@ -64,7 +64,8 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
 
     protected override void OnInitComponent()
     {
-        Screens.SetHeaderBackButtonEvent(OnceShown(() => StoryScreens.GoHome(waitsForExit: true, isForward: false)));
+        Screens.SetHeaderBackButtonEvent(GoBack);
+        SetTilesOpen(false);
         charaViewer!.Initialize("story_menu", CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
         unreadMainStoryBadge.SetText($"{UnreadChapters.OfMainStory}");
@@ -81,7 +82,11 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
             Tutorial.ShowUIHighlightArrow(btnMainStory.Object.WorldPosition, null, 0, 0, 180, 100).SetArrowDepth(0);
             Tutorial.Next();
         }
-        charaViewer!.ShowModel(charaViewer.Talk);
+        charaViewer!.ShowModel(() =>
+        {
+            SetTilesOpen(true);
+            charaViewer.Talk();
+        });
     }
 
     protected override void OnExiting()
@@ -106,10 +111,13 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
             bandCover.Load(newest.CoverBundle, newest.CoverFile);
     }
 
-    /// <summary>Buttons act only once the member is there, or is known not to come.</summary>
-    Action OnceShown(Action action) => () =>
+    void GoBack()
     {
         if (charaViewer?.CurrentState == CharacterCostumeViewer.State.Show)
-            action();
-    };
+            StoryScreens.GoHome(waitsForExit: true, isForward: false);
+    }
+
+    /// <summary>They take touches once the member is there, or is known not to come.</summary>
+    void SetTilesOpen(bool areOpen) =>
+        btnMainStory.Get<BoxCollider>()!.Enabled = btnBandStory.Get<BoxCollider>()!.Enabled = areOpen;
 }
