@@ -19,7 +19,7 @@ public sealed class Builder(string output)
     [
         .. new Atlas(1, [new Picture(1, 1, new byte[4])], [new AtlasSprite("sample", 0, 1, 2, 3, 4)]).ToBytes(),
         .. new Picture(1024, 512, new byte[1024 * 512 * 4]) { IsLossy = true }.ToBytes(),
-        .. new CueSheet([new Cue("sample", [[1]])]).ToBytes(),
+        .. new CueSheet([new Cue("sample", [new byte[] { 1 }])]).ToBytes(),
     ]);
 
     readonly ConcurrentDictionary<string, ulong> hashes = new();

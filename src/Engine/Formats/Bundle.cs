@@ -31,6 +31,7 @@ public sealed class Bundle : IDisposable
     const int HeaderLength = 16;
 
     readonly SafeFileHandle file;
+    volatile bool isShared;
     readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
 
     public string Path { get; }
@@ -87,10 +88,27 @@ public sealed class Bundle : IDisposable
         return data;
     }
 
-    public byte[] Read(string name) =>
-        Read(Find(name) ?? throw new FileNotFoundException($"{Path} has no asset '{name}'"));
+    public byte[] Read(string name) => Read(Known(name));
 
-    public void Dispose() => file.Dispose();
+    /// <summary>Leaves an asset in the file, from which it can be read also after the bundle was closed.</summary>
+    public FileSection Locate(BundleEntry entry)
+    {
+        isShared = true;
+        var section = new FileSection(file, entry.Offset, entry.Length);
+        return section.Checksum() == entry.Checksum ? section
+            : throw new DamagedFileException($"{Path}: '{entry.Name}' is damaged");
+    }
+
+    public FileSection Locate(string name) => Locate(Known(name));
+
+    /// <summary>A file of which sections were given away is closed by the collector, once nobody knows them.</summary>
+    public void Dispose()
+    {
+        if (!isShared)
+            file.Dispose();
+    }
+
+    BundleEntry Known(string name) => Find(name) ?? throw new FileNotFoundException($"{Path} has no asset '{name}'");
 
     void ReadIndex()
     {

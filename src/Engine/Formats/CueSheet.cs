@@ -6,7 +6,7 @@ namespace Lanelight.Engine.Formats;
 /// A sound that can be asked for by name. Of several recordings each play takes another one.
 /// A loop runs from LoopStart to LoopEnd, in samples; LoopEnd 0 means that the cue ends by itself.
 /// </summary>
-public sealed record Cue(string Name, IReadOnlyList<byte[]> Recordings)
+public sealed record Cue(string Name, IReadOnlyList<FileSection> Recordings)
 {
     public float Volume { get; init; } = 1;
     public int LoopStart { get; init; }
@@ -36,24 +36,29 @@ public sealed record CueSheet(IReadOnlyList<Cue> Cues)
                 foreach (var recording in cue.Recordings)
                 {
                     writer.Write(recording.Length);
-                    writer.Write(recording);
+                    writer.Write(recording.ToArray());
                 }
             }
         }
         return memory.ToArray();
     }
 
-    public static CueSheet FromBytes(byte[] data)
+    /// <summary>The recordings stay where they are.</summary>
+    public static CueSheet Read(FileSection file)
     {
-        using var reader = new BinaryReader(new MemoryStream(data));
+        using var reader = new BinaryReader(new BufferedStream(file.Open(), 1024));
         var cues = new Cue[reader.ReadInt32()];
         for (var i = 0; i < cues.Length; i++)
         {
             var (name, volume) = (reader.ReadString(), reader.ReadSingle());
             var (start, end, streamed) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
-            var recordings = new byte[reader.ReadInt32()][];
+            var recordings = new FileSection[reader.ReadInt32()];
             for (var r = 0; r < recordings.Length; r++)
-                recordings[r] = reader.ReadBytes(reader.ReadInt32());
+            {
+                var length = reader.ReadInt32();
+                recordings[r] = file.Part(reader.BaseStream.Position, length);
+                reader.BaseStream.Seek(length, SeekOrigin.Current);
+            }
             cues[i] = new Cue(name, recordings) { Volume = volume, LoopStart = start, LoopEnd = end, Streamed = streamed };
         }
         return new CueSheet(cues);

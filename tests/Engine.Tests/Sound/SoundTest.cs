@@ -33,7 +33,7 @@ public abstract class SoundTest
         new Cue("song", [SongFile]) { Streamed = true },
         new Cue("looped song", [SongFile]) { Streamed = true, LoopStart = 30_000, LoopEnd = 100_000 },
         new Cue("looped short song", [SongFile]) { LoopStart = 30_000, LoopEnd = 100_000 },
-        new Cue("damaged", [[1, 2, 3]]),
+        new Cue("damaged", [new byte[] { 1, 2, 3 }]),
     ]);
 
     protected Mixer Mixer { get; } = new();

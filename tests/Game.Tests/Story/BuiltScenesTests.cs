@@ -69,6 +69,6 @@ public sealed class BuiltScenesTests
     static IEnumerable<string> CuesIn(string bundleName)
     {
         using var bundle = new Bundle(ContentFolder.FileOf(bundleName));
-        return [.. bundle.Entries.SelectMany(sheet => CueSheet.FromBytes(bundle.Read(sheet)).Cues).Select(cue => cue.Name)];
+        return [.. bundle.Entries.SelectMany(sheet => CueSheet.Read(bundle.Locate(sheet)).Cues).Select(cue => cue.Name)];
     }
 }

@@ -3,7 +3,7 @@ using Lanelight.Engine.Formats;
 namespace Lanelight.Engine;
 
 /// <summary>One recording of a cue. A short one is decoded before its first use, a long one while it plays.</summary>
-sealed class Recording(string name, Cue cue, byte[] data)
+sealed class Recording(string name, Cue cue, FileSection file)
 {
     readonly Lock decoding = new();
     volatile bool isReady;
@@ -34,7 +34,7 @@ sealed class Recording(string name, Cue cue, byte[] data)
 
     public VorbisFrames Open()
     {
-        var vorbis = new VorbisFrames(data);
+        var vorbis = new VorbisFrames(file);
         (Rate, Length) = (vorbis.Rate, vorbis.Length);
         return vorbis;
     }
@@ -48,7 +48,7 @@ sealed class Recording(string name, Cue cue, byte[] data)
                 return;
             try
             {
-                if (data.AsSpan().StartsWith("RIFF"u8))
+                if (IsWav())
                     DecodeWav();
                 else
                     DecodeVorbis();
@@ -77,9 +77,16 @@ sealed class Recording(string name, Cue cue, byte[] data)
         IsDamaged = true;
     }
 
+    bool IsWav()
+    {
+        using var reader = file.Open();
+        Span<byte> magic = stackalloc byte[4];
+        return reader.ReadAtLeast(magic, magic.Length, throwOnEndOfStream: false) == magic.Length && magic.SequenceEqual("RIFF"u8);
+    }
+
     void DecodeWav()
     {
-        (Rate, samples) = WavReader.Read(data);
+        (Rate, samples) = WavReader.Read(file.ToArray());
         Length = samples.Length / 2;
     }
 

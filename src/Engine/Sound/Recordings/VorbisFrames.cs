@@ -1,3 +1,4 @@
+using Lanelight.Engine.Formats;
 using NVorbis;
 
 namespace Lanelight.Engine;
@@ -5,12 +6,12 @@ namespace Lanelight.Engine;
 /// <summary>Reads an Ogg Vorbis recording as stereo frames; one channel sounds on both sides.</summary>
 sealed class VorbisFrames : IDisposable
 {
-    readonly byte[] data;
+    readonly FileSection file;
     VorbisReader reader;
 
-    public VorbisFrames(byte[] data)
+    public VorbisFrames(FileSection file)
     {
-        this.data = data;
+        this.file = file;
         reader = Open();
         if (reader.Channels > 2)
             throw new InvalidDataException($"it has {reader.Channels} channels");
@@ -68,5 +69,5 @@ sealed class VorbisFrames : IDisposable
 
     public void Dispose() => reader.Dispose();
 
-    VorbisReader Open() => new(new MemoryStream(data)) { ClipSamples = false };
+    VorbisReader Open() => new(file.Open()) { ClipSamples = false };
 }

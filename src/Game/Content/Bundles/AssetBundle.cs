@@ -117,7 +117,7 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
         AssetType.Picture => Texture.Unpacked(PackedPicture.FromBytes(bundle.Read(entry)), entry.Name),
         AssetType.Atlas => new SpriteAtlas(entry.Name, Atlas.FromBytes(bundle.Read(entry))),
         AssetType.SkeletonAtlas => SkeletonAtlas.FromBytes(bundle.Read(entry)),
-        AssetType.CueSheet => CueSheet.FromBytes(bundle.Read(entry)),
+        AssetType.CueSheet => CueSheet.Read(bundle.Locate(entry)),
         _ => null,
     };
 

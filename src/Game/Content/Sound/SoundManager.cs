@@ -50,7 +50,7 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     /// <summary>Adds a cue sheet from its bytes; whoever calls it runs the routine.</summary>
     public IEnumerator AddCueSheet(string cueSheetName, byte[] cueFileData) =>
-        AddCueSheet(cueSheetName, CueSheet.FromBytes(cueFileData));
+        AddCueSheet(cueSheetName, CueSheet.Read(cueFileData));
 
     /// <summary>What plays goes on to its end. Where another sheet has a cue of the same name, that one takes over.</summary>
     public void RemoveCueSheet(string cueSheetName)
@@ -265,7 +265,7 @@ public class SoundManager : SingletonComponent<SoundManager>
     static CueSheet ReadBuiltIn(string asset)
     {
         using var bundle = new Bundle(ContentFolder.FileOf("builtin/sounds"));
-        return CueSheet.FromBytes(bundle.Read(asset));
+        return CueSheet.Read(bundle.Locate(asset));
     }
 
     /// <summary>A cached bundle that turns out damaged is downloaded once more.</summary>
