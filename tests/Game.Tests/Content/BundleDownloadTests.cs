@@ -137,7 +137,7 @@ public sealed class BundleDownloadTests : ContentTest
     public void A_cleared_cache_is_empty_and_fills_again()
     {
         Fetch("a");
-        Assert.True(Bundles.ClearCache());
+        Assert.True(Bundles.ClearCache().Result);
         Assert.False(Directory.Exists(CacheFolder));
         Boot();
         Assert.Equal(DownloadResultCode.Success, Fetch("a").resultCode);

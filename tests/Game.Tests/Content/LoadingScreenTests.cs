@@ -40,7 +40,7 @@ public sealed class LoadingScreenTests : ContentTest
     [Fact]
     public void A_download_that_cannot_be_prepared_finishes_with_its_error()
     {
-        Bundles.ClearCache();
+        Bundles.ClearCache().Wait();
         var loading = Screens.ShowLoadingScreen(owner);
         loading.SetupCategoryDownload(["StartApp"], info => told.Add($"{info.resultCode}"), _ => told.Add("error"));
         Step(5);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
@@ -20,17 +21,19 @@ public sealed class TitleMenuDialog : ConfirmCommonDialog, ITemplate
     static void OnClickSupport() => Dialogs.Show<SupportDialog>(layer: DisplayLayerType.Layer_DialogTop);
 
     static void OnClickCacheClear() =>
-        Dialogs.Ask("dialog_cacheClear_title", "dialog_cacheClear_message", onPressClearCache, layer: DisplayLayerType.Layer_DialogTop);
+        Dialogs.Ask("dialog_cacheClear_title", "dialog_cacheClear_message",
+            () => AssetBundleManager.Instance.StartRoutine(ClearCache()), layer: DisplayLayerType.Layer_DialogTop);
 
     /// <summary>Every step is tried, whatever becomes of the others; the voices are asked about again.</summary>
-    static void onPressClearCache()
+    static IEnumerator ClearCache()
     {
-        var isCleared = AssetBundleManager.Instance.ClearCache();
+        var clearing = AssetBundleManager.Instance.ClearCache();
         PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isConfirmAdditionalDL = true });
         ClientConfig.IsAdditionalVoiceDL = false;
-        isCleared &= MasterDataManager.Instance.DeleteMasterData();
+        var isCleared = MasterDataManager.Instance.DeleteMasterData();
 
-        if (isCleared)
+        yield return Wait.Until(() => clearing.IsCompleted);
+        if (isCleared && clearing.Result)
             Dialogs.Tell("dialog_cacheClear_titleComplete", "dialog_cacheClear_messageComplete", BeginAnew);
         else
             Dialogs.Tell("word_error", "dialog_cacheClear_messageFailed", BeginAnew);

@@ -54,8 +54,10 @@ public sealed partial class AssetBundleManager : ContentManager<AssetBundleManag
 
     public void ClearServerBundleInfo() => serverAssetBundleInfo = null;
 
-    /// <summary>Deletes all that was downloaded and forgets both catalogues. False when files had to be left.</summary>
-    public bool ClearCache()
+    /// <summary>
+    /// Forgets both catalogues and deletes all that was downloaded; wait for it before you download anew. False when files had to be left.
+    /// </summary>
+    public Task<bool> ClearCache()
     {
         StopDownload();
         (serverAssetBundleInfo, categoryResourceMap) = (null, null);

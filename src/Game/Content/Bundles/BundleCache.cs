@@ -82,12 +82,19 @@ sealed class BundleCache(string folder)
         });
     }
 
-    /// <summary>False when files had to be left.</summary>
-    public bool Clear()
+    /// <summary>Forgets the catalogue now, and deletes the files beside the main thread. False when some had to be left.</summary>
+    public Task<bool> Clear()
     {
         WaitUntilSaved();
         lock (gate)
             clientAssetBundleInfo = new();
+        return Background.Run(Delete);
+    }
+
+    public void WaitUntilSaved() => saving.Wait();
+
+    bool Delete()
+    {
         try
         {
             if (Directory.Exists(folder))
@@ -100,8 +107,6 @@ sealed class BundleCache(string folder)
             return false;
         }
     }
-
-    public void WaitUntilSaved() => saving.Wait();
 
     /// <summary>None for a file that can't be read.</summary>
     static uint? CrcOf(string path)

@@ -29,9 +29,12 @@ public sealed class demoAssetBundle : Demo
     }
 
     /// <summary>The log-in has fetched everything, so the cache is emptied first: else there would be nothing to see.</summary>
-    protected override void OnStart()
+    protected override void OnStart() => StartRoutine(FetchAnew());
+
+    IEnumerator FetchAnew()
     {
-        Bundles.ClearCache();
+        var clearing = Bundles.ClearCache();
+        yield return Wait.Until(() => clearing.IsCompleted);
         Bundles.Initialize();
         Bundles.DownloadResourceList(result =>
         {
@@ -44,7 +47,7 @@ public sealed class demoAssetBundle : Demo
     protected override void OnUpdate()
     {
         if (Keys.WentDown(Engine.Key.C))
-            Bundles.ClearCache();
+            _ = Bundles.ClearCache();
     }
 
     static IEnumerator Retry(DownloadInfo info)
@@ -121,7 +124,9 @@ public sealed class SpotDownloadDemo : Demo
         targetTexture2.Texture = null;
     }
 
-    public void OnCacheClear()
+    public void OnCacheClear() => StartRoutine(ClearCache());
+
+    IEnumerator ClearCache()
     {
         OnClearTexture();
         foreach (var bundle in CardBundles)
@@ -129,9 +134,10 @@ public sealed class SpotDownloadDemo : Demo
             Spot.ClearCache(bundle, Asset);
             AssetLoaderManager.Instance.Dispose(bundle, unloadLoadedAssets: false);
         }
-        AssetBundleManager.Instance.ClearCache();
-        AssetBundleManager.Instance.Initialize();
         Screens.DisableTapScreen(this);
+        var clearing = AssetBundleManager.Instance.ClearCache();
+        yield return Wait.Until(() => clearing.IsCompleted);
+        AssetBundleManager.Instance.Initialize();
         AssetBundleManager.Instance.DownloadResourceList(_ => Screens.EnableTapScreen(this));
     }
 

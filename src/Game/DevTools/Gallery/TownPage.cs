@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
 
@@ -54,17 +55,26 @@ static class TownPage
                 thing.ChangeSkin(level == 1 ? "default" : $"level{level}");
         }
 
-        protected override void OnStart()
+        protected override void OnStart() => StartRoutine(Fill());
+
+        /// <summary>A thing or a person a step, for each is read on the main thread.</summary>
+        IEnumerator Fill()
         {
             for (var i = 0; i < Things; i++)
+            {
                 Shelf.AddChild(Thing(i).At((i - (Things - 1) / 2f) * 212, 0).Object.SetLayerBelow(RenderLayer.UI));
+                yield return null;
+            }
             if (Load("00000") is not { } first)
-                return;
+                yield break;
             var model = VaskSkeletalModelCharacter.Template();
             model.BuildFromCharacterCacheData(first, VaskSkeletalModel.SCALE_RATIO, isCacheJson: true);
             VaskSkeletalUtil.Instance.AddCacheModel(BaseModel, model, duplicateModel: false);
             foreach (var (i, id) in People.Index())
+            {
+                yield return null;
                 Person(id)?.Object.Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
+            }
             twin = Person(People[0])?.At(0, 200);
             twin?.ChangeAnimation("Wave", loop: true);
         }
