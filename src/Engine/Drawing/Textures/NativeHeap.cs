@@ -83,11 +83,15 @@ static unsafe class NativeHeap
     public static Reservation? Reserve(long bytes) =>
         SetOption != null && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
 
-    /// <summary>The largest first. What the allocator can only cut from beyond its end wasn't free.</summary>
+    /// <summary>
+    /// The largest first. What the allocator can only cut from beyond its end wasn't free. That end moves only once, since each
+    /// move waits for whatever other threads do with the process's memory.
+    /// </summary>
     static List<(nint Block, int Bytes)> TakeFreeBlocks()
     {
         List<(nint, int)> blocks = [];
         var end = MoveEnd(0);
+        SetOption(TrimThreshold, int.MaxValue);
         for (var bytes = LargestReused / 2; bytes >= SmallestEmptied; bytes /= 2)
         {
             var block = Allocate(bytes);
@@ -95,6 +99,7 @@ static unsafe class NativeHeap
                 blocks.Add(((nint)block, bytes));
             Free(block);
         }
+        SetOption(TrimThreshold, SpareEnd);
         return blocks;
     }
 
