@@ -22,7 +22,7 @@ sealed class Renderer
 
     public Canvas Canvas => canvas;
 
-    struct Entry : IComparable<Entry>
+    struct Entry
     {
         public ulong Major;
         public ulong Minor;
@@ -33,14 +33,14 @@ sealed class Renderer
         public int Node;
         public Drawable Drawable;
 
-        public readonly int CompareTo(Entry other)
+        public static int Compare(Entry one, Entry other)
         {
-            var result = Major.CompareTo(other.Major);
+            var result = one.Major.CompareTo(other.Major);
             if (result == 0)
-                result = Minor.CompareTo(other.Minor);
+                result = one.Minor.CompareTo(other.Minor);
             if (result == 0)
-                result = other.Z.CompareTo(Z);
-            return result == 0 ? Index.CompareTo(other.Index) : result;
+                result = other.Z.CompareTo(one.Z);
+            return result == 0 ? one.Index.CompareTo(other.Index) : result;
         }
     }
 
@@ -143,7 +143,7 @@ sealed class Renderer
                 if (component is Drawable { IsLive: true } drawable)
                     entries.Add(EntryOf(drawable, i, nodes));
         }
-        CollectionsMarshal.AsSpan(entries).Sort();
+        CollectionsMarshal.AsSpan(entries).Sort(Entry.Compare);
     }
 
     bool HasSameDepths(Span<Node> nodes)

@@ -11,11 +11,11 @@ public sealed class RoundImage : Widget
     const float Feather = 1;
 
     /// <summary>Points: the middle, then for each side one inside the rim and one outside.</summary>
-    static readonly int[] Corners = [.. Enumerable.Range(0, Sides).SelectMany(static side =>
+    static readonly int[] Rim = Corners.Of(Sides, static side =>
     {
         var (inner, next) = (1 + side * 2, 1 + (side + 1) % Sides * 2);
-        return new[] { 0, inner, next, inner, inner + 1, next + 1, inner, next + 1, next };
-    })];
+        return [0, inner, next, inner, inner + 1, next + 1, inner, next + 1, next];
+    });
 
     public Texture? Texture { get; set; }
 
@@ -35,7 +35,7 @@ public sealed class RoundImage : Widget
             points[2 + side * 2] = PointAt(new Vector2(cos, sin) * 0.5f, default);
         }
         var pixels = Width * MathF.Abs(canvas.Transform.M11);
-        canvas.Triangles(Texture.FittingScale(pixels, Region.Right - Region.Left), points, Corners);
+        canvas.Triangles(Texture.FittingScale(pixels, Region.Right - Region.Left), points, Rim);
     }
 
     /// <summary>The offset counts in widths and heights from the middle.</summary>

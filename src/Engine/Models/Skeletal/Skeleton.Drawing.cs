@@ -117,21 +117,23 @@ partial class Skeleton
     }
 
     /// <summary>The points of a picture, as shares of its width and height from the top left, and the triangles between them.</summary>
-    sealed class Grid(int columns, int rows)
+    sealed class Grid
     {
-        public Vector2[] Shares { get; } =
-        [
-            .. from row in Enumerable.Range(0, rows + 1)
-               from column in Enumerable.Range(0, columns + 1)
-               select new Vector2((float)column / columns, (float)row / rows),
-        ];
+        public Grid(int columns, int rows)
+        {
+            var across = columns + 1;
+            Shares = new Vector2[across * (rows + 1)];
+            for (var i = 0; i < Shares.Length; i++)
+                Shares[i] = new Vector2((float)(i % across) / columns, (float)(i / across) / rows);
+            Corners = Engine.Corners.Of(columns * rows, cell =>
+            {
+                var first = cell / columns * across + cell % columns;
+                return [first, first + 1, first + across, first + 1, first + across + 1, first + across];
+            });
+        }
 
-        public int[] Corners { get; } =
-        [
-            .. from row in Enumerable.Range(0, rows)
-               from column in Enumerable.Range(0, columns)
-               from step in new[] { 0, 1, columns + 1, 1, columns + 2, columns + 1 }
-               select row * (columns + 1) + column + step,
-        ];
+        public Vector2[] Shares { get; }
+
+        public int[] Corners { get; }
     }
 }

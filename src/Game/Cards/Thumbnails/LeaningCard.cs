@@ -16,11 +16,11 @@ public sealed class LeaningCard : Widget
 
     const int PointsPerCorner = 6, Points = 4 * PointsPerCorner;
 
-    static readonly int[] Fan = [.. Enumerable.Range(1, Points - 2).SelectMany(i => new[] { 0, i, i + 1 })];
+    static readonly int[] Fan = Corners.Of(Points - 2, static i => [0, i + 1, i + 2]);
 
     /// <summary>Joins an outline with a second one that follows it in the vertices.</summary>
-    static readonly int[] Strip = [.. Enumerable.Range(0, Points)
-        .SelectMany(i => new[] { i, (i + 1) % Points, Points + i, (i + 1) % Points, Points + (i + 1) % Points, Points + i })];
+    static readonly int[] Strip = Corners.Of(Points,
+        static i => [i, (i + 1) % Points, Points + i, (i + 1) % Points, Points + (i + 1) % Points, Points + i]);
 
     static readonly Color[] Plain = [Palette.Paper];
     static readonly Color[] Silver = [Palette.Paper, Palette.Line, Palette.Paper, Palette.Ink3];

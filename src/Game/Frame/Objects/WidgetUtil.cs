@@ -67,8 +67,13 @@ public static class WidgetUtil
     }
 
     /// <summary>The greatest depth that is above 0; else 0.</summary>
-    public static int GetMaxDepth(SceneObject obj, bool includeChildren) =>
-        Widgets(obj, includeChildren).Select(widget => widget.Depth).Append(0).Max();
+    public static int GetMaxDepth(SceneObject obj, bool includeChildren)
+    {
+        var greatest = 0;
+        foreach (var widget in Widgets(obj, includeChildren))
+            greatest = Math.Max(greatest, widget.Depth);
+        return greatest;
+    }
 
     static IEnumerable<Widget> Widgets(SceneObject obj, bool includeChildren) =>
         includeChildren ? obj.GetAllBelow<Widget>(withInactive: true) : obj.GetAll<Widget>();

@@ -88,14 +88,16 @@ public sealed class GachaSpinController : Component
     {
         this.psyllium = psyllium;
         spinElementList = [.. (gachaResults.entries ?? []).Select(drawn => new GachaSpinElement(drawn))];
-        scene1.Fill(spinElementList.Select(element => element.Stars));
+        scene1.Fill(spinElementList);
         if (spinElementList.Count > 0)
             StartRoutine(setupAsync());
     }
 
     public void Play()
     {
-        var topRarity = spinElementList.Select(element => element.Rarity).DefaultIfEmpty().Max();
+        var topRarity = 0u;
+        foreach (var element in spinElementList)
+            topRarity = Math.Max(topRarity, element.Rarity);
         psyllium?.Play(PsylliumMoveMode.IdleLoop);
         psyllium?.ChangeColor(OmenOf(topRarity, Random.Shared.Next(10000)));
         scene1.Animator.Play($"scene1_Star{StarsOf(topRarity)}");

@@ -30,7 +30,7 @@ public sealed class GachaSpinScene1 : GachaSpinScene
 
     readonly RevealArt art;
     readonly SceneObject fan = Group("Tickets");
-    (SceneObject Ticket, uint Rarity)[] tickets = [];
+    List<Ticket> tickets = [];
 
     GachaSpinScene1(RevealArt art) => this.art = art;
 
@@ -77,12 +77,14 @@ public sealed class GachaSpinScene1 : GachaSpinScene
     }
 
     /// <summary>Puts a ticket for each card into the envelope.</summary>
-    public void Fill(IEnumerable<uint> rarities)
+    public void Fill(List<GachaSpinController.GachaSpinElement> cards)
     {
-        tickets = [.. rarities.Select((rarity, i) =>
-            (Group($"Ticket{i}", Glow("Glow", 300, Color.Clear), art.Part("Paper", "ticket_plain")).Sized(0), rarity))];
+        tickets = cards.ConvertAll(card => new Ticket(
+            Group("Ticket", Glow("Glow", 300, Color.Clear), art.Part("Paper", "ticket_plain")).Sized(0), card.Stars));
         // The rarest lie on top.
-        foreach (var (ticket, _) in tickets.OrderBy(ticket => ticket.Rarity))
+        var byRarity = tickets.ToList();
+        byRarity.Sort(static (one, other) => one.Rarity.CompareTo(other.Rarity));
+        foreach (var (ticket, _) in byRarity)
             fan.AddChild(ticket.SetLayerBelow(fan.Layer));
     }
 
@@ -109,8 +111,8 @@ public sealed class GachaSpinScene1 : GachaSpinScene
     {
         foreach (var (i, (ticket, _)) in tickets.Index())
         {
-            var side = tickets.Length == 1 ? 0 : 2f * i / (tickets.Length - 1) - 1;
-            var (place, size) = tickets.Length == 1
+            var side = tickets.Count == 1 ? 0 : 2f * i / (tickets.Count - 1) - 1;
+            var (place, size) = tickets.Count == 1
                 ? (new Vector2(0, 170), 1.6f)
                 : (new(side * 560, 235 - side * side * 200 + i % 2 * 20), 0.95f);
             ticket.Animate(0, 1, 0.45f, way =>
@@ -240,4 +242,6 @@ public sealed class GachaSpinScene1 : GachaSpinScene
         }
         return clip.Tint("Back/Rays", [.. rays]);
     }
+
+    sealed record Ticket(SceneObject Object, uint Rarity);
 }
