@@ -15,6 +15,12 @@ public static class TextureMemory
     /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
     const long Slack = 8 << 20;
 
+    /// <summary>Bytes of the budget that are kept free of what lies idle: a screen's pictures may all arrive within one step.</summary>
+    const long Spare = 24 << 20;
+
+    /// <summary>Steps without use after which a texture lies idle.</summary>
+    const int Idle = 60;
+
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
     static long pictureAt = -1;
@@ -107,10 +113,11 @@ public static class TextureMemory
 
     static Texture? LongestUnused()
     {
-        if (Bytes <= Budget)
+        var beyond = Bytes - Budget;
+        if (beyond <= -Spare)
             return null;
         Texture? found = null;
-        var usedBefore = Now - (Bytes > Budget + Slack && !KeepsAll ? 2 : Grace);
+        var usedBefore = Now - (beyond <= 0 ? Idle : beyond <= Slack || KeepsAll ? Grace : 2);
         lock (Gate)
         {
             foreach (var texture in Textures)

@@ -30,8 +30,7 @@ public sealed class PreRhythmGame : Component
         yield return null;
 
         TextureMemory.UnloadOlder();
-        // Of all kinds of collection, only this one hands the emptied pages back to the system.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
         yield return Wait.Seconds(0.1f);
         Scene.Load(SceneNames.RhythmGame);
     }
