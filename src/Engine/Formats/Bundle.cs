@@ -93,10 +93,11 @@ public sealed class Bundle : IDisposable
     /// <summary>Leaves an asset in the file, from which it can be read also after the bundle was closed.</summary>
     public FileSection Locate(BundleEntry entry)
     {
-        isShared = true;
         var section = new FileSection(file, entry.Offset, entry.Length);
-        return section.Checksum() == entry.Checksum ? section
-            : throw new DamagedFileException($"{Path}: '{entry.Name}' is damaged");
+        if (section.Checksum() != entry.Checksum)
+            throw new DamagedFileException($"{Path}: '{entry.Name}' is damaged");
+        isShared = true;
+        return section;
     }
 
     public FileSection Locate(string name) => Locate(Known(name));

@@ -34,6 +34,22 @@ public sealed class TextureMemoryTests : EngineTest
     }
 
     [Fact]
+    public void Room_is_made_once_and_below_the_budget_but_not_by_what_is_shown()
+    {
+        var shown = Show(Texture.Unpacked(new Tint(), "shown"));
+        Load(FittingBudget - 1);
+        renderer.Draw(1);
+        Step(TextureMemory.Grace);
+        renderer.Draw(1);
+        TextureMemory.MakeRoom();
+        Step();
+        var left = TextureMemory.Bytes;
+        Step();
+        Assert.InRange(left, TextureMemory.Budget - TextureMemory.Room - shown.Bytes, TextureMemory.Budget - TextureMemory.Room);
+        Assert.Equal((left, true), (TextureMemory.Bytes, shown.IsLoaded));
+    }
+
+    [Fact]
     public void What_has_just_been_loaded_may_overdraw_the_budget_a_little_but_not_much()
     {
         List<Texture> burst = [.. Enumerable.Range(0, FittingBudget * 2).Select(_ => new Texture(new Tint()))];

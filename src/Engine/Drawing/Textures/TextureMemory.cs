@@ -15,11 +15,8 @@ public static class TextureMemory
     /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
     const long Slack = 8 << 20;
 
-    /// <summary>Bytes of the budget that are kept free of what lies idle: a screen's pictures may all arrive within one step.</summary>
-    const long Spare = 24 << 20;
-
-    /// <summary>Steps without use after which a texture lies idle.</summary>
-    const int Idle = 60;
+    /// <summary>Bytes of the budget that <see cref="MakeRoom"/> frees.</summary>
+    internal const long Room = 32 << 20;
 
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
@@ -28,6 +25,7 @@ public static class TextureMemory
     /// <summary>What was last used before this step goes, whatever the budget.</summary>
     static long outdatedBefore;
     static long turnover;
+    static long room;
 
     /// <summary>Of all textures that are loaded.</summary>
     public static long Bytes { get; private set; }
@@ -66,6 +64,9 @@ public static class TextureMemory
         GlyphSheet.MakeRoom(mostSheets: 1);
     }
 
+    /// <summary>Before pictures that may all arrive within one step: in the next one, what isn't shown goes from below the budget too.</summary>
+    public static void MakeRoom() => room = Room;
+
     internal static void Add(Texture texture)
     {
         lock (Gate)
@@ -92,6 +93,7 @@ public static class TextureMemory
         Now++;
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
+        room = 0;
         NativeHeap.FreeEmptied();
         if (turnover < LookEvery)
             return;
@@ -113,11 +115,11 @@ public static class TextureMemory
 
     static Texture? LongestUnused()
     {
-        var beyond = Bytes - Budget;
-        if (beyond <= -Spare)
+        var beyond = Bytes - Budget + room;
+        if (beyond <= 0)
             return null;
         Texture? found = null;
-        var usedBefore = Now - (beyond <= 0 ? Idle : beyond <= Slack || KeepsAll ? Grace : 2);
+        var usedBefore = Now - (beyond > Slack && !KeepsAll ? 2 : Grace);
         lock (Gate)
         {
             foreach (var texture in Textures)

@@ -27,12 +27,15 @@ public sealed class TitleMenuDialog : ConfirmCommonDialog, ITemplate
     /// <summary>Every step is tried, whatever becomes of the others; the voices are asked about again.</summary>
     static IEnumerator ClearCache()
     {
-        var clearing = AssetBundleManager.Instance.ClearCache();
+        var bundles = AssetBundleManager.Instance;
+        ScreenManager.Instance.DisableTapScreen(bundles);
+        var clearing = bundles.ClearCache();
         PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isConfirmAdditionalDL = true });
         ClientConfig.IsAdditionalVoiceDL = false;
         var isCleared = MasterDataManager.Instance.DeleteMasterData();
 
         yield return Wait.Until(() => clearing.IsCompleted);
+        ScreenManager.Instance.EnableTapScreen(bundles);
         if (isCleared && clearing.Result)
             Dialogs.Tell("dialog_cacheClear_titleComplete", "dialog_cacheClear_messageComplete", BeginAnew);
         else

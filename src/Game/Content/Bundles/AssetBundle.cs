@@ -42,7 +42,7 @@ public sealed class AssetBundle(Bundle bundle, Action? onDamaged = null)
         return Background.Run(() => LoadAndLeave<T>(assetName));
     }
 
-    /// <summary>Closes the file. What was read stays usable, unless it is to go as well.</summary>
+    /// <summary>Closes the file, unless sounds play from it. What was read stays usable, unless it is to go as well.</summary>
     public void Unload(bool unloadLoadedAssets)
     {
         if (unloadLoadedAssets)

@@ -49,7 +49,9 @@ sealed class AssetBundleDownloadHandler(string file, AssetBundleElement expected
         Try(() =>
         {
             fs.Dispose();
-            File.Move(part, file, overwrite: true);
+            // Windows replaces no file that is open, as that of a loaded sound is, but it lets go of its name.
+            File.Delete(file);
+            File.Move(part, file);
             status = WriteStatus.Succcess;
         });
     }

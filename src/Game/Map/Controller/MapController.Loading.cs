@@ -48,6 +48,8 @@ partial class MapController
     /// </summary>
     public IEnumerator LoadAreaResources(uint areaId)
     {
+        TextureMemory.MakeRoom();
+        yield return null;
         var area = GetCache(areaCacheMap, areaId);
         var items = PlacedIn(areaId).Select(item => GetCache(areaItemCacheMap, item.areaItemId));
         var loads = loadActionSets().Concat(items).Append(area).Distinct().Select(cache => Screens.StartRoutine(Load(cache))).ToList();
