@@ -38,7 +38,10 @@ public sealed class FileSection
     {
         var hash = new XxHash3();
         using var reader = Open();
-        hash.Append(reader);
+        // The stream's own way borrows a large buffer, which the pool then keeps for each thread.
+        Span<byte> part = stackalloc byte[8 << 10];
+        while (reader.Read(part) is > 0 and var got)
+            hash.Append(part[..got]);
         return hash.GetCurrentHashAsUInt64();
     }
 
