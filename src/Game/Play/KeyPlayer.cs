@@ -68,7 +68,7 @@ public sealed class KeyPlayer(double jitter, int seed) : Component
 
     double Roughly(double second) => second + (chance.NextDouble() * 2 - 1) * jitter;
 
-    readonly record struct Stroke(ButtonType Lane, double Down, double Up);
+    sealed record Stroke(ButtonType Lane, double Down, double Up);
 
-    readonly record struct KeyEvent(double Second, Key Key, bool IsDown);
+    sealed record KeyEvent(double Second, Key Key, bool IsDown);
 }

@@ -22,14 +22,6 @@ public sealed class VaskSkeletalSimpleBuilder : Component
     public static string BundleOfThing(string name) => $"map/areaitem/{name["AreaItem".Length..]}";
 
     /// <summary>A thing of the town that plays "Idle" and also knows "Play". One that can't be loaded is reported.</summary>
-    public static VaskSkeletalModel Thing(string name)
-    {
-        var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(BundleOfThing(name));
-        var skeleton = loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton");
-        return Thing(name, skeleton, loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
-    }
-
-    /// <summary>The same from assets that are loaded already.</summary>
     public static VaskSkeletalModel Thing(string name, SkeletonDataAsset? skeleton, SkeletonAtlas? atlas)
     {
         if (skeleton == null || atlas == null)

@@ -57,34 +57,37 @@ static class TownPage
 
         protected override void OnStart() => StartRoutine(Fill());
 
-        /// <summary>A thing or a person a step, for each is read on the main thread.</summary>
+        /// <summary>One after another, each read beside the main thread.</summary>
         IEnumerator Fill()
         {
             for (var i = 0; i < Things; i++)
             {
-                Shelf.AddChild(Thing(i).At((i - (Things - 1) / 2f) * 212, 0).Object.SetLayerBelow(RenderLayer.UI));
-                yield return null;
+                var name = $"AreaItem{i + 1:D5}";
+                var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(VaskSkeletalSimpleBuilder.BundleOfThing(name));
+                var atlas = Background.Run(() => loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
+                yield return Wait.Until(() => atlas.IsCompleted);
+                var thing = VaskSkeletalSimpleBuilder.Thing(name, loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton"), atlas.Result);
+                Shelf.AddChild(thing.At((i - (Things - 1) / 2f) * 212, 0).Object.SetLayerBelow(RenderLayer.UI));
             }
-            if (Load("00000") is not { } first)
-                yield break;
+            var first = new CharacterCacheData();
+            yield return Load(first, "00000");
             var model = VaskSkeletalModelCharacter.Template();
             model.BuildFromCharacterCacheData(first, VaskSkeletalModel.SCALE_RATIO, isCacheJson: true);
             VaskSkeletalUtil.Instance.AddCacheModel(BaseModel, model, duplicateModel: false);
             foreach (var (i, id) in People.Index())
             {
-                yield return null;
-                Person(id)?.Object.Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
+                var assets = new CharacterCacheData();
+                yield return Load(assets, $"{id:D5}");
+                Person(id, assets).Object.Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
             }
-            twin = Person(People[0])?.At(0, 200);
-            twin?.ChangeAnimation("Wave", loop: true);
+            var same = new CharacterCacheData();
+            yield return Load(same, $"{People[0]:D5}");
+            twin = Person(People[0], same).At(0, 200);
+            twin.ChangeAnimation("Wave", loop: true);
         }
 
-        static VaskSkeletalModel Thing(int index) => VaskSkeletalSimpleBuilder.Thing($"AreaItem{index + 1:D5}");
-
-        VaskSkeletalModelCharacter? Person(uint id)
+        VaskSkeletalModelCharacter Person(uint id, CharacterCacheData assets)
         {
-            if (Load($"{id:D5}") is not { } assets)
-                return null;
             var model = VaskSkeletalUtil.Instance.GetCacheModel(BaseModel)!.Copy().Get<VaskSkeletalModelCharacter>()!;
             (model.Object.Name, model.Object.Active) = ($"Person{id}", true);
             Ground.AddChild(model.Object.SetLayerBelow(RenderLayer.UI));
@@ -92,11 +95,12 @@ static class TownPage
             return model;
         }
 
-        static CharacterCacheData? Load(string id)
+        static IEnumerator Load(CharacterCacheData assets, string id)
         {
-            var assets = new CharacterCacheData();
             assets.Init(id);
-            return assets.LoadBundle() && assets.LoadResource() ? assets : null;
+            assets.LoadBundle();
+            var reading = Background.Run(assets.LoadResource);
+            yield return Wait.Until(() => reading.IsCompleted);
         }
     }
 
