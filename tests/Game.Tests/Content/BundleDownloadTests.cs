@@ -134,10 +134,10 @@ public sealed class BundleDownloadTests : ContentTest
     }
 
     [Fact]
-    public void A_cleared_cache_is_empty_and_fills_again()
+    public async Task A_cleared_cache_is_empty_and_fills_again()
     {
         Fetch("a");
-        Assert.True(Bundles.ClearCache().Result);
+        Assert.True(await Bundles.ClearCache());
         Assert.False(Directory.Exists(CacheFolder));
         Boot();
         Assert.Equal(DownloadResultCode.Success, Fetch("a").resultCode);

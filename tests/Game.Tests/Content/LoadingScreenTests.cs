@@ -38,9 +38,9 @@ public sealed class LoadingScreenTests : ContentTest
     }
 
     [Fact]
-    public void A_download_that_cannot_be_prepared_finishes_with_its_error()
+    public async Task A_download_that_cannot_be_prepared_finishes_with_its_error()
     {
-        Bundles.ClearCache().Wait();
+        await Bundles.ClearCache();
         var loading = Screens.ShowLoadingScreen(owner);
         loading.SetupCategoryDownload(["StartApp"], info => told.Add($"{info.resultCode}"), _ => told.Add("error"));
         Step(5);

@@ -64,7 +64,7 @@ public static class TextureMemory
         GlyphSheet.MakeRoom(mostSheets: 1);
     }
 
-    /// <summary>Before pictures that may all arrive within one step: in the next one, what isn't shown goes from below the budget too.</summary>
+    /// <summary>Ask for it before pictures that may all arrive within one step: in the next, what isn't shown goes.</summary>
     public static void MakeRoom() => room = Room;
 
     internal static void Add(Texture texture)

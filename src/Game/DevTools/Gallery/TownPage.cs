@@ -66,7 +66,8 @@ static class TownPage
                 var loader = VaskSkeletalUtil.Instance.GetLoaderWithLoadStreage(VaskSkeletalSimpleBuilder.BundleOfThing(name));
                 var atlas = Background.Run(() => loader?.LoadResource<SkeletonAtlas>($"{name}_atlas"));
                 yield return Wait.Until(() => atlas.IsCompleted);
-                var thing = VaskSkeletalSimpleBuilder.Thing(name, loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton"), atlas.Result);
+                var skeleton = loader?.LoadResource<SkeletonDataAsset>($"{name}_skeleton");
+                var thing = VaskSkeletalSimpleBuilder.Thing(name, skeleton, atlas.Result);
                 Shelf.AddChild(thing.At((i - (Things - 1) / 2f) * 212, 0).Object.SetLayerBelow(RenderLayer.UI));
             }
             var first = new CharacterCacheData();
@@ -78,7 +79,8 @@ static class TownPage
             {
                 var assets = new CharacterCacheData();
                 yield return Load(assets, $"{id:D5}");
-                Person(id, assets).Object.Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
+                Person(id, assets).Object
+                    .Add(new Walker { Centre = new Vector2(i < 5 ? -490 : 490, 0), Progress = i % 5 * 0.8f + i / 5 * 0.3f });
             }
             var same = new CharacterCacheData();
             yield return Load(same, $"{People[0]:D5}");
