@@ -53,8 +53,8 @@ public sealed class GachaExecutor : Component
     {
         if (dialog.Result != GachaConfirmDialog.ActionResult.Spin)
             return;
-        element.spinMethod = method;
-        UserDataManager.Instance.SetTemporaryCache(GachaSpinData, element);
+        // Anew, because the listed element leads to its screen, which the spin may outlive.
+        UserDataManager.Instance.SetTemporaryCache(GachaSpinData, new GachaElement(element.master) { spinMethod = method });
         ExecuteGachaSpin();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
 
     public enum ShowMode { star, ticket }
 
-    /// <summary>A listed gacha. That of a spin outlives this screen, but only with its master row and its way to pay.</summary>
+    /// <summary>A gacha: a listed one with what shows it, that of a spin with the chosen way to pay.</summary>
     public sealed class GachaElement(MasterGacha gacha)
     {
         public MasterGacha master => gacha;
@@ -22,7 +22,7 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         public AssetLoader? loader { get; set; }
         public GachaCell? cell { get; set; }
         public GachaScreen? screen { get; set; }
-        public MasterGachaPaymentMethod? spinMethod { get; set; }
+        public MasterGachaPaymentMethod? spinMethod { get; init; }
     }
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaTop, Template, "gacha_title");
