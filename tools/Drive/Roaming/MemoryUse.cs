@@ -3,7 +3,7 @@ using Lanelight.Engine;
 
 namespace Lanelight.Drive;
 
-/// <summary>What the process holds when all garbage is gone, in bytes.</summary>
+/// <summary>What the process holds when all garbage is gone, and all textures that aren't shown; in bytes.</summary>
 /// <param name="Alive">Of managed objects.</param>
 readonly record struct MemoryUse(long Resident, long Alive, long Textures)
 {
@@ -11,6 +11,8 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
 
     public static MemoryUse Of(Driver driver)
     {
+        // Which of them were still loaded would differ from visit to visit.
+        TextureMemory.UnloadOlder();
         // Pictures load, then are halved; the textures of collected ones are freed in the steps after a collection.
         for (var i = 0; i < 3; i++)
         {
@@ -26,10 +28,7 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
-    /// <summary>More textures than earlier don't count: they keep to a budget, and which are loaded differs from visit to visit.</summary>
-    public bool HasOutgrown(MemoryUse earlier) =>
-        Resident - Textures + earlier.Textures > earlier.Resident * MostGrowth
-        || Alive + Textures > (earlier.Alive + Textures) * MostGrowth;
+    public bool HasOutgrown(MemoryUse earlier) => Resident > earlier.Resident * MostGrowth;
 
     [DllImport("libc")]
     static extern int malloc_trim(nint spare);

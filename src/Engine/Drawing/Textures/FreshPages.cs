@@ -34,9 +34,16 @@ static unsafe partial class FreshPages
     /// <summary>Gives the pages within a block back to the system, where there are some again as soon as it is written to.</summary>
     public static void Empty(void* block, int bytes)
     {
+        var (first, length) = Within(block, bytes);
+        _ = madvise((void*)first, length, NotNeeded);
+    }
+
+    /// <summary>The whole pages within a block.</summary>
+    public static (nint First, nint Bytes) Within(void* block, int bytes)
+    {
         var page = Environment.SystemPageSize;
         var first = ((nint)block + page - 1) & -page;
-        _ = madvise((void*)first, ((nint)block + bytes - first) & -page, NotNeeded);
+        return (first, ((nint)block + bytes - first) & -page);
     }
 
     static bool IsMapped(int bytes) => OperatingSystem.IsLinux() && bytes >= SmallestMapped;

@@ -84,21 +84,27 @@ static unsafe class NativeHeap
         SetOption != null && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
 
     /// <summary>
-    /// The largest first. What the allocator can only cut from beyond its end wasn't free. That end moves only once, since each
-    /// move waits for whatever other threads do with the process's memory.
+    /// Those that have pages, the largest first. What the allocator can only cut from beyond its end wasn't free. That end moves
+    /// only once, since each move waits for whatever other threads do with the process's memory.
     /// </summary>
     static List<(nint Block, int Bytes)> TakeFreeBlocks()
     {
         List<(nint, int)> blocks = [];
+        List<nint> empty = [];
         var end = MoveEnd(0);
         SetOption(TrimThreshold, int.MaxValue);
         for (var bytes = LargestReused / 2; bytes >= SmallestEmptied; bytes /= 2)
         {
             var block = Allocate(bytes);
             for (; (nint)block + bytes <= end; block = Allocate(bytes))
-                blocks.Add(((nint)block, bytes));
+                if (Pages(block, bytes).Present > 0)
+                    blocks.Add(((nint)block, bytes));
+                else
+                    empty.Add((nint)block);
             Free(block);
         }
+        // What is needed while the others are emptied goes here, and not beyond the end: else the heap would grow for ever.
+        empty.ForEach(static block => Free((void*)block));
         SetOption(TrimThreshold, SpareEnd);
         return blocks;
     }
@@ -107,12 +113,13 @@ static unsafe class NativeHeap
 
     static void Free(void* block) => NativeMemory.Free(block);
 
-    /// <summary>Whether all pages of a block have been in use before, and are still there.</summary>
-    static bool IsResident(void* block, int bytes)
+    /// <summary>How many of a block's whole pages have been in use before and are still there, and how many there could be.</summary>
+    static (int Present, int All) Pages(void* block, int bytes)
     {
-        var page = Environment.SystemPageSize;
-        var marks = stackalloc byte[bytes / page];
-        return InCore((nint)block & -page, bytes / page * page, marks) == 0 && !new Span<byte>(marks, bytes / page).Contains((byte)0);
+        var (first, length) = FreshPages.Within(block, bytes);
+        var all = (int)(length / Environment.SystemPageSize);
+        var marks = stackalloc byte[all];
+        return (InCore(first, length, marks) == 0 ? new Span<byte>(marks, all).Count((byte)1) : 0, all);
     }
 
     static nint Function(string name) =>
@@ -130,7 +137,8 @@ static unsafe class NativeHeap
         {
             reservations++;
             block = Allocate(bytes);
-            Fetching = IsResident(block, bytes) ? Task.CompletedTask : Background.Run(() => NativeMemory.Clear(block, (nuint)bytes));
+            var (present, all) = Pages(block, bytes);
+            Fetching = present == all ? Task.CompletedTask : Background.Run(() => NativeMemory.Clear(block, (nuint)bytes));
         }
 
         public Task Fetching { get; }
