@@ -104,6 +104,14 @@ public sealed class TutorialFlows : IDisposable
         Finish(read_story_1);
     }
 
+    [Fact]
+    public void A_refused_result_begins_the_live_again()
+    {
+        Begin(live);
+        Play(AnyError, $"server fail {Result} 400", "on to \"This result can't be counted*\"", "key Escape", "expect Title/Touch");
+        Finish(live);
+    }
+
     void Begin(TutorialState state)
     {
         game = new Driver(new DriveOptions("")

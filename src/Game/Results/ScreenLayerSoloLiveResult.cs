@@ -4,6 +4,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 using static Lanelight.Client.APICoreParam;
 using static Lanelight.Client.OfferContentController;
 using static Lanelight.Protocol.GameDefine;
@@ -127,13 +128,18 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
 
     /// <summary>
     /// The very same request goes out again, so that the server pays once even when only its answer was lost. A result that the
-    /// server has refused would be refused for ever, so the player goes home.
+    /// server has refused would be refused for ever, so the player goes home, or in the tutorial back to its last checkpoint.
     /// </summary>
     void onInterruptionMusicClearAPICallback()
     {
         if (!musicClearAPI.IsRefused)
         {
             executeMusicClearAPI();
+            return;
+        }
+        if (!TutorialManager.Instance.IsComplete)
+        {
+            Scene.Load(SceneNames.Title);
             return;
         }
         RhythmGameClearData.Instance.RhythmGameInterruptedFlag = true;
