@@ -75,12 +75,13 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         CenterGrid(drawn.Length);
 
         List<uint> newCostumes = [];
+        var hasBroughtCostumes = GachaExecutor.LastSpin is { hasBroughtCostumes: true };
         duplicateMessageObj.Active = false;
         foreach (var (i, response) in drawn.Index())
         {
             var card = DeckUtility.GetMasterSituationData(response.situationId);
             var thumbnail = AddThumbnail(response, card);
-            if (card != null && response.isFirstGet && CostumeUtility.IsGotNewCostume(card.costumeId))
+            if (card != null && response.isFirstGet && hasBroughtCostumes && CostumeUtility.IsGotNewCostume(card.costumeId))
             {
                 newCostumes.Add(card.costumeId);
                 thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -120));

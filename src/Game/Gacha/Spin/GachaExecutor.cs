@@ -108,6 +108,7 @@ public sealed class GachaExecutor : Component
         Cover();
         Screens.UpdateHeader();
         UserDataManager.Instance.SetTemporaryCache(GachaResponseData, answer.gachaResults);
+        LastSpin?.hasBroughtCostumes = answer.updateResources?.userCostumeMap != null;
 
         var downloadBundles = BundlesOf(answer.gachaResults?.entries ?? []);
         var isMissing = AssetBundleManager.Instance.InitBundleListDownloadInfo(downloadBundles) > 0;

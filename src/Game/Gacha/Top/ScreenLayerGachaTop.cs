@@ -23,6 +23,9 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
         public GachaCell? cell { get; set; }
         public GachaScreen? screen { get; set; }
         public MasterGachaPaymentMethod? spinMethod { get; init; }
+
+        /// <summary>Whether the answer to the spin brought clothes. Without any, none of its cards has new ones.</summary>
+        public bool hasBroughtCostumes { get; set; }
     }
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.GachaTop, Template, "gacha_title");
