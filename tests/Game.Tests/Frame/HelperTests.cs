@@ -61,6 +61,16 @@ public sealed class HelperTests : FrameTest
         Assert.Equal(480, corner.Object.Y);
     }
 
+    /// <summary>As in the title and in a play, whose scenes are built whole.</summary>
+    [Fact]
+    public void An_anchor_that_woke_with_its_root_keeps_to_the_edge_of_a_window_that_changes_its_shape()
+    {
+        var corner = Group("Corner").Put(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top });
+        Scene.Add(Group("Root", corner).Add(new UIRoot()));
+        Display.Resize(1334, 1000);
+        Assert.Equal(500, corner.Object.Y);
+    }
+
     [Fact]
     public void Results_count_up_digit_by_digit()
     {

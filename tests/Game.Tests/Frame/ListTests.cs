@@ -64,6 +64,8 @@ public sealed class ListTests : FrameTest
         Step();
         Assert.Equal((375, 750), Edges());
         Assert.Equal(Enumerable.Range(5, 12), rows.Visible);
+        var (rail, thumb) = ((Sprite)area.Bar!.Track, area.Bar.Thumb);
+        Assert.Equal(rail.Height * 750 / (100 * 72), thumb.Height, 1f);
 
         Display.Resize(1334, 750);
         Step();

@@ -73,6 +73,8 @@ partial class Templates
         var touch = area.Child("Touch")!.Get<BoxCollider>()!;
         area.KeepsTop();
         rail.Grows().KeepsBottom();
+        // By now the rail has its new length.
+        rail.Object.Add(new FollowsHeight(_ => view.ShowBar()));
         area.Child("Edges")?.Child("Lower")!.MovesWithHeight(-1);
         view.Object.Add(new FollowsHeight(more =>
         {

@@ -5,11 +5,14 @@ namespace Lanelight.Frame;
 /// <summary>Keeps the interface 1334 units wide, whatever the window's size.</summary>
 public sealed class UIRoot : Component
 {
-    protected override void OnWake() => Fit();
+    /// <summary>It wakes before all below it, so it hears first of a new size: anchors find their places by its scale.</summary>
+    protected override void OnWake()
+    {
+        Fit();
+        Display.Resized += Fit;
+    }
 
-    protected override void OnEnable() => Display.Resized += Fit;
-
-    protected override void OnDisable() => Display.Resized -= Fit;
+    protected override void OnDestroy() => Display.Resized -= Fit;
 
     void Fit() => Object.Scale = new Vector2(Display.UnitScale);
 }
