@@ -107,11 +107,16 @@ public sealed class FlowTests : LivePlayTest
         Assert.Equal(2, RhythmGameClearData.Instance.UserInGameRecord!.maxCombo);
     }
 
-    [Fact]
-    public void Notes_that_the_music_leaves_behind_count_as_missed_and_the_play_still_ends()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(2)]
+    public void Notes_that_the_music_leaves_behind_count_as_missed_and_the_play_still_ends(int? players)
     {
-        Begin(["#00111:01", "#90011:01", "#00252:01", "#99955:01", "#00013:01"], Short);
+        Begin(["#00111:01", "#90011:01", "#00252:01", "#99955:01", "#00013:01"], Short, players: players);
         Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        // In a room the play goes on without life.
+        if (players != null)
+            Record.AddIPower(-Record.iPower);
 
         Assert.StartsWith("clear", Outcome());
         var record = RhythmGameClearData.Instance.UserInGameRecord!;
@@ -139,6 +144,19 @@ public sealed class FlowTests : LivePlayTest
         Assert.Equal("game over 0", outcome);
         Assert.True(RhythmGameClearData.Instance.RhythmGameInterruptedFlag);
         Assert.Single(logged, entry => entry.Text.Contains("Free Live Result") && entry.Text.Contains("Failed"));
+    }
+
+    [Fact]
+    public void No_lane_key_touches_anything_after_a_play_that_ended_at_the_title()
+    {
+        Begin(["#00111:01"]);
+        Scene.Register(SceneNames.Title, static () => [new SceneObject("Title")]);
+        Scene.Load(SceneNames.Title);
+        StepUntil(static () => Scene.Name == SceneNames.Title);
+
+        Input.KeyDown(LaneKeys.KeyOf(3));
+        Step();
+        Assert.True(Touches.Now.IsEmpty);
     }
 
     [Theory]

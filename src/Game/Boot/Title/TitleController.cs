@@ -40,7 +40,7 @@ public sealed partial class TitleController : Component
 
     protected override void OnStart()
     {
-        SoundManager.Instance.StopBGM(0);
+        SoundManager.Instance.StopAll(0);
         StartRoutine(PlaySplash());
         (MenuBootData.Instance.BootMenuScreenType, MenuBootData.Instance.Initialized) = (MenuScreenType.Home, false);
         versionLabel.Text = $"Version {ClientConfig.TitleClientVersion}";

@@ -10,7 +10,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
     const int DynamicLines = 30, FpsSamples = 600, RecentSamples = 60, StepsPerBeat = 48;
     const int FpsLine = 3, FeverLine = 7;
 
-    static RhythmGameDebugWindow? debugWindow;
+    static readonly WeakComponent<RhythmGameDebugWindow> debugWindow = new();
 
     readonly Label staticLabel = Lines("Static", 420, 16, 13).At(-430, 200);
     readonly Label dynamicLabel = Lines("Dynamic", 420, DynamicLines, 11).At(10, 200);
@@ -46,11 +46,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
     public static void OnClickStopDebugWindowButton() => stopDebugFlag = !stopDebugFlag;
 
     /// <summary>Adds a line to the running text of the play that shows, if one does.</summary>
-    public static void AddDynamicTextStatic(string text)
-    {
-        if (debugWindow.Exists())
-            debugWindow.AddDynamicText(text);
-    }
+    public static void AddDynamicTextStatic(string text) => debugWindow.Target?.AddDynamicText(text);
 
     public void AddDynamicText(string text)
     {
@@ -97,7 +93,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
 
     protected override void OnWake()
     {
-        debugWindow = this;
+        debugWindow.Target = this;
         skillDebugWindow.Follow(InGameManager_.SituationSkillManager_);
         InGameManager_.OnJudgeNote += (lane, kind, result, _) => AddDynamicTextStatic($"{lane} {kind} {result}");
         Object.Active = !invisibleMode;

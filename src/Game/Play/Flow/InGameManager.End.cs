@@ -16,7 +16,7 @@ partial class InGameManager
             Refuse();
         else if (IsGameClear())
             OnGameClear();
-        else if (InGameRecord_.iPower < 1)
+        else if (InGameRecord_ is { iPower: < 1, IsGameOverEffectPlayed: false })
             OnGameOver();
         else if (!InGameRecord_.IsEndAllNoteJudge_)
             EndWhatOutlastsTheMusic();
@@ -74,7 +74,7 @@ partial class InGameManager
             ChangeGameState(GameState.GameOverMotionFirstStart);
             GameOverManager.GameOver();
         }
-        else if (!InGameRecord_.IsGameOverEffectPlayed)
+        else
         {
             InGameRecord_.IsGameOverEffectPlayed = true;
             GameOverCoverManager.ShowGameOverScorePlate();

@@ -129,6 +129,9 @@ public sealed partial class InGameManager : Component
         LeaveFor(isSolo ? MenuScreenType.SoloLiveResult : MenuScreenType.MultiPlayResult);
     }
 
+    /// <summary>A failed request leads to the title without an exit; no key may touch anything there.</summary>
+    protected override void OnDestroy() => LaneKeys.TurnOff();
+
     static void LeaveFor(MenuScreenType screen)
     {
         MenuBootData.Instance.BootMenuScreenType = screen;

@@ -74,9 +74,11 @@ public sealed class NoteSlide : NoteFrontBase
             // Taken again: it counts for the piece that comes now, under the head's number and lane.
             JudgePiece(noteAfterList[current], infoData!, targetButton!, result);
         }
+        FollowNext();
+        if (IsStateDeactive)
+            return;
         changeNoteSprite(NoteSprites.Long, ButtonType.Button_03_BMS_1P_03);
         StartHold();
-        FollowNext();
     }
 
     /// <summary>A piece between head and end is passed as soon as it is near enough and the finger is over its lane.</summary>
