@@ -3,7 +3,7 @@ using Lanelight.Engine;
 
 namespace Lanelight.Drive;
 
-/// <summary>What the process holds when all garbage is gone, and all textures that aren't shown; in bytes.</summary>
+/// <summary>What the process holds when all garbage is gone, in bytes.</summary>
 /// <param name="Alive">Of managed objects.</param>
 readonly record struct MemoryUse(long Resident, long Alive, long Textures)
 {
@@ -11,15 +11,19 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
 
     public static MemoryUse Of(Driver driver)
     {
-        // Which of them were still loaded would differ from visit to visit.
+        // What waits for its first drawing holds memory too; and pictures load before their halved copies take their place.
         TextureMemory.UnloadOlder();
-        // Pictures load, then are halved; the textures of collected ones are freed in the steps after a collection.
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 30; i++)
         {
             driver.Session.Loop.Draw();
+            driver.Step(6);
+        }
+        // The textures of collected pictures are freed in the steps after a collection.
+        for (var i = 0; i < 2; i++)
+        {
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            driver.Step(Time.StepsPerSecond);
+            driver.Step(6);
         }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // The game keeps freed pages as long as the process is small.
@@ -28,7 +32,9 @@ readonly record struct MemoryUse(long Resident, long Alive, long Textures)
         return new(Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: false), TextureMemory.Bytes);
     }
 
-    public bool HasOutgrown(MemoryUse earlier) => Resident > earlier.Resident * MostGrowth;
+    /// <summary>More textures than earlier don't count: they keep to a budget, and which are loaded differs from visit to visit.</summary>
+    public bool HasOutgrown(MemoryUse earlier) =>
+        Resident - Textures > earlier.Resident * MostGrowth - earlier.Textures;
 
     [DllImport("libc")]
     static extern int malloc_trim(nint spare);
