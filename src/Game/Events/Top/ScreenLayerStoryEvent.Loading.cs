@@ -4,6 +4,7 @@ using Lanelight.Content;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 using static Lanelight.Content.AssetBundleManager;
+using static Lanelight.Protocol.UserStoryEventTopResponse;
 
 namespace Lanelight.Events;
 
@@ -40,8 +41,14 @@ partial class ScreenLayerStoryEvent
         eventTopResponse = answer;
         UserDataManager.Instance.SetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory,
             new Dictionary<uint, UserStoryEventStoryList> { [eventId] = answer.userStoryEventStories ?? new() });
+        if (answer.eventStatus == EVENT_STATUS_RESULT)
+            CountPresents();
         StartRoutine(bootLoading(shown.assetBundleName ?? ""));
     }
+
+    /// <summary>The server may just have sent the rewards of the final place; home's badge shows how many presents wait.</summary>
+    static void CountPresents() => VaskAPIExecutor.Instance.Execute(
+        new GetPresentListAPI(after: null, limit: 1), errorDialogType: AfterErrorDetectionType.Through);
 
     /// <summary>An event that the server no longer shows is no failure: the screen says that it is over.</summary>
     APIErrorHandleActionAssign? onErrorHandlingMessageChangeForEventTop(Client.HttpClient http, ClientErrorInfomation error)
@@ -54,7 +61,7 @@ partial class ScreenLayerStoryEvent
 
     void BootClosed()
     {
-        eventTopResponse = new() { eventStatus = UserStoryEventTopResponse.EVENT_STATUS_CLOSE };
+        eventTopResponse = new() { eventStatus = EVENT_STATUS_CLOSE };
         screenBootDone();
     }
 
