@@ -63,8 +63,7 @@ public sealed class ExchangeCell : Component, IDynamicScrollEntryView
         Thumbnail = exchangeItem.CreateThumbnail(thumbTransform);
         Thumbnail?.DisableCollider();
         (nameLabel.Text, newObject.Active) = (exchangeItem.FullName, exchangeItem.IsNew);
-        infoButton.Object.Active =
-            exchangeItem.Type is not (ResourceType.star or ResourceType.paid_star or ResourceType.coin or ResourceType.stamp);
+        infoButton.Object.Active = PlayerResourceUtility.HasDetails(exchangeItem.Type);
         ShowLimits(exchangeItem);
 
         costIcon.Show(exchangeItem);

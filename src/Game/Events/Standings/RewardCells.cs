@@ -30,7 +30,7 @@ public abstract class EventRewardCell : Component
         if (PlayerResourceUtility.CreateThumbnail(type, rewardId, 1, thumbnailParent, ThumbnailSizeType.SM) is not { } thumbnail)
             return;
         thumbnail.WithoutQuantity().AddDragScrollView();
-        if (type is ResourceType.coin or ResourceType.star or ResourceType.stamp)
+        if (!PlayerResourceUtility.HasDetails(type))
             thumbnail.DisableCollider();
         thumbnail.Button?.OnClickEvent = thumbnail.Button.OnLongPressEventList = onClickThumbnail;
 
