@@ -44,7 +44,7 @@ static class People
             ? day
             : throw entry.Fault($"'{entry["birthday"]}' is no day like 11-08");
         character.profile = entry.As<MasterCharacterProfile>("bandId", "firstName", "lastName", "ruby", "birthday");
-        character.profile.birthday = Entry.Milliseconds(birthday.AddHours(12));     // the same day in nearly all time zones
+        character.profile.birthday = Entry.Milliseconds(birthday.AddHours(11));    // the same day in nearly every time zone
         character.profile.constellation = ConstellationOf(birthday);
         return character;
     }

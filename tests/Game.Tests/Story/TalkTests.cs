@@ -101,9 +101,18 @@ public sealed class TalkTests : FrameTest
         Seconds(4);
         Assert.Equal(2, ends);
 
+        // Turned off meanwhile, the page shows at once that it waits for a tap.
+        Say("Hi");
+        Seconds(1);
+        window.SetAutoMode(false);
+        Seconds(0.05);
+        Assert.Equal((2, true), (ends, window.endIconObj.Active));
+        window.SetAutoMode(true);
+        Assert.Equal(3, ends);
+
         window.SetSkipMode(true);
         Say("A long page that nobody reads");
-        Assert.Equal(3, ends);
+        Assert.Equal(4, ends);
     }
 
     [Fact]

@@ -17,6 +17,9 @@ public sealed class SituationCard : Component
 
     bool isMoving;
 
+    /// <summary>The deck editor switches the menu off while the main deck lacks a member, also for the details opened from there.</summary>
+    bool isMenuOffered;
+
     public required UITextureLoader CardImageTextureLoader { get; init; }
 
     /// <summary>Unseen, like the next: they only hold their pictures.</summary>
@@ -64,6 +67,9 @@ public sealed class SituationCard : Component
     }
 
     SceneObject Face => OnCardInfo.Object.Parent!;
+
+    static VaskUIButton? MenuButton =>
+        ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.HeaderMenuButton;
 
     /// <summary>Shows the picture that the player has chosen, small.</summary>
     /// <param name="onBothLoaded">Called when the card has a trained picture, and both are there.</param>
@@ -119,6 +125,7 @@ public sealed class SituationCard : Component
         if (CardImageTextureLoader.FileName == "" || ExpandMode != SituationExpandMode.Normal)
             return;
         (ExpandMode, isMoving, SituationReductionButton.Object.Active) = (SituationExpandMode.Expand, true, true);
+        isMenuOffered = MenuButton?.Enabled == true;
         ScreenManager.Instance.HideHeader(isAnimate: true);
         ScreenManager.Instance.DisableHeaderButton();
         OnCardInfo.Fade(0.2f, 0, 1, 0);
@@ -155,6 +162,7 @@ public sealed class SituationCard : Component
         (ExpandMode, isMoving) = (SituationExpandMode.Normal, false);
         ScreenManager.Instance.ShowHeader(isAnimate: true);
         ScreenManager.Instance.EnableHeaderButton();
+        MenuButton?.Enabled = isMenuOffered;
     }
 
     /// <summary>

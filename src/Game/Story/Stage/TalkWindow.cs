@@ -283,13 +283,15 @@ public sealed partial class TalkWindow : Component
             yield return null;
     }
 
+    /// <summary>Ends early when the mode is turned off, so that the end icon shows that the page waits for a tap.</summary>
     IEnumerable StayInAutoMode()
     {
         var hasVoice = useVoiceId.Length > 0;
-        for (var clock = 0f; hasVoice ? !IsFinishVoice && clock < LongestVoice : clock < autoTextNextPageDelay; clock += Time.Delta)
+        bool IsOver(float clock) => hasVoice ? IsFinishVoice || clock >= LongestVoice : clock >= autoTextNextPageDelay;
+        for (var clock = 0f; IsAutoMode && !IsOver(clock); clock += Time.Delta)
             yield return null;
-        if (hasVoice)
-            yield return Wait.Seconds(AfterVoice);
+        for (var clock = 0f; IsAutoMode && hasVoice && clock < AfterVoice; clock += Time.Delta)
+            yield return null;
     }
 
     void ChangeMode(bool isTurnedOn, float blinkTime)
