@@ -138,8 +138,8 @@ public sealed class ResultFlows : FlowTest
         Play($"""
             wait for SuccesBand/success
             {ToRewards}
-            tap PresentReceiveBulkDialog/ConfirmButton
             tap MusicAchievementDialog/ConfirmButton
+            tap PresentReceiveBulkDialog/ConfirmButton
             tap LiveResultMyScore/Next
             wait for StoryUnlockDialog
             tap StoryUnlockDialog/ConfirmButton

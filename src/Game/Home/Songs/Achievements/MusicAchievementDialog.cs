@@ -20,6 +20,8 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         .. Difficulties.Select(difficulty => AchievementButton.Template($"full_combo_{difficulty}", Chip(difficulty))),
     ];
 
+    Routine? marking;
+    PlayerResourceList? rewards;
     bool isAnimating;
 
     public static new SceneObject Template()
@@ -50,7 +52,19 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         foreach (var button in ButtonsOf(ReachedIn(musicId)))
             button.SetMarkActive(isAnimation: false);
         if (isAutoResult)
-            StartRoutine(MarkNew(ButtonsOf((newAchievements?.entries ?? []).Select(reached => reached.achievementType)), rewards));
+        {
+            this.rewards = rewards;
+            marking = StartRoutine(MarkNew(ButtonsOf((newAchievements?.entries ?? []).Select(reached => reached.achievementType))));
+        }
+    }
+
+    /// <summary>Who closes it before all is marked still sees what they have won.</summary>
+    protected override void onPressConfirmButton()
+    {
+        marking?.Stop();
+        if (isAnimating)
+            ShowRewards();
+        base.onPressConfirmButton();
     }
 
     static SceneObject Chip(string difficulty) =>
@@ -76,7 +90,7 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         });
     }
 
-    IEnumerator MarkNew(List<AchievementButton> buttons, PlayerResourceList? rewards)
+    IEnumerator MarkNew(List<AchievementButton> buttons)
     {
         isAnimating = true;
         buttons.ForEach(button => button.SetMarkDeactivate());
@@ -88,9 +102,14 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
             yield return Frames(FramesPerMark);
         }
         yield return Frames(FramesAround);
+        ShowRewards();
+    }
+
+    void ShowRewards()
+    {
         isAnimating = false;
         if (rewards?.entries is not { Length: > 0 })
-            yield break;
+            return;
         SoundManager.Instance.PlaySEOneShot("SE_DIALOG_HAPPY");
         ShowRewardDialog<PresentReceiveBulkDialog>().Init(rewards);
     }
