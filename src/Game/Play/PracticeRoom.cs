@@ -12,8 +12,6 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
     public IReadOnlyList<StageMember> Members =>
         field ??= [.. StageMember.OfDeck(RhythmGameStartData.Instance).Take(players).Select(Seat)];
 
-    public int PlayerCount => Members.Count;
-
     public bool IsMaster => true;
 
     public int PlayedSkillNote { get; set; }
@@ -21,6 +19,8 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
     public bool IsSkillFailed { get; set; }
 
     SituationSkillManager Skills => InGameManager_.SituationSkillManager_;
+
+    public bool IsPresent(StageMember member) => true;
 
     public int GetMyDisplayIndex() => Math.Min(RhythmGameStartData.LeaderIndex, players - 1);
 

@@ -100,8 +100,17 @@ public sealed partial class CoopPlayTests : IDisposable
         road.OpenPlay(Song, DifficultyType.easy);
         road.Until(() => Scene.Find<OtherUserWaitMessage>() != null);
         road.Until(() => Play.GameStateCurrent_ == GameState.PlayingSound, atMost: RealTimeNetworkBase.GIVE_UP_SECOND - 1);
-        Assert.Equal(2, Play.Players);
+        Assert.Equal(2, Own.Room!.Players.Count);
         Assert.Null(Scene.Find<OtherUserWaitMessage>());
+
+        // Points of somebody who has gone don't stand in for those of a member who is there.
+        var gone = Assert.Single(Play.Members, member => !Play.Room!.IsPresent(member));
+        var fever = Play.FeverTimeManager;
+        fever.StartFeverTimeCommand(GameCommandType.FeverReady);
+        foreach (var index in (int[])[gone.Index, Play.Room!.GetMyDisplayIndex()])
+            fever.UpdateFeverPointForOneMember(index, FeverTimeManager.FEVER_LEVEL_1_POINT);
+        fever.StartFeverTimeCommand(GameCommandType.FeverStart);
+        Assert.Equal(FeverTimeState.FeverTimeFailed, fever.FeverTimeState);
 
         road.Server.Order("off");
         road.Until(() => Play.GameStateCurrent_ == GameState.PauseNone);

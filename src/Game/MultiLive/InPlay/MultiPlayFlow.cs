@@ -18,8 +18,6 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
 
     public IReadOnlyList<StageMember> Members { get; private set; } = [];
 
-    public int PlayerCount => Network.Players.Count;
-
     public bool IsMaster => Network.IsMaster;
 
     public int PlayedSkillNote { get => Skills.PlayedSkillNote; set => Skills.PlayedSkillNote = value; }
@@ -27,6 +25,8 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
     public bool IsSkillFailed { get => Skills.IsSkillFailed; set => Skills.IsSkillFailed = value; }
 
     bool isDisconnectedRealtime => Network.IsNullRoomCustomProperty() || Network.IsNullPlayerCustomProperty(Network.MyPlayer);
+
+    public bool IsPresent(StageMember member) => Network.IsMatchedUser(member.UserId);
 
     public int GetMyDisplayIndex() => Network.GetMyDisplayIndex();
 
@@ -100,7 +100,7 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
     {
         Network.Client.IsPaused = false;
         VaskRelayUtil.AddMyMultiPlayState(Network, MULTIPlAY_STATE_WAIT_MUSIC_START);
-        if (PlayerCount > 1 && InGameScreenManager.Instance?.GetLayerObject(InGameDisplayLayerType.Display) is { } display)
+        if (Network.Players.Count > 1 && InGameScreenManager.Instance?.GetLayerObject(InGameDisplayLayerType.Display) is { } display)
             Network.OpenOtherUserWaitMessage(display);
         yield return Network.WaitForAll(MULTIPlAY_STATE_WAIT_MUSIC_START);
         Network.CloseOtherUserWaitMessage();

@@ -99,7 +99,7 @@ public sealed class FeverTimeDisplayController : PlayComponent
             successMask |= 1u << index;
         if (index == myIndex && rest != feverRestNoteCount)
             ShowOwnProgress(rest);
-        if (BitOperations.PopCount(successMask) >= InGameManager_.Players)
+        if (InGameManager_.IsEverybody(successMask))
             Animator.SetFlag(AllReadyFlag);
     }
 

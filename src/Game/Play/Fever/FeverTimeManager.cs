@@ -56,9 +56,7 @@ public sealed class FeverTimeManager : PlayComponent
         var before = FeverTimeState;
         FeverTimeCommandType = command;
         if (command == GameCommandType.FeverStart)
-            EndChance(feverStatePassConditionsArray.Count(FeverTimeState.FeverLevel_1) >= InGameManager_.Players
-                ? FeverTimeState.FeverLevel_1
-                : FeverTimeState.FeverTimeFailed);
+            EndChance(HaveAllPassed() ? FeverTimeState.FeverLevel_1 : FeverTimeState.FeverTimeFailed);
         else if (command == GameCommandType.FeverEnd)
             EndChance(FeverTimeState.None);
 
@@ -114,6 +112,15 @@ public sealed class FeverTimeManager : PlayComponent
     {
         if (FeverTimeState is FeverTimeState.FeverLevel_1 or FeverTimeState.FeverLevel_2)
             FeverTimer += Time.Delta;
+    }
+
+    bool HaveAllPassed()
+    {
+        var passed = 0u;
+        for (var i = 0; i < feverStatePassConditionsArray.Length; i++)
+            if (feverStatePassConditionsArray[i] == FeverTimeState.FeverLevel_1)
+                passed |= 1u << i;
+        return InGameManager_.IsEverybody(passed);
     }
 
     void EndChance(FeverTimeState outcome)

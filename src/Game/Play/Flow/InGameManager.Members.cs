@@ -11,15 +11,21 @@ partial class InGameManager
     /// <summary>Those on the stage, known from the beginning of the set-up on.</summary>
     public IReadOnlyList<StageMember> Members { get; private set; } = [];
 
-    /// <summary>How many people play; fewer when somebody has left the room.</summary>
-    public int Players => Room?.PlayerCount ?? 1;
-
     /// <summary>The players' names by display index; empty for a place that nobody has.</summary>
     public string[] UserNameArray =>
         [.. Enumerable.Range(0, GameDefine.DeckMemberMaxCount).Select(index => MemberAt(index)?.UserName ?? "")];
 
     /// <summary>The card of a display index; 0 for a place that nobody has.</summary>
     public uint GetSituationIdWithCharaIndex(int charaIndex) => MemberAt(charaIndex)?.SituationId ?? 0;
+
+    /// <summary>Whether these are all who play, with a bit for each display index. Who has left the room counts no more.</summary>
+    public bool IsEverybody(uint displayIndexes)
+    {
+        for (var i = 0; i < Members.Count; i++)
+            if ((displayIndexes >> Members[i].Index & 1) == 0 && Room?.IsPresent(Members[i]) != false)
+                return false;
+        return true;
+    }
 
     public StageMember? MemberAt(int charaIndex)
     {

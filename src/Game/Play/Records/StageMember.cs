@@ -52,8 +52,8 @@ public interface IPlayRoom
     /// <summary>One for each player who takes part.</summary>
     IReadOnlyList<StageMember> Members { get; }
 
-    /// <summary>How many of them are still in the room.</summary>
-    int PlayerCount { get; }
+    /// <summary>Whether that player is still in the room.</summary>
+    bool IsPresent(StageMember member);
 
     /// <summary>Whether this player deals out the skill notes.</summary>
     bool IsMaster { get; }
