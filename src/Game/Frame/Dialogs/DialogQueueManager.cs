@@ -59,16 +59,22 @@ public sealed class DialogQueueManager : Component
 
     protected override void OnUpdate()
     {
-        if (currentDialog == null || currentDialog.Exists() && currentDialog.CurrentState != AbstractDialog.DialogState.Closed)
+        if (currentDialog == null ? QueueCount == 0
+            : currentDialog.Exists() && currentDialog.CurrentState != AbstractDialog.DialogState.Closed)
             return;
         currentDialog = null;
         if (CurrentState == QueueState.Play)
             showDialog();
     }
 
+    /// <summary>What comes during a story waits for its end.</summary>
+    static bool IsStoryOpen => ScreenManager.Instance.Exists() && ScreenManager.Instance.IsActiveScreen(MenuScreenType.Event);
+
     /// <summary>Passes over dialogs that went before their turn, and stops when none is left.</summary>
     void showDialog()
     {
+        if (QueueCount > 0 && IsStoryOpen)
+            return;
         while (dialogQueue.TryDequeue(out var next))
         {
             if (!next.Exists() || next.CurrentState >= AbstractDialog.DialogState.PlayCloseAnimation)

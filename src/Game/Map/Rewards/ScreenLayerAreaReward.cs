@@ -52,11 +52,19 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
 
     protected override void OnUpdate()
     {
+        FadeForStory();
         if (!emitParent.ActiveInScene || (emitTimer += Time.Delta) < EmitSeconds)
             return;
         emitTimer = 0;
         if (emitQueue.TryDequeue(out var next))
             Launch(next);
+    }
+
+    /// <summary>The next talk may be opened before the gains of the last have landed; they mustn't cover it.</summary>
+    void FadeForStory()
+    {
+        var panel = Get<Panel>()!;
+        panel.Alpha = Between.At(panel.Alpha, Screens.IsActiveScreen(MenuScreenType.Event) ? 0 : 1, 0.2f);
     }
 
     /// <summary>Chips turn on five rows in turn, each somewhere along its row. Later ones lie in front.</summary>
