@@ -168,6 +168,21 @@ public sealed class ListTests : FrameTest
     }
 
     [Fact]
+    public void Thumbs_that_take_turns_leave_a_list_on_a_cell()
+    {
+        var list = List(20, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Near);
+        Drag(new Vector2(600, 300), new Vector2(600, 340));
+        Input.Press(2, new Vector2(700, 300));
+        Step();
+        Input.Lift(1);
+        Step();
+        Input.Lift(2);
+        Seconds(1);
+        Assert.Equal((0, VaskScrollView.ScrollState.None), (list.CellGrid.Object.Y, list.CurrentScrollState));
+        Assert.Equal(["rest"], told);
+    }
+
+    [Fact]
     public void A_list_that_is_cleared_while_it_glides_binds_nothing()
     {
         var rows = Thousand();

@@ -33,7 +33,7 @@ public class VaskScrollView : Component
     float target;
     bool isDrag;
 
-    /// <summary>A touch that moves nothing is for the cell below it.</summary>
+    /// <summary>Whether a finger has moved it since the last one lifted. A touch that moves nothing is for the cell below it.</summary>
     bool hasMoved;
 
     public required Grid CellGrid { get; init; }
@@ -80,7 +80,7 @@ public class VaskScrollView : Component
     {
         StopScroll();
         InitCellPosition();
-        listCellCount = cellCount;
+        (isDrag, hasMoved, listCellCount) = (false, false, cellCount);
         CellGrid.Reposition();
         onInitialize?.Invoke();
     }
@@ -123,12 +123,13 @@ public class VaskScrollView : Component
         CellGrid.Object.DestroyChildrenNow();
     }
 
-    public void OnTouchStartList(Gesture gesture) => (isDrag, hasMoved) = (true, false);
+    public void OnTouchStartList(Gesture gesture) => isDrag = true;
 
     public void OnTouchUpList(Gesture gesture)
     {
-        isDrag = false;
-        if (CurrentScrollState != ScrollState.None || !hasMoved)
+        var wasMoved = hasMoved;
+        (isDrag, hasMoved) = (false, false);
+        if (CurrentScrollState != ScrollState.None || !wasMoved)
             return;
         if (LoopType == ListLoopType.None && IsOutside)
         {
