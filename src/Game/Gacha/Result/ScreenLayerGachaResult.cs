@@ -81,7 +81,9 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         {
             var card = DeckUtility.GetMasterSituationData(response.situationId);
             var thumbnail = AddThumbnail(response, card);
-            if (card != null && response.isFirstGet && hasBroughtCostumes && CostumeUtility.IsGotNewCostume(card.costumeId))
+            // Several cards of a member can share a costume.
+            if (card != null && response.isFirstGet && hasBroughtCostumes && CostumeUtility.IsGotNewCostume(card.costumeId)
+                && !newCostumes.Contains(card.costumeId))
             {
                 newCostumes.Add(card.costumeId);
                 thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -120));
