@@ -9,7 +9,7 @@ public sealed class SkillPracticeWaitingRoomPage : Component, ICardListHost
     const int CellsPerRow = 4, VisibleRows = 4;
 
     readonly SituationSortManager sortManager = SituationSortManager.Template();
-    readonly SceneObject emptyMemberMessage = EmptyNote("Empty", "sign_members", "skillPractice_noCards", 560).At(0, -20);
+    readonly SceneObject emptyMemberMessage = EmptyNote("Empty", "sign_members", "waitingRoom_empty", 560).At(0, -20);
     Action<CardThumbnail>? onClickWaitingRoomThumbnail;
     Action? onFinishedSortingCallback;
     Routine? loading;
