@@ -52,7 +52,7 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
 
     protected override void OnUpdate()
     {
-        FadeForStory();
+        FadeWithHome();
         if (!emitParent.ActiveInScene || (emitTimer += Time.Delta) < EmitSeconds)
             return;
         emitTimer = 0;
@@ -60,11 +60,11 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
             Launch(next);
     }
 
-    /// <summary>The next talk may be opened before the gains of the last have landed; they mustn't cover it.</summary>
-    void FadeForStory()
+    /// <summary>The player may open the next talk or another screen before the gains have landed; they mustn't cover it.</summary>
+    void FadeWithHome()
     {
         var panel = Get<Panel>()!;
-        panel.Alpha = Between.At(panel.Alpha, Screens.IsActiveScreen(MenuScreenType.Event) ? 0 : 1, 0.2f);
+        panel.Alpha = Between.At(panel.Alpha, Screens.CurrentScreenType == MenuScreenType.Home ? 1 : 0, 0.2f);
     }
 
     /// <summary>Chips turn on five rows in turn, each somewhere along its row. Later ones lie in front.</summary>
