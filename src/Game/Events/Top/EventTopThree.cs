@@ -1,7 +1,6 @@
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Protocol;
-using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Events;
 
@@ -13,6 +12,7 @@ public sealed class EventTopThree : Component
     sealed record Place(Sprite Face, Label Name, Label Points);
 
     Place[] places = [];
+    UserStoryEventRankingAPI? latest;
 
     public static EventTopThree Template(float width, float height)
     {
@@ -31,15 +31,16 @@ public sealed class EventTopThree : Component
         return Plate("TopThree", width, height).Object.AddChildren([.. lines, .. rows]).Put(new EventTopThree { places = places });
     }
 
-    /// <summary>The screen does without them: a request that fails leaves the dashes, and tells nobody.</summary>
+    /// <summary>The screen does without them: it takes taps meanwhile, and a failure leaves the dashes and tells nobody.</summary>
     public void Load(uint eventId)
     {
         Show([]);
-        VaskAPIExecutor.Instance.Execute(new UserStoryEventRankingAPI(eventId), request =>
+        var request = latest = new UserStoryEventRankingAPI(eventId);
+        request.Execute(ended =>
         {
-            if (request.Succeeded(out var answer))
+            if (this.Exists() && request == latest && ended.Succeeded(out var answer))
                 Show(answer.topUsers?.entries ?? []);
-        }, errorDialogType: AfterErrorDetectionType.Through);
+        });
     }
 
     void Show(RankingUser[] best)

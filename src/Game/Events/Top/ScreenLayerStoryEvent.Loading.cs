@@ -41,14 +41,11 @@ partial class ScreenLayerStoryEvent
         eventTopResponse = answer;
         UserDataManager.Instance.SetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory,
             new Dictionary<uint, UserStoryEventStoryList> { [eventId] = answer.userStoryEventStories ?? new() });
+        // The server may just have sent the rewards of the final place. Home's badge shows how many presents wait.
         if (answer.eventStatus == EVENT_STATUS_RESULT)
-            CountPresents();
+            new GetPresentListAPI(after: null, limit: 1).Execute(null);
         StartRoutine(bootLoading(shown.assetBundleName ?? ""));
     }
-
-    /// <summary>The server may just have sent the rewards of the final place; home's badge shows how many presents wait.</summary>
-    static void CountPresents() => VaskAPIExecutor.Instance.Execute(
-        new GetPresentListAPI(after: null, limit: 1), errorDialogType: AfterErrorDetectionType.Through);
 
     /// <summary>An event that the server no longer shows is no failure: the screen says that it is over.</summary>
     APIErrorHandleActionAssign? onErrorHandlingMessageChangeForEventTop(Client.HttpClient http, ClientErrorInfomation error)
