@@ -19,6 +19,10 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     /// <summary>None unless OpenGL is done by the processor.</summary>
     readonly delegate* unmanaged<void> softwareFinish = (delegate* unmanaged<void>)(IsSoftware(renderer) ? GlFunction("glFinish") : 0);
 
+    /// <summary>None unless the renderer draws by OpenGL.</summary>
+    readonly delegate* unmanaged<uint, uint, uint, uint, int, void> attach =
+        (delegate* unmanaged<uint, uint, uint, uint, int, void>)(IsOpenGl(renderer) ? GlFunction("glFramebufferTexture2D") : 0);
+
     bool isOnView;
     PixelBox? clip;
 
@@ -44,7 +48,13 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
             SDL_UpdateTexture((SDL_Texture*)texture, &rectangle, (nint)start, area.Width * 4);
     }
 
-    public void DestroyTexture(nint texture) => SDL_DestroyTexture((SDL_Texture*)texture);
+    public void DestroyTexture(nint texture)
+    {
+        var destroyed = (SDL_Texture*)texture;
+        if (attach != null && IsTarget(destroyed))
+            Detach(destroyed);
+        SDL_DestroyTexture(destroyed);
+    }
 
     public void SetTarget(Texture? target)
     {
@@ -133,10 +143,30 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
         softwareFinish();
     }
 
+    /// <summary>
+    /// Has OpenGL let go of a target. The renderer keeps a framebuffer for each size of targets, and that would keep the pixels of
+    /// the last one until the next of this size.
+    /// </summary>
+    void Detach(SDL_Texture* target)
+    {
+        const uint Framebuffer = 0x8d40, FirstColor = 0x8ce0, Plane = 0x0de1;
+        var present = SDL_GetRenderTarget(renderer);
+        SDL_SetRenderTarget(renderer, target);
+        attach(Framebuffer, FirstColor, Plane, 0, 0);
+        SDL_SetRenderTarget(renderer, present == target ? null : present);
+    }
+
+    static bool IsTarget(SDL_Texture* texture) =>
+        SDL_GetNumberProperty(SDL_GetTextureProperties(texture), SDL_PROP_TEXTURE_ACCESS_NUMBER, 0)
+            == (long)SDL_TextureAccess.SDL_TEXTUREACCESS_TARGET;
+
+    static bool IsOpenGl(SDL_Renderer* renderer) =>
+        SDL_GetRendererName(renderer)?.StartsWith("opengl", StringComparison.Ordinal) == true;
+
     static bool IsSoftware(SDL_Renderer* renderer)
     {
         const uint RendererName = 0x1f01;
-        if (SDL_GetRendererName(renderer)?.StartsWith("opengl", StringComparison.Ordinal) != true)
+        if (!IsOpenGl(renderer))
             return false;
         var name = ((delegate* unmanaged<uint, nint>)GlFunction("glGetString"))(RendererName);
         return Marshal.PtrToStringUTF8(name)?.StartsWith("llvmpipe", StringComparison.Ordinal) == true;
