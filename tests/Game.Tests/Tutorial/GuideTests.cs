@@ -68,6 +68,21 @@ public sealed class GuideTests : FrameTest
     }
 
     [Fact]
+    public void Arrow_hole_and_copy_go_along_with_a_button_at_the_edge_of_a_window_that_changes_its_shape()
+    {
+        Screens.GetLayerObject(DisplayLayerType.Layer_UI)!.AddChild(Group("Corner", button).KeepsBottom());
+        var highlight = Point(200, 0);
+        highlight.HighLightObject(button);
+        Display.Resize(1334, 1000);
+        Step();
+        var place = new Vector3(300, -325, 0);
+        AssertNear(place, highlight.Object.Child("Target")!.Position);
+        AssertNear(place, highlight.maskObject.Object.Position);
+        AssertNear(place + new Vector3(0, 100, 0), highlight.arrowObject.Position);
+        Assert.Equal(-325, highlight.grayoutObject.HoleCenter.Y, 0.1f);
+    }
+
+    [Fact]
     public void An_arrow_that_went_with_its_parent_is_made_anew()
     {
         manager.ShowUIHighlightArrow(default, button, 0, 0, 0, 80);

@@ -11,7 +11,7 @@ public static class TimeUtility
     static ulong serverDate;
     static double toldAt;
 
-    /// <summary>The game asks for the server's time at each start, with each refresh of the header, and before what depends on it.</summary>
+    /// <summary>The game asks for it at each start, with each refresh of the header, and before what depends on it.</summary>
     public static void UpdateServerDate(ulong milliseconds) => (serverDate, toldAt) = (milliseconds, Time.RealTime);
 
     /// <summary>Before the first word from the server the machine's time has to do.</summary>

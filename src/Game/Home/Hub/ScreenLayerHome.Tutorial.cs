@@ -62,6 +62,7 @@ partial class ScreenLayerHome
     {
         while (button.Object.GetAbove<CameraAnchor>() is { Enabled: true })
             yield return null;
-        Tutorial.ShowUIHighlightArrow(button.Object.WorldPosition, null, ArrowHole, ArrowHole, angle, 100).SetArrowDepth(0);
+        Tutorial.ShowUIHighlightArrow(button.Object.WorldPosition, null, ArrowHole, ArrowHole, angle, 100)
+            .Follow(button).SetArrowDepth(0);
     }
 }

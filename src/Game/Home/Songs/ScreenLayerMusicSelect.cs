@@ -162,6 +162,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     void nextTutorialStep()
     {
         TutorialLive.Pass("entry");
-        Tutorial.ShowUIHighlightArrow(musicSelectButton.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+        Tutorial.ShowUIHighlightArrow(musicSelectButton.Object.WorldPosition, null, 0, 0, 0, 80)
+            .Follow(musicSelectButton).SetArrowDepth(0);
     }
 }

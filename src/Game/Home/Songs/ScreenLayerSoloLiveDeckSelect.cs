@@ -78,7 +78,8 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
     }
 
-    void PointAtStart() => TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80).SetArrowDepth(0);
+    void PointAtStart() => TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80)
+        .Follow(btnOK).SetArrowDepth(0);
 
     /// <summary>The tutorial's arrow comes back after a dialog, unless that has started the live.</summary>
     IEnumerator GiveWayTo(AbstractDialog dialog)

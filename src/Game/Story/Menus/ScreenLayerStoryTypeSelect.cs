@@ -79,7 +79,8 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
     {
         if (IsTutorialStep)
         {
-            Tutorial.ShowUIHighlightArrow(btnMainStory.Object.WorldPosition, null, 0, 0, 180, 100).SetArrowDepth(0);
+            Tutorial.ShowUIHighlightArrow(btnMainStory.Object.WorldPosition, null, 0, 0, 180, 100)
+                .Follow(btnMainStory).SetArrowDepth(0);
             Tutorial.Next();
         }
         charaViewer!.ShowModel(() =>

@@ -16,6 +16,8 @@ public sealed class TutorialHighlight : Component
     static readonly Vector2 Everything = new(8000);
 
     SceneObject? copyObject;
+    SceneObject? followed;
+    Vector3 followedPlace;
     Action? onClickTextWindowCollider;
 
     /// <summary>Stands at the arrow's resting point.</summary>
@@ -53,6 +55,14 @@ public sealed class TutorialHighlight : Component
         Object.SetLayerBelow(parent.Layer);
         arrowObject.Active = grayoutObject.Object.Active = maskObject.Object.Active = textWindowObject.Active = false;
         copyObject?.Destroy();
+        followed = null;
+    }
+
+    /// <summary>Takes arrow, hole and copy along with what they point at: it moves when the window changes its shape.</summary>
+    public TutorialHighlight Follow(SceneObject target)
+    {
+        (followed, followedPlace) = (target, Object.ToLocal(target.WorldPosition));
+        return this;
     }
 
     /// <summary>Greys out all but a hole of this size around the arrow's target.</summary>
@@ -77,6 +87,7 @@ public sealed class TutorialHighlight : Component
         copyObject.SetLayerBelow(Object.Layer);
         Object.AddChild(copyObject);
         copyObject.SiblingIndex = textWindowObject.SiblingIndex;
+        Follow(target);
     }
 
     public void SetArrow(SceneObject target, float angle, float distance) => SetArrow(target.WorldPosition, angle, distance);
@@ -124,6 +135,21 @@ public sealed class TutorialHighlight : Component
     public void OnClickTextWindowCollider() => onClickTextWindowCollider?.Invoke();
 
     public void Close() => Object.Destroy();
+
+    protected override void OnLateUpdate()
+    {
+        if (!followed.Exists())
+            return;
+        var way = Object.ToLocal(followed.WorldPosition) - followedPlace;
+        if (way == default)
+            return;
+        followedPlace += way;
+        maskObject.Object.Position += way;
+        arrowObject.Position += way;
+        if (copyObject.Exists())
+            copyObject.Position += way;
+        CutHole();
+    }
 
     void GreyOut()
     {
