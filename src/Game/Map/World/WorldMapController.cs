@@ -13,6 +13,9 @@ public sealed class WorldMapController : Component
 
     static readonly Vector2 MapSize = new(1920, 1440), DefaultStart = new(667, 500);
 
+    /// <summary>The header covers the view's upper edge, so that the player's area begins this far below its middle.</summary>
+    static readonly Vector2 HeaderRoom = new(0, 60);
+
     /// <summary>The middle of each area's square on the picture, from its upper left corner. An area without one isn't shown.</summary>
     static readonly Dictionary<uint, Vector2> AreaPositions = new()
     {
@@ -51,7 +54,7 @@ public sealed class WorldMapController : Component
 
         currentAreaCursor.Active = AreaPositions.TryGetValue(MapController.Instance?.CurrentAreaId ?? 0, out var here);
         currentAreaCursor.At(here.X - 70, -here.Y - 25).Sized(0).ScaleTo(1, 0.25f, Ease.BackOut).After(0.3f).Named("Hop");
-        worldMapCamera.Setup(currentAreaCursor.Active ? here : DefaultStart, Vector2.Zero, MapSize);
+        worldMapCamera.Setup(currentAreaCursor.Active ? here - HeaderRoom : DefaultStart, Vector2.Zero, MapSize);
         if (Tutorial.IsAt(TutorialState.area_talk, "worldMap"))
             processTutorial();
     }
