@@ -16,7 +16,7 @@ public sealed class EventTotalEventPointRewardGridController() : EventList(440)
     /// <summary>Then glides to the last reward that was reached, and the next one below it.</summary>
     IEnumerator AddRows(MasterEventPointReward[] tiers, ulong totalEventPoint)
     {
-        const float Step = EventRewardCell.Height + 8;
+        const float Gap = 8, Step = EventRewardCell.Height + Gap;
         foreach (var (index, tier) in tiers.Index())
         {
             AddRow<EventTotalEventPointRewardCell>(0, (index * Step) + (EventRewardCell.Height / 2)).Setup(tier, totalEventPoint);
@@ -24,7 +24,7 @@ public sealed class EventTotalEventPointRewardGridController() : EventList(440)
                 yield return null;
         }
         var reached = tiers.Count(tier => tier.point <= totalEventPoint);
-        var toEnd = MathF.Max(0, (tiers.Length * Step) - View.Panel.FinalClip.Height);
+        var toEnd = MathF.Max(0, (tiers.Length * Step) - Gap - View.Panel.FinalClip.Height);
         View.Glide(Math.Clamp((reached - 1) * Step, 0, toEnd));
     }
 }
