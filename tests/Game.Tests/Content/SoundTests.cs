@@ -75,6 +75,16 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
+    public void Previews_in_quick_succession_take_the_place_of_what_fades_out()
+    {
+        foreach (var music in (string[])["home", "map", "home", "map", "home", "map"])
+            sound.PlayBGM(music, 1, 0);
+        Assert.Empty(Errors);
+        Step(90);
+        Assert.Equal(("map", 1), (sound.CurrentPlayingBGMName, sound.CurrentBGMResource!.source.Volume));
+    }
+
+    [Fact]
     public void Music_steps_aside_and_comes_back_where_it_was()
     {
         sound.PushBGM("map", 0, 0);

@@ -15,16 +15,25 @@ public sealed class SoundResourcePool
 
     public SoundResource[] All => resourcePool;
 
-    /// <summary>The next place where nothing plays. When all are taken, the newest sound gives way.</summary>
+    /// <summary>
+    /// The next place where nothing plays, or else what has faded out for longest. When all sound on, the newest gives way.
+    /// </summary>
     public SoundResource getNewResource()
+    {
+        if ((Next(static resource => !resource.IsPlaying()) ?? Next(static resource => resource.IsFadingOut)) is { } found)
+            return found;
+        Log.Error($"[SoundResourcePool]Resouce is full:{PoolSize}");
+        return resourcePool[nextPool];
+    }
+
+    SoundResource? Next(Predicate<SoundResource> isFree)
     {
         for (var tries = 0; tries < PoolSize; tries++)
         {
             nextPool = (nextPool + 1) % PoolSize;
-            if (!resourcePool[nextPool].IsPlaying())
+            if (isFree(resourcePool[nextPool]))
                 return resourcePool[nextPool];
         }
-        Log.Error($"[SoundResourcePool]Resouce is full:{PoolSize}");
-        return resourcePool[nextPool];
+        return null;
     }
 }
