@@ -61,6 +61,12 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
             screen.picture)).Add(screen.specialTrainingManager).Add(screen);
     }
 
+    public override Action GetRecall()
+    {
+        var (card, viewMode) = (UserSituation, ViewMode);
+        return () => (UserSituation, ViewMode) = (card, viewMode);
+    }
+
     public void OnClickChangeImageButton()
     {
         picture.Show(picture.Illust == normal ? after_training : normal);

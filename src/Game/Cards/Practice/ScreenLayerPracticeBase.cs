@@ -62,6 +62,12 @@ public abstract class ScreenLayerPracticeBase(
 
     public void Init(uint situationId) => this.situationId = situationId;
 
+    public override Action GetRecall()
+    {
+        var (card, opener) = (situationId, PrevScreenType);
+        return () => (situationId, PrevScreenType) = (card, opener);
+    }
+
     /// <summary>Whether the choice raises the level to its limit.</summary>
     public bool CheckAfterLevelMax() => !Progress.IsAtLimit && Progress.Plus(getTotalExp()).IsAtLimit;
 

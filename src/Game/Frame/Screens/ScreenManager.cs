@@ -15,7 +15,7 @@ public sealed partial class ScreenManager : Component
 
     readonly Dictionary<MenuScreenType, ScreenLayerState> screenMap = [];
     readonly Dictionary<DisplayLayerType, SceneObject?> displayLayersCache = [];
-    readonly LimitedStack<ScreenLayerState> uiScreenStack = new(10);
+    readonly LimitedStack<Stop> uiScreenStack = new(10);
 
     /// <summary>Holds the tap cover from the end of one screen's exit to the boot of the next.</summary>
     readonly object betweenScreens = new();
@@ -122,7 +122,7 @@ public sealed partial class ScreenManager : Component
         screenMap.TryGetValue(screenType, out var state) && state.RefInstance.Exists();
 
     /// <summary>Where a step back would lead; None at the end of the way.</summary>
-    public MenuScreenType GetPrevScreenType() => uiScreenStack.Peek()?.Data.ScreenType ?? MenuScreenType.None;
+    public MenuScreenType GetPrevScreenType() => uiScreenStack.Peek()?.Screen.Data.ScreenType ?? MenuScreenType.None;
 
     public void ClearScreenStack() => uiScreenStack.Clear();
 
@@ -139,7 +139,8 @@ public sealed partial class ScreenManager : Component
 
     /// <summary>During another switch, what that one would have left to go back to is remembered.</summary>
     IEnumerator pushUIScreen(ScreenLayerState next, bool waits) =>
-        changeUIScreen(new Switch(next, pending?.Remembered ?? pending?.Next ?? currentUI), waits, isForward: true, nextIsForward: true);
+        changeUIScreen(new Switch(next, pending?.Remembered ?? pending?.Return ?? Stop.At(pending?.Next ?? currentUI)),
+            waits, isForward: true, nextIsForward: true);
 
     /// <summary>The step back as a routine, for who has to wait for it. During a push it returns to the screen that is leaving.</summary>
     public IEnumerator popUIScreen(bool waits)
@@ -147,7 +148,8 @@ public sealed partial class ScreenManager : Component
         if ((pending?.Remembered ?? uiScreenStack.Pop()) is not { } earlier)
             yield break;
         // The switch goes on when the routine that waits for it ends with its screen.
-        var back = StartRoutine(changeUIScreen(new Switch(earlier, null), waits, isForward: false, nextIsForward: false));
+        var back = StartRoutine(changeUIScreen(new Switch(earlier.Screen, null) { Return = earlier },
+            waits, isForward: false, nextIsForward: false));
         yield return Wait.Until(() => back.HasEnded);
     }
 
@@ -167,7 +169,7 @@ public sealed partial class ScreenManager : Component
         if (pending != own)
             yield break;
 
-        if (own.Remembered != null && own.Remembered != own.Next)
+        if (own.Remembered != null && own.Remembered.Screen != own.Next)
             uiScreenStack.Push(own.Remembered);
         (currentUI, own.Remembered) = (own.Next, null);
         while (own.Next.IsLeaving && pending == own)
@@ -176,6 +178,7 @@ public sealed partial class ScreenManager : Component
             yield break;
 
         pending = null;
+        own.Return?.Recall?.Invoke();
         var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward)) : null;
         ReleaseTapClaim(betweenScreens);
         yield return showing;
@@ -272,10 +275,19 @@ public sealed partial class ScreenManager : Component
     }
 
     /// <summary>A switch whose screen hasn't begun to boot, and the screen that it is to put on the back stack.</summary>
-    sealed class Switch(ScreenLayerState next, ScreenLayerState? remembered)
+    sealed class Switch(ScreenLayerState next, Stop? remembered)
     {
         public ScreenLayerState Next => next;
-        public ScreenLayerState? Remembered { get; set; } = remembered;
+        public Stop? Remembered { get; set; } = remembered;
+
+        /// <summary>Where a step back leads; none for a step forward.</summary>
+        public Stop? Return { get; init; }
+    }
+
+    /// <summary>A screen on the way back, and what gives it again what it was about.</summary>
+    sealed record Stop(ScreenLayerState Screen, Action? Recall)
+    {
+        public static Stop? At(ScreenLayerState? screen) => screen == null ? null : new(screen, screen.ScreenLayer?.GetRecall());
     }
 
     /// <summary>A registered screen, and its object once it has been shown.</summary>
