@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Protocol;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Game.Tests.Client;
@@ -30,6 +31,15 @@ public sealed class MasterDataTests : ClientTest
         Assert.False(Master.SaveMasterData([1, 2, 3]));
         Master.DeleteMasterOnMemoryCache();
         Assert.NotNull(Master.GetMasterBand(1));
+    }
+
+    [Fact]
+    public void A_status_that_cant_be_read_in_the_middle_of_the_game_changes_nothing()
+    {
+        Receive();
+        Master.UpdateAppGetResponseDataOnlyMaintenaice(Sent(new AppGetResponse { gacha = "maintenance" }));
+        Master.UpdateAppGetResponseDataOnlyMaintenaice([1, 2, 3]);
+        Assert.Equal("maintenance", ClientConfig.CurrentAppStatus!.gacha);
     }
 
     [Fact]

@@ -52,18 +52,7 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     }
 
     /// <summary>A status that can't be read leaves none.</summary>
-    public void SetAppGetResponseData(byte[] bytes)
-    {
-        (serverVersionBynaryData, ClientConfig.CurrentAppStatus) = (bytes, null);
-        try
-        {
-            ClientConfig.CurrentAppStatus = Decode<AppGetResponse>(bytes);
-        }
-        catch (Exception e)
-        {
-            Log.Error("The application status can't be read", e);
-        }
-    }
+    public void SetAppGetResponseData(byte[] bytes) => (serverVersionBynaryData, ClientConfig.CurrentAppStatus) = (bytes, ReadStatus(bytes));
 
     /// <summary>For a status that was asked for again in the middle of the game: versions count from the title on.</summary>
     public void UpdateAppGetResponseDataOnlyMaintenaice(byte[] bytes)
@@ -73,9 +62,23 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
             SetAppGetResponseData(bytes);
             return;
         }
+        if (ReadStatus(bytes) is not { } latest)
+            return;
         serverVersionBynaryData = bytes;
-        var latest = Decode<AppGetResponse>(bytes);
         (current.gacha, current.multiLive, current.appStatus) = (latest.gacha, latest.multiLive, latest.appStatus);
+    }
+
+    AppGetResponse? ReadStatus(byte[] bytes)
+    {
+        try
+        {
+            return Decode<AppGetResponse>(bytes);
+        }
+        catch (Exception e)
+        {
+            Log.Error("The application status can't be read", e);
+            return null;
+        }
     }
 
     /// <summary>Takes over which features are closed, if the request brought that; else logs the given line.</summary>
