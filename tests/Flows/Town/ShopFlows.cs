@@ -50,4 +50,22 @@ public sealed class ShopFlows : BuiltInServerTest
 
         Game.WaitUntil(() => screens.IsActiveScreen(MenuScreenType.AreaReward) ? "The overlay stays" : null);
     }
+
+    [Fact]
+    public void A_talk_that_follows_at_once_takes_no_new_rank_away()
+    {
+        var screens = ScreenManager.Instance;
+        Game.StepWith(() =>
+        {
+            screens.AddScreen(MenuScreenType.AreaReward);
+            var gains = screens.GetLayerComponent<ScreenLayerAreaReward>(MenuScreenType.AreaReward)!;
+            gains.Setup(default, [new(ResourceType.band_exp, 1, 15)]);
+            gains.BandRankContoller.AddBandCell(1, currentRank: 2, currentExp: 0, targetRank: 3, targetExp: 5, addExp: 15, null);
+            gains.BandRankContoller.Open();
+            gains.Setup(default, [new(ResourceType.coin, 0, 1)]);
+        });
+        Play("tap BandRankUpDialog/ConfirmButton");
+
+        Game.WaitUntil(() => screens.IsActiveScreen(MenuScreenType.AreaReward) ? "The overlay stays" : null);
+    }
 }

@@ -50,7 +50,12 @@ public sealed class HeaderTests : FrameTest
         header.PlayRankExpAnimation();
         Step(12);
         Assert.Equal("11", header.RankLabel.Text);
+        // The gain of the next talk comes while this one still counts.
+        Step(12);
+        header.SetAnimTargetRankExp(12, 30, []);
         Seconds(0.5);
+        header.PlayRankExpAnimation();
+        Seconds(0.6);
         Assert.Equal(("12", "30%"), (header.RankLabel.Text, header.ExpLabel.Text));
         Assert.Equal(1, RankNotices);
 

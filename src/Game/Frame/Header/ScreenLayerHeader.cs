@@ -150,8 +150,13 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         StaminaView?.Setup();
     }
 
-    public void SetAnimTargetRankExp(uint targetRank, uint targetExp, IReadOnlyList<NewlyOpenedContent> unlockContents) =>
-        (this.targetRank, this.targetExp, NotifyUnlockContents, backupRank) = (targetRank, targetExp, unlockContents, currentRank);
+    /// <summary>An earlier gain may still be on its way; then the notice will span both.</summary>
+    public void SetAnimTargetRankExp(uint targetRank, uint targetExp, IReadOnlyList<NewlyOpenedContent> unlockContents)
+    {
+        if (NotifyUnlockContents == null)
+            backupRank = currentRank;
+        (this.targetRank, this.targetExp, NotifyUnlockContents) = (targetRank, targetExp, unlockContents);
+    }
 
     /// <summary>The gauge runs through all ranks up to the new one in half a second; then the notices follow.</summary>
     public void PlayRankExpAnimation()
@@ -175,7 +180,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             }
             ShowRank(targetExp);
             UserGameDataUtility.NotifyRankup(backupRank, currentRank, null);
-            NotifyUnlockContents = null;
+            (backupRank, NotifyUnlockContents) = (currentRank, null);
         });
     }
 

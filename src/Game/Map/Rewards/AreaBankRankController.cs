@@ -24,15 +24,24 @@ public sealed class AreaBankRankController : Component
 
     public State CurrentState { get; private set; }
 
+    IEnumerable<AreaBandRankCell> Unfinished =>
+        cellMap.Values.Where(static cell => cell.CurrentState != BandRankCellBase.State.Finish);
+
     public static AreaBankRankController Template()
     {
         var panel = new AreaBankRankController();
         return Group("BandRanks", panel.grid).At(DEFAULT_X, 0).Put(panel);
     }
 
-    /// <summary>Closes and empties the panel at once, and calls nobody.</summary>
+    /// <summary>Closes and empties the panel at once, and calls nobody. What an earlier talk has brought is still told.</summary>
     public void Initialize(Action onClose)
     {
+        if (Unfinished.Any())
+        {
+            foreach (var cell in Unfinished)
+                cell.EnqueueRankUpDialog();
+            TellNews();
+        }
         Object.StopTween("moveX");
         (CurrentState, this.onClose, Object.X) = (State.Close, onClose, DEFAULT_X);
         WidgetUtil.DeleteGridCells(grid);
@@ -72,12 +81,18 @@ public sealed class AreaBankRankController : Component
     void onFinishCellExpUp(BandRankCellBase finished)
     {
         finished.EnqueueRankUpDialog();
-        if (cellMap.Values.Any(cell => cell.CurrentState != BandRankCellBase.State.Finish))
+        if (Unfinished.Any())
             return;
+        TellNews();
+        Close();
+    }
+
+    /// <summary>The new ranks, which wait in the queue, and then what has opened.</summary>
+    void TellNews()
+    {
         UserGameDataUtility.NotifyUnlockNewlyContents(newlyOpenedContentsList);
         if (DialogQueueManager.Instance.QueueCount > 0)
             DialogQueueManager.Instance.Play();
-        Close();
     }
 
     void contentMove(State during, float targetX, Action onArrived)
