@@ -147,6 +147,16 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.Equal([Tint.Shade, Tint.Shade, Tint.Shade], card.Textures.Values);
     }
 
+    [Fact]
+    public void Pictures_smaller_than_a_page_of_memory_are_sent_like_any_other()
+    {
+        Texture[] icons = [.. Enumerable.Range(0, 50).Select(static _ => new Texture(new Tint(side: 8)))];
+        while (!Texture.PrepareUpload(icons))
+            Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        Array.ForEach(icons, static icon => icon.Ready());
+        Assert.Equal(icons.Length, card.Textures.Count);
+    }
+
     /// <summary>With the steps that it takes.</summary>
     void UnloadOlder()
     {
@@ -176,14 +186,14 @@ public sealed class TextureMemoryTests : EngineTest
         return texture;
     })];
 
-    /// <summary>A large picture of one shade.</summary>
-    sealed class Tint : IPicture
+    /// <summary>A picture of one shade, large unless said.</summary>
+    sealed class Tint(int side = Side) : IPicture
     {
         public const byte Shade = 77;
 
-        public int Width => Side;
+        public int Width => side;
 
-        public int Height => Side;
+        public int Height => side;
 
         public float Scale => 1;
 

@@ -38,12 +38,12 @@ static unsafe partial class FreshPages
         _ = madvise((void*)first, length, NotNeeded);
     }
 
-    /// <summary>The whole pages within a block.</summary>
+    /// <summary>The whole pages within a block; a small one may have none.</summary>
     public static (nint First, nint Bytes) Within(void* block, int bytes)
     {
         var page = Environment.SystemPageSize;
         var first = ((nint)block + page - 1) & -page;
-        return (first, ((nint)block + bytes - first) & -page);
+        return (first, Math.Max(0, (nint)block + bytes - first) & -page);
     }
 
     static bool IsMapped(int bytes) => OperatingSystem.IsLinux() && bytes >= SmallestMapped;
