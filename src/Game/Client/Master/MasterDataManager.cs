@@ -52,7 +52,8 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     }
 
     /// <summary>A status that can't be read leaves none.</summary>
-    public void SetAppGetResponseData(byte[] bytes) => (serverVersionBynaryData, ClientConfig.CurrentAppStatus) = (bytes, ReadStatus(bytes));
+    public void SetAppGetResponseData(byte[] bytes) =>
+        (serverVersionBynaryData, ClientConfig.CurrentAppStatus) = (bytes, ReadStatus(bytes));
 
     /// <summary>For a status that was asked for again in the middle of the game: versions count from the title on.</summary>
     public void UpdateAppGetResponseDataOnlyMaintenaice(byte[] bytes)
