@@ -222,7 +222,7 @@ public sealed class RoomMemberFlows : FlowTest
         Scene.Add(door);
         lobby.onJoinedLobby = () => lobby.JoinRoomInvite(roomId);
         lobby.ConnectRelayLobby("test");
-        Until(() => lobby.IsConnectRoom);
+        Deliver(() => lobby.IsConnectRoom);
         door.DestroyNow();
         Deliver(() => master.Room!.Players.Count == 2);
 
