@@ -1,6 +1,6 @@
 namespace Lanelight.Protocol;
 
-/// <summary>Changes a deck; a slot that is null stays as it is.</summary>
+/// <summary>Creates or replaces a deck. A slot that is null is empty; a name that is null stays.</summary>
 [Message]
 public sealed class EditUserDeckRequest
 {

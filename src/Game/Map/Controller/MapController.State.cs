@@ -8,7 +8,7 @@ using static Lanelight.Client.APICoreParam;
 namespace Lanelight.Map;
 
 /// <summary>Who and what is in each area of the player's town.</summary>
-public sealed class GetUserAreaCharacterAPI() : APICaller<EmptyRequest, UserAreaCharacterResponse>(Method.GET, new())
+public sealed class GetUserAreaCharacterAPI() : APICaller<UserAreaCharacterRequest, UserAreaCharacterResponse>(Method.GET, new())
 {
     protected override string Path => $"suite/user/{PlayerId}/area";
 }
@@ -94,7 +94,7 @@ partial class MapController
     IEnumerable<MasterAreaItem> PlacedIn(uint areaId) =>
         (GetAreaResponseInfo(areaId)?.areaItemIds ?? []).Select(Master.GetMasterAreaItem).OfType<MasterAreaItem>();
 
-    bool onFinishMapInitAPI(APICore<EmptyRequest, UserAreaCharacterResponse> request)
+    bool onFinishMapInitAPI(APICore<UserAreaCharacterRequest, UserAreaCharacterResponse> request)
     {
         if (!request.Succeeded(out var state))
         {

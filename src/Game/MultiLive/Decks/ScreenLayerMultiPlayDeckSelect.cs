@@ -13,7 +13,6 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
 {
     enum UserState { NotReady, Ready }
 
-    const int LimitedSeconds = 30;
     const int STAMP_DEPTH = 30;
 
     static readonly Vector3 STAMP_LOCAL_POSITION = new(70, 90, 0);
@@ -99,7 +98,7 @@ public sealed partial class ScreenLayerMultiPlayDeckSelect : ScreenLayerRoomStag
         OpenStamps(onReveiveStamp);
         cancelButton.Enabled = messageObject.Active = true;
         setUIDisplayByUserState(UserState.NotReady);
-        ShowLimitedTime(LimitedSeconds, showPassedLimitedTimeDialog);
+        ShowLimitedTime(GameDefine.DIFFICULTY_SELECT_LIMITED_TIME, showPassedLimitedTimeDialog);
         StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
     }
 

@@ -145,7 +145,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
     {
         roomPasswordGrid.Object.Parent!.Active = IsPrivate;
         var name = Room.Text(KEY_ROOM_NAME);
-        roomNameLabel.Text = WrittenText.Keeps(name, PrivateRoomCreateDialog.LongestName) ? name : Word("privateRoom_title");
+        roomNameLabel.Text = WrittenText.Keeps(name, GameDefine.ROOM_NAME_LENGTH) ? name : Word("privateRoom_title");
         var number = string.Concat(Room.Text(KEY_PASSWORD).Where(char.IsAsciiDigit)).PadRight(PrivateRoomDialogBase.Digits);
         foreach (var (i, digit) in roomPasswordGrid.Object.Children.Index())
             digit.Child("Label")!.Get<Label>()!.Text = $"{number[i]}";

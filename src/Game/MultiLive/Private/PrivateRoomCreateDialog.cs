@@ -8,14 +8,12 @@ namespace Lanelight.MultiLive;
 /// <summary>Opens a private room: its kind, level and name, and the number to pass on.</summary>
 public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
 {
-    public const int LongestName = 10;
-
     const float FieldWidth = 400, FieldX = 70;
 
     readonly VaskUIRadioButtonManager roomTypeRadioButtonManger =
         ChoiceBar("Kind", FieldWidth, Word("roomLevel_normal"), Word("roomLevel_weekly"));
     readonly VaskUIPopupList difficultyPopupList = PopupList("Level", FieldWidth);
-    readonly TextInput roomNameInput = WrittenText.CountedField("RoomName", FieldWidth, LongestName);
+    readonly TextInput roomNameInput = WrittenText.CountedField("RoomName", FieldWidth, GameDefine.ROOM_NAME_LENGTH);
     readonly Label roomPasswordLabel = Label("Number", Type.Page.Sized(40).In(Palette.Pink)).ToTheRight();
     readonly VaskUIButton copyButton = Button("Copy", Look.Quiet, Word("privateRoom_copy"), 150, SmallButtonHeight);
     IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels = [];
@@ -105,7 +103,7 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
     /// <summary>Whether the name keeps the rules; one that doesn't is wiped, and the player is told. A room needs no name.</summary>
     bool CheckRoomName()
     {
-        if (roomNameInput.Value.Length == 0 || WrittenText.ShowFault(roomNameInput.Value, LongestName) == null)
+        if (roomNameInput.Value.Length == 0 || WrittenText.ShowFault(roomNameInput.Value, GameDefine.ROOM_NAME_LENGTH) == null)
             return true;
         (roomNameInput.Value, roomNameInput.IsFocused) = ("", false);
         return false;

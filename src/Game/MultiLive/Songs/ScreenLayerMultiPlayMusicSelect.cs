@@ -11,7 +11,6 @@ namespace Lanelight.MultiLive;
 /// <summary>Each member votes for one of its own songs, or leaves it to chance, and goes on without waiting for the others.</summary>
 public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<MusicSelectNetworkManager>, IMenuScreen
 {
-    const int LimitedSeconds = 20;
     const int STAMP_DEPTH = 15;
     const float STAMP_DISTANCE_X = 50;
 
@@ -86,7 +85,7 @@ public sealed class ScreenLayerMultiPlayMusicSelect : ScreenLayerRoomStage<Music
         updateUserNameList();
         Room.onRelayCustomRoomPropertiesChanged = updateUserNameList;
         OpenStamps(onReceiveStamp);
-        ShowLimitedTime(LimitedSeconds, onFinishLimitedTimeCountDown);
+        ShowLimitedTime(GameDefine.MUSIC_SELECT_LIMITED_TIME, onFinishLimitedTimeCountDown);
         messagePlateController.CreateMessagePlate(componentRoot, "RandomSelectMessage");
         messagePlateController.Setup(Word("multiPlay_musicSelect_randomSelect"), selectMusicRandom);
     }
