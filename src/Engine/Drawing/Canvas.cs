@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
@@ -144,6 +145,17 @@ public sealed class Canvas
 
     internal (int Width, int Height) TargetSize =>
         target == null ? ((int)Display.Width, (int)Display.Height) : (target.Width, target.Height);
+
+    /// <summary>Keeps a texture to draw on at this size: one of another size, or none, gives way to a new one.</summary>
+    internal Texture FitTarget([NotNull] ref Texture? kept, int width, int height)
+    {
+        if (kept != null && kept.Width == width && kept.Height == height)
+            return kept;
+        // Shapes that are still to be drawn may show the old one.
+        Flush();
+        kept?.Dispose();
+        return kept = Texture.Target(width, height);
+    }
 
     /// <summary>Starts on a texture that is empty, or all of one colour. Set the target back when done.</summary>
     internal void Begin(Texture onto, Color? filling = null)

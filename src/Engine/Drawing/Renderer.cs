@@ -55,7 +55,7 @@ sealed class Renderer
         var cameras = Scene.Cameras;
         var lastBlurred = cameras.FindLastIndex(static camera => camera.Blur > 0);
         if (lastBlurred >= 0)
-            canvas.Begin(SharpPicture(), Color.Black);
+            canvas.Begin(canvas.FitTarget(ref sharp, (int)Display.Width, (int)Display.Height), Color.Black);
         for (var i = 0; i < cameras.Count; i++)
         {
             Draw(cameras[i], nodes);
@@ -70,17 +70,6 @@ sealed class Renderer
     {
         canvas.Target = isLast ? null : sharp;
         canvas.Blurring.Cover(sharp!, strength, isOpaque: true);
-    }
-
-    Texture SharpPicture()
-    {
-        var (width, height) = ((int)Display.Width, (int)Display.Height);
-        if (sharp == null || sharp.Width != width || sharp.Height != height)
-        {
-            sharp?.Dispose();
-            sharp = Texture.Target(width, height);
-        }
-        return sharp;
     }
 
     void Draw(Camera camera, Span<Node> nodes)
@@ -118,6 +107,7 @@ sealed class Renderer
     /// <summary>One that fails would do so in every picture: it is reported once and switched off.</summary>
     void Draw(Drawable drawable, float alpha)
     {
+        var target = canvas.Target;
         try
         {
             drawable.Draw(canvas, alpha);
@@ -126,7 +116,7 @@ sealed class Renderer
         {
             Log.Error($"{drawable} can't be drawn", e);
             drawable.Enabled = false;
-            canvas.Blend = Blend.Normal;
+            (canvas.Target, canvas.Blend) = (target, Blend.Normal);
         }
     }
 

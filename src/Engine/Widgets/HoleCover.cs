@@ -37,16 +37,11 @@ public sealed class HoleCover : Widget
 
         // The target has the size of what it is drawn on, so that the transform stays as it is.
         var (width, height) = canvas.TargetSize;
-        if (target == null || target.Width != width || target.Height != height)
-        {
-            target?.Dispose();
-            target = Texture.Target(width, height);
-        }
         var (outer, transform, clip) = (canvas.Target, canvas.Transform, canvas.Clip);
-        canvas.Begin(target);
+        canvas.Begin(canvas.FitTarget(ref target, width, height));
         canvas.Fill(Bounds, Color, alpha);
         canvas.Blend = Blend.Cut;
-        ImageDrawing.Plain(canvas, Hole, Box.Around(HoleCenter, HoleSize * HoleScale), new Box(0, 0, 1, 1), false, Color.White, 1);
+        ImageDrawing.Plain(canvas, Hole, Box.Around(HoleCenter, HoleSize * HoleScale), Color.White, 1);
         canvas.Blend = Blend.Normal;
 
         canvas.Target = outer;

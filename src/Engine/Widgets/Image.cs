@@ -50,12 +50,7 @@ public sealed class Image : Widget
     {
         if (blurred is { IsLoaded: true } && blurredFrom == (picture.AtHand(), Blur))
             return blurred;
-        if (blurred == null || blurred.Width != picture.Width || blurred.Height != picture.Height)
-        {
-            blurred?.Dispose();
-            blurred = Texture.Target(picture.Width, picture.Height);
-        }
-        blurred.Repeats = picture.Repeats;
+        canvas.FitTarget(ref blurred, picture.Width, picture.Height).Repeats = picture.Repeats;
         blurredFrom = (picture.AtHand(), Blur);
         var (target, transform, clip) = (canvas.Target, canvas.Transform, canvas.Clip);
         canvas.Begin(blurred);
@@ -88,7 +83,7 @@ public sealed class SpriteRenderer : Drawable
         if (Image == null || Color.A * alpha <= 0)
             return;
         canvas.Blend = Blend;
-        ImageDrawing.Plain(canvas, Image, Bounds, new Box(0, 0, 1, 1), flips: false, Color, alpha);
+        ImageDrawing.Plain(canvas, Image, Bounds, Color, alpha);
         canvas.Blend = Blend.Normal;
     }
 }

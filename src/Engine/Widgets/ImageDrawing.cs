@@ -8,7 +8,11 @@ static class ImageDrawing
     static readonly Vertex[] FanPoints = new Vertex[10];
     static readonly int[] FanCorners = new int[24];
 
-    /// <summary>The picture stretched over the box, or the part of it that lies in "shown".</summary>
+    /// <summary>The whole picture stretched over the box.</summary>
+    public static void Plain(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha) =>
+        Plain(canvas, image, box, new Box(0, 0, 1, 1), flips: false, color, alpha);
+
+    /// <summary>Of the picture stretched over the box, the part that lies in "shown".</summary>
     public static void Plain(Canvas canvas, SpriteImage image, in Box box, in Box shown, bool flips, Color color, float alpha)
     {
         var content = PixelsOf(image, box.Width, box.Height);

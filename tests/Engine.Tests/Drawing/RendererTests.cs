@@ -4,9 +4,11 @@ namespace Lanelight.Engine.Tests;
 
 public sealed class RendererTests : EngineTest
 {
-    /// <summary>Notes down in which colours things are drawn, from back to front.</summary>
+    /// <summary>Notes down in which colours things are drawn on the view, from back to front.</summary>
     sealed class Notebook : IGraphics
     {
+        bool isOnView;
+
         public List<float> Reds { get; } = new(1000);
 
         public nint CreateTexture(int width, int height, bool asTarget) => 1;
@@ -15,13 +17,17 @@ public sealed class RendererTests : EngineTest
 
         public void DestroyTexture(nint texture) { }
 
-        public void SetTarget(Texture? target) { }
+        public void SetTarget(Texture? target) => isOnView = target == null;
 
-        public void Clear(Color color) => Reds.Clear();
+        public void Clear(Color color)
+        {
+            if (isOnView)
+                Reds.Clear();
+        }
 
         public void Draw(Texture texture, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, Blend blend, PixelBox? clip)
         {
-            for (var i = 0; i < vertices.Length; i += 4)
+            for (var i = 0; isOnView && i < vertices.Length; i += 4)
                 Reds.Add(vertices[i].Color.X);
         }
 
@@ -44,9 +50,9 @@ public sealed class RendererTests : EngineTest
     [Fact]
     public void Equal_things_are_drawn_in_the_trees_order_and_one_that_fails_is_left_out()
     {
+        Root.AddChild(new SceneObject("broken", new Broken()) { Layer = RenderLayer.UI });
         for (var i = 0; i < 40; i += 2)
             Root.AddChild(new SceneObject("both", Plate(i), Plate(i + 1)) { Layer = RenderLayer.UI });
-        Root.AddChild(new SceneObject("broken", new Broken()) { Layer = RenderLayer.UI });
         for (var i = 0; i < 3; i++)
         {
             renderer.Draw(1);
@@ -55,9 +61,14 @@ public sealed class RendererTests : EngineTest
         Assert.Single(Errors);
     }
 
+    /// <summary>Fails while it draws on a texture of its own.</summary>
     sealed class Broken : Widget
     {
-        protected internal override void Draw(Canvas canvas, float alpha) => throw new InvalidOperationException("broken");
+        protected internal override void Draw(Canvas canvas, float alpha)
+        {
+            canvas.Begin(Texture.Target(8, 8));
+            throw new InvalidOperationException("broken");
+        }
     }
 
     [Fact]

@@ -28,23 +28,15 @@ sealed class Masking(Canvas canvas)
         place = nodes[Scene.Panels[panelIndex].Node].World * view;
         outer = canvas.Target;
         var (width, height) = canvas.TargetSize;
-        if (target == null || target.Width != width || target.Height != height)
-        {
-            target?.Dispose();
-            target = Texture.Target(width, height);
-        }
-        canvas.Begin(target);
+        canvas.Begin(canvas.FitTarget(ref target, width, height));
     }
 
     public void Leave()
     {
-        if (panel?.Mask is not { } mask)
-        {
-            panel = null;
+        if (panel == null)
             return;
-        }
         (canvas.Transform, canvas.Clip, canvas.Blend) = (place, null, Blend.Keep);
-        ImageDrawing.Plain(canvas, mask, frame, new Box(0, 0, 1, 1), false, Color.White, 1);
+        ImageDrawing.Plain(canvas, panel.Mask!, frame, Color.White, 1);
         canvas.Blend = Blend.Normal;
         canvas.Target = outer;
         canvas.Cover(target!);

@@ -34,13 +34,7 @@ public sealed class DeformRenderer : Widget
     static void DrawTranslucent(Canvas canvas, DeformModel model, float partAlpha, float alpha)
     {
         var (outer, clip, (width, height)) = (canvas.Target, canvas.Clip, canvas.TargetSize);
-        if (fadeTarget == null || fadeTarget.Width != width || fadeTarget.Height != height)
-        {
-            canvas.Flush();
-            ReleaseShared();
-            fadeTarget = Texture.Target(width, height);
-        }
-        canvas.Begin(fadeTarget);
+        canvas.Begin(canvas.FitTarget(ref fadeTarget, width, height));
         canvas.Clip = clip;
         model.Draw(canvas, partAlpha);
         canvas.Target = outer;
