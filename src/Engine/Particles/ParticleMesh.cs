@@ -23,16 +23,8 @@ static class ParticleMesh
     const int MostAtOnce = 1024;
 
     static readonly Vertex[] Vertices = new Vertex[MostAtOnce * 4];
-    static readonly int[] Corners = new int[MostAtOnce * 6];
-
-    static ParticleMesh()
-    {
-        for (var i = 0; i < MostAtOnce; i++)
-        {
-            int[] quad = [i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3];
-            quad.CopyTo(Corners, i * 6);
-        }
-    }
+    static readonly int[] Corners = Engine.Corners.Of(MostAtOnce,
+        static i => [i * 4, i * 4 + 1, i * 4 + 2, i * 4, i * 4 + 2, i * 4 + 3]);
 
     public static void Draw(Canvas canvas, Span<Particle> particles, ParticleSystem system, float alpha)
     {

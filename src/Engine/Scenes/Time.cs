@@ -12,6 +12,7 @@ public static class Time
 
     static double fixedMoment;
     static double scaledMoment;
+    static double skipped;
 
     /// <summary>How fast game time runs against real time.</summary>
     public static float Scale { get; set; } = 1;
@@ -26,8 +27,6 @@ public static class Time
 
     /// <summary>Number of the present step.</summary>
     public static long Frame { get; private set; }
-
-    static double skipped;
 
     /// <summary>Time that passed without steps: the machine slept, or stood still for longer than can be made up for.</summary>
     internal static void Skip(double seconds) => skipped += seconds;
@@ -47,8 +46,5 @@ public static class Time
         return true;
     }
 
-    internal static void Reset()
-    {
-        (Frame, skipped, fixedMoment, scaledMoment, Scale) = (0, 0, 0, 0, 1);
-    }
+    internal static void Reset() => (Frame, skipped, fixedMoment, scaledMoment, Scale) = (0, 0, 0, 0, 1);
 }

@@ -11,4 +11,14 @@ public static class Corners
             corners.AddRange(cornersOf(part));
         return [.. corners];
     }
+
+    /// <summary>Those of a grid with so many points in each row, whose points stand row after row.</summary>
+    public static int[] Grid(int columns, int rows)
+    {
+        var corners = new List<int>((columns - 1) * (rows - 1) * 6);
+        for (var i = 0; i < columns * (rows - 1); i++)
+            if (i % columns < columns - 1)
+                corners.AddRange(i, i + 1, i + columns, i + 1, i + columns + 1, i + columns);
+        return [.. corners];
+    }
 }

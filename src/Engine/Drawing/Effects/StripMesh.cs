@@ -16,21 +16,14 @@ public sealed class StripMesh : Drawable
     {
         points = new MovingPoints(rows * 2);
         vertices = new Vertex[rows * 2];
+        corners = Corners.Grid(columns: 2, rows);
         Alphas = new float[rows];
-        for (var row = 0; row < rows; row++)
-            Alphas[row] = 1;
-        corners = new int[(rows - 1) * 6];
-        for (var row = 0; row < rows - 1; row++)
-        {
-            var first = row * 2;
-            int[] quad = [first, first + 1, first + 2, first + 1, first + 3, first + 2];
-            quad.CopyTo(corners, row * 6);
-        }
+        Array.Fill(Alphas, 1);
     }
 
     public Texture? Texture { get; set; }
 
-    /// <summary>Of each row.</summary>
+    /// <summary>The alpha of each row.</summary>
     public float[] Alphas { get; private set; }
 
     public override Box Bounds => points.Bounds;

@@ -35,7 +35,7 @@ sealed class PartMesh
         var rows = isInside ? OpeningRows : (int)MathF.Ceiling(box.Height / part.Cell.Y) + 1;
         (rest, vertices, alphas) = (new Vector2[columns * rows], new Vertex[columns * rows], new float[columns * rows]);
         points = new MovingPoints(rest.Length);
-        corners = GridCorners(columns, rows);
+        corners = Corners.Grid(columns, rows);
         for (var i = 0; i < rest.Length; i++)
         {
             rest[i] = new Vector2(box.Left + box.Width * (i % columns) / (columns - 1),
@@ -141,14 +141,5 @@ sealed class PartMesh
         share = Vector2.Clamp(share, Vector2.Zero, Vector2.One);
         var region = image.Region;
         return new Vector2(Between.At(region.Left, region.Right, share.X), Between.At(region.Top, region.Bottom, share.Y));
-    }
-
-    static int[] GridCorners(int columns, int rows)
-    {
-        var corners = new List<int>((columns - 1) * (rows - 1) * 6);
-        for (var i = 0; i < columns * (rows - 1); i++)
-            if (i % columns < columns - 1)
-                corners.AddRange(i, i + 1, i + columns, i + 1, i + columns + 1, i + columns);
-        return [.. corners];
     }
 }

@@ -125,11 +125,7 @@ partial class Skeleton
             Shares = new Vector2[across * (rows + 1)];
             for (var i = 0; i < Shares.Length; i++)
                 Shares[i] = new Vector2((float)(i % across) / columns, (float)(i / across) / rows);
-            Corners = Engine.Corners.Of(columns * rows, cell =>
-            {
-                var first = cell / columns * across + cell % columns;
-                return [first, first + 1, first + across, first + 1, first + across + 1, first + across];
-            });
+            Corners = Engine.Corners.Grid(across, rows + 1);
         }
 
         public Vector2[] Shares { get; }
