@@ -74,8 +74,12 @@ public sealed class SystemLog : SingletonComponent<SystemLog>
     protected override void OnDisable()
     {
         Log.Written -= OnReport;
-        logFile?.Dispose();
-        logFile = null;
+        // Another thread may be writing its line.
+        lock (gate)
+        {
+            logFile?.Dispose();
+            logFile = null;
+        }
     }
 
     /// <summary>May come from any thread.</summary>
