@@ -44,6 +44,8 @@ public sealed class Builder(string output)
 
         // Shuffled, heavy and light assets mix, so that their count tells how far the work is.
         var parcels = bundles.Shuffle().AsParallel().Select(bundle => Open(bundle.Key, bundle.Value)).OfType<Parcel>().ToList();
+        // These have only lost assets. Not every system replaces a file that is open, so they are written once all are closed.
+        parcels.FindAll(parcel => parcel.Missing.Count == 0).ForEach(Write);
         var work = parcels.SelectMany(parcel => parcel.Missing.Select(i => (parcel, i))).ToList();
         // One asset for each core: a picture on its way takes tens of megabytes.
         Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering),
@@ -94,10 +96,7 @@ public sealed class Builder(string output)
             return null;
 
         var data = Enumerable.Range(0, steps.Count).Select(i => Kept(i) is { } entry ? TryRead(last!, entry) : null);
-        var parcel = new Parcel(file, steps, sources, [.. data]);
-        if (parcel.Missing.Count == 0)
-            Write(parcel);
-        return parcel;
+        return new Parcel(file, steps, sources, [.. data]);
     }
 
     /// <summary>Whoever makes a bundle's last asset writes the bundle.</summary>

@@ -45,7 +45,8 @@ try
     });
     return 0;
 }
-catch (Exception failure) when (failure is DecodingException or JsonException or FormatException or ArgumentException)
+catch (Exception failure)
+    when (failure is DecodingException or JsonException or FormatException or ArgumentException or KeyNotFoundException)
 {
     Console.Error.WriteLine(failure.Message);
     return 1;

@@ -92,7 +92,7 @@ public static class Pitch
             return null;
 
         used = 1;
-        if (text.Length > 1 && text[1] is '#' or 'b' && text.Length > 1)
+        if (text.Length > 1 && text[1] is '#' or 'b')
             used = 2;
         return Class(letter + (used == 1 ? 0 : text[1] == '#' ? 1 : -1));
     }

@@ -64,7 +64,7 @@ public sealed class Clip(int bars, List<Stroke> strokes)
                 if (sign[0] == '[')
                     Share(line, Signs(line, sign[1..^1]), start, each);
                 else if (sign == "-")
-                    _ = held is null ? 0 : held.Length += each;
+                    held?.Length += each;
                 else if (sign == ".")
                     held = null;
                 else
