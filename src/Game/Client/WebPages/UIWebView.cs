@@ -164,7 +164,7 @@ public sealed class UIWebView : Component
             Picture("Frame", "cover_frame", width + 12, Height + 12));
         banner.At(0, lower - Height / 2).SetLayerBelow(Object.Layer).SetParent(Object);
         shown.Add(banner);
-        lower -= Height + Gap;
+        (lower, tilesInRow) = (lower - Height - Gap, 0);
     }
 
     /// <summary>The picture of a bundle, as "BUNDLE/NAME".</summary>
