@@ -41,7 +41,7 @@ sealed class WebHost : IDisposable
     public async Task Start(List<EndpointGroup> groups, Api api)
     {
         var builder = CreateBuilder();
-        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>().AddSingleton(api);
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, ProgramLifetime>().AddSingleton(api);
         groups.ForEach(group => group.AddServices(builder.Services));
 
         app = builder.Build();
@@ -118,7 +118,7 @@ sealed class WebHost : IDisposable
     }
 
     /// <summary>Leaves it to the program what ends it: the usual one would take the system's signals to itself.</summary>
-    sealed class Guest : IHostLifetime
+    sealed class ProgramLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
 

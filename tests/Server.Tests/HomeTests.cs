@@ -60,7 +60,7 @@ public sealed class HomeTests : ServerTest
             await Finish(caller, 24, "easy", 1000, "cleared");
         Assert.Equal([1, 2, 3, 4, 5, 8], await Titles(caller));
 
-        var master = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!;
+        var master = await caller.Master();
         foreach (var song in master.masterMusicList!.entries!)
         {
             Server.Order($"give music {song.musicId} 1");
@@ -73,7 +73,7 @@ public sealed class HomeTests : ServerTest
     public async Task The_titles_of_stories_and_town_come_in_the_answer_that_earns_them()
     {
         var caller = await Caller.Register(Server.Address);
-        var (user, master) = ($"user/{caller.Account.userId}", (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!);
+        var (user, master) = ($"user/{caller.Account.userId}", await caller.Master());
         Server.Order("give rank_exp 0 100000000");
         Server.Order("give coin 0 100000");
         foreach (var band in (uint[])[1, 2, 3, 4, 5])
@@ -120,16 +120,13 @@ public sealed class HomeTests : ServerTest
             $"&signature={Portal.Sign("6", "0", id, signed, "2031-05-04 09:00:00")}");
     }
 
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
-
     static async Task<UserLoginBonusMap> Due(Caller caller)
     {
         await caller.LogIn();
-        return (await Tables(caller)).userLoginBonusMap!;
+        return (await caller.Tables()).userLoginBonusMap!;
     }
 
-    static async Task<uint[]> Titles(Caller caller) => [.. (await Tables(caller)).userDegreeMap!.entries!.Keys.Order()];
+    static async Task<uint[]> Titles(Caller caller) => [.. (await caller.Tables()).userDegreeMap!.entries!.Keys.Order()];
 
     static async Task<SuiteUserLoginBonus> Receive(Caller caller, uint bonus) =>
         (await caller.Call<SuiteUserLoginBonus>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/loginbonus/{bonus}",

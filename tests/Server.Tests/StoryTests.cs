@@ -69,10 +69,10 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
     {
         using var server = LocalServer.Start(new(Path.Combine(Folder, "regular"), ServerOptions.BuiltContent) { DemoPlayer = "regular" });
         caller = await Caller.Register(server.Address);
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        var episode = master!.masterCharacterSituationMap!.Get(22)!.episodes!.entries![0];
+        var master = await caller.Master();
+        var episode = master.masterCharacterSituationMap!.Get(22)!.episodes!.entries![0];
         var (path, cost) = ($"suite/{User}/episode/{episode.episodeId}", episode.costs!.entries!.Single());
-        var held = (await Tables()).userItemList!.entries!.Single(item => item.itemId == cost.resourceId).quantity;
+        var held = (await caller.Tables()).userItemList!.entries!.Single(item => item.itemId == cost.resourceId).quantity;
 
         Assert.Equal(HttpStatusCode.Conflict, (await Post<EmptyResponse>($"suite/{User}/episode/111")).Status);
         Assert.Equal(HttpStatusCode.BadRequest, (await caller.Call<EmptyResponse>(HttpMethod.Put, path, new EmptyRequest())).Status);
@@ -80,11 +80,11 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
         Assert.Equal(HttpStatusCode.Conflict, (await Post<EmptyResponse>(path)).Status);
         server.Order($"give item {cost.resourceId} 1");
 
-        var (stars, added) = (await Stars(), (await Tables()).userAppendParameterMap?.Get(22)?.visual ?? 0);
+        var (stars, added) = (await Stars(), (await caller.Tables()).userAppendParameterMap?.Get(22)?.visual ?? 0);
         foreach (var method in (HttpMethod[])[HttpMethod.Post, HttpMethod.Post, HttpMethod.Put, HttpMethod.Post, HttpMethod.Put])
             Assert.Equal(HttpStatusCode.OK, (await caller.Call<EmptyResponse>(method, path, new EmptyRequest())).Status);
 
-        var after = await Tables();
+        var after = await caller.Tables();
         Assert.Equal(0u, after.userItemList!.entries!.Single(item => item.itemId == cost.resourceId).quantity);
         Assert.Equal(added + episode.appendVisual, after.userAppendParameterMap!.Get(22)!.visual);
         Assert.Equal(stars + 25, await Stars());
@@ -114,7 +114,5 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
     async Task<SuiteUserMainStoryResponse> ReadMain(uint chapter) =>
         (await Post<SuiteUserMainStoryResponse>($"suite/{User}/mainstory/{chapter}")).Answer!;
 
-    async Task<SuiteUserGetResponse> Tables() => (await caller.Get<SuiteUserGetResponse>($"suite/{User}")).Answer!;
-
-    async Task<uint> Stars() => (await Tables()).user!.userGamedata!.freeStar;
+    async Task<uint> Stars() => (await caller.Tables()).user!.userGamedata!.freeStar;
 }

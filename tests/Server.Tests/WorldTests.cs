@@ -8,8 +8,8 @@ public sealed class WorldTests : ServerTest
     public async Task Something_is_always_on()
     {
         var caller = new Caller(Server.Address);
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        var now = master!.system!.serverDate;
+        var master = await caller.Master();
+        var now = master.system!.serverDate;
         Assert.Contains(master.masterEventMap!.entries!.Values, item => item.publicStartAt <= now && now <= item.publicEndAt);
         Assert.Contains(master.masterGachaMap!.entries!.Values, gacha => gacha.publishedAt <= now && now <= gacha.closedAt);
 

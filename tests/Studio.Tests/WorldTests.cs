@@ -1,3 +1,4 @@
+using Lanelight.Protocol;
 using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.Tests;
@@ -26,8 +27,7 @@ public sealed class WorldTests : IDisposable
         {
             Assert.All(user.GetType().GetProperties(), table => Assert.NotNull(table.GetValue(user)));
             var deck = user.userDeckMap!.Get(user.user!.userGamedata!.mainDeck)!;
-            Assert.All([deck.leader, deck.member1, deck.member2, deck.member3, deck.member4],
-                card => Assert.True(user.userSituationMap!.IsExist(card)));
+            Assert.All(DeckRules.CardsOf(deck), card => Assert.True(user.userSituationMap!.IsExist(card)));
         });
         var trained = regular.userSituationMap!.entries!.Values.Where(card => card.trainingStatus == "done");
         Assert.Equal(trained.Select(card => card.situationId), regular.userAppendParameterMap!.entries!.Keys);

@@ -6,6 +6,9 @@ public static class DeckRules
     /// <summary>Error codes of a deck that is refused.</summary>
     public const string CardNotOwned = "card_not_owned", CharacterTwice = "character_twice", MainDeckIncomplete = "main_deck_incomplete";
 
+    /// <summary>The ids of a deck's five cards, the leader's first; 0 stands for an empty slot.</summary>
+    public static uint[] CardsOf(UserDeck deck) => [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
+
     /// <summary>How many lives in all the characters of a bond must have played together for it to have this level.</summary>
     public static int LivesForBond(int level) => 5 * level * (level - 1);
 

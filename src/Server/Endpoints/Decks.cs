@@ -16,7 +16,7 @@ sealed class Decks : EndpointGroup
 
     /// <summary>Refuses a deck that couldn't play as the main deck.</summary>
     public static UserDeck Complete(UserDeck deck) =>
-        SlotsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
+        DeckRules.CardsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
 
     /// <summary>
     /// Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond.
@@ -77,7 +77,7 @@ sealed class Decks : EndpointGroup
     static HashSet<uint> CharactersOf(Call call, UserDeck deck)
     {
         HashSet<uint> characters = [];
-        foreach (var id in SlotsOf(deck).Where(id => id != 0))
+        foreach (var id in DeckRules.CardsOf(deck).Where(id => id != 0))
         {
             if (!call.Player.Tables.userSituationMap!.IsExist(id) || call.Master.masterCharacterSituationMap!.Get(id) is not { } card)
                 throw new Refusal(409, DeckRules.CardNotOwned);
@@ -89,6 +89,4 @@ sealed class Decks : EndpointGroup
 
     static uint DeckId(Call call) =>
         call.Number("deck") is var id and >= 1 and <= GameDefine.DeckCount ? id : throw Refusal.NotFound("deck");
-
-    static uint[] SlotsOf(UserDeck deck) => [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
 }

@@ -127,7 +127,6 @@ sealed class StoryEvents : EndpointGroup
         var decks = Player.Peek<UserDeckMap>(call, player, nameof(SuiteUserGetResponse.userDeckMap));
         var cards = Player.Peek<UserSituationMap>(call, player, nameof(SuiteUserGetResponse.userSituationMap));
         var deck = decks.Get(user.userGamedata!.mainDeck)!;
-        uint[] members = [deck.leader, deck.member1, deck.member2, deck.member3, deck.member4];
         return new()
         {
             userId = player,
@@ -137,7 +136,7 @@ sealed class StoryEvents : EndpointGroup
             rankLevel = user.userGamedata.rank,
             degreeId = user.userGamedata.degree,
             userDeck = deck,
-            userSituationList = [.. members.Select(cards.Get).OfType<UserSituation>()],
+            userSituationList = [.. DeckRules.CardsOf(deck).Select(cards.Get).OfType<UserSituation>()],
         };
     }
 }

@@ -92,7 +92,7 @@ static class Payment
         var deck = tables.userDeckMap!.Get(call.Player.Gamedata.mainDeck)!;
         return
         [
-            .. from id in (uint[])[deck.leader, deck.member1, deck.member2, deck.member3, deck.member4]
+            .. from id in DeckRules.CardsOf(deck)
                let owned = tables.userSituationMap!.Get(id)
                let card = call.Master.masterCharacterSituationMap!.Get(id)
                where owned != null && card != null

@@ -38,8 +38,8 @@ public sealed class DeveloperTests : ServerTest
 
         static async Task<(ulong Coins, ulong Presents)> Holdings(Caller player)
         {
-            var (_, tables) = await player.Get<SuiteUserGetResponse>($"suite/user/{player.Account.userId}");
-            return (tables!.user!.userGamedata!.coin, tables.userResourceCount!.present);
+            var tables = await player.Tables();
+            return (tables.user!.userGamedata!.coin, tables.userResourceCount!.present);
         }
     }
 

@@ -23,8 +23,8 @@ public sealed class AlbumTests : ServerTest
         Assert.Equal(HttpStatusCode.BadRequest, (await Offer()).Status);
 
         var changed = (await Offer((Card, 3))).Answer!.updateResources!;
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        Assert.Equal(3 * master!.masterCharacterRarityMap!.Get(4)!.seal, changed.user!.userGamedata!.seal);
+        var master = await caller.Master();
+        Assert.Equal(3 * master.masterCharacterRarityMap!.Get(4)!.seal, changed.user!.userGamedata!.seal);
         Assert.Equal(0u, changed.userSituationMap!.Get(Card)!.duplicateCount);
     }
 

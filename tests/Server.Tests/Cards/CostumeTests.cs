@@ -9,10 +9,10 @@ public sealed class CostumeTests : ServerTest
     public async Task A_member_wears_only_owned_costumes_of_their_own_until_the_choice_is_taken_back()
     {
         var caller = await Caller.Register(Server.Address);
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        var (_, tables) = await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
-        var owned = tables!.userCostumeMap!.entries!.Values.First();
-        var missing = master!.masterCostumeMap!.entries!.Values.First(costume => !tables.userCostumeMap.IsExist(costume.costumeId));
+        var master = await caller.Master();
+        var tables = await caller.Tables();
+        var owned = tables.userCostumeMap!.entries!.Values.First();
+        var missing = master.masterCostumeMap!.entries!.Values.First(costume => !tables.userCostumeMap.IsExist(costume.costumeId));
         Task<(HttpStatusCode Status, SuiteUserCharacter? Answer)> Ask(HttpMethod method, uint member, string costume) =>
             caller.Call<SuiteUserCharacter>(method, $".//suite/user/{caller.Account.userId}/character/{member}/costume{costume}", null);
 

@@ -9,16 +9,16 @@ public sealed class DeckTests : ServerTest
     public async Task A_deck_that_breaks_a_rule_is_refused_and_changes_nothing()
     {
         var (caller, main) = await Newcomer();
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        var cards = master!.masterCharacterSituationMap!;
-        var owned = (await Tables(caller)).userSituationMap!;
+        var master = await caller.Master();
+        var cards = master.masterCharacterSituationMap!;
+        var owned = (await caller.Tables()).userSituationMap!;
         var twin = cards.entries!.Values.First(card =>
             card.characterId == cards.Get(main.leader)!.characterId && !owned.IsExist(card.situationId));
         async Task Refused(HttpStatusCode status, uint id, EditUserDeckRequest request)
         {
-            var before = new QovSerializer().Serialize(await Tables(caller));
+            var before = new QovSerializer().Serialize(await caller.Tables());
             Assert.Equal(status, (await Edit(caller, id, request)).Status);
-            Assert.Equal(before, new QovSerializer().Serialize(await Tables(caller)));
+            Assert.Equal(before, new QovSerializer().Serialize(await caller.Tables()));
         }
 
         await Refused(HttpStatusCode.Conflict, 2, new() { leader = twin.situationId });
@@ -77,12 +77,9 @@ public sealed class DeckTests : ServerTest
     static Task<(HttpStatusCode Status, SuiteUserGetResponse? Answer)> Delete(Caller caller, uint id) =>
         caller.Call<SuiteUserGetResponse>(HttpMethod.Delete, $"suite/user/{caller.Account.userId}/deck/{id}", null);
 
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
-
     async Task<(Caller, UserDeck)> Newcomer()
     {
         var caller = await Caller.Register(Server.Address);
-        return (caller, (await Tables(caller)).userDeckMap!.Get(1)!);
+        return (caller, (await caller.Tables()).userDeckMap!.Get(1)!);
     }
 }

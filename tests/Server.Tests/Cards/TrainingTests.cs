@@ -16,14 +16,14 @@ public sealed class TrainingTests : ServerTest
     public async Task Tickets_raise_a_card_to_its_limit_and_materials_raise_the_limit_once()
     {
         await Begin();
-        var (_, master) = await caller.Get<SuiteMasterGetResponse>("suite/master");
-        var training = master!.masterCharacterSituationMap!.Get(Card)!.training!;
+        var master = await caller.Master();
+        var training = master.masterCharacterSituationMap!.Get(Card)!.training!;
         Assert.True((await Train(Card, (1, 1))).Answer is { level: 4, exp: > 0 });
         Assert.True((await Train(Card, (Book, 20))).Answer is { level: 40, exp: 0 });
         await AssertRefused(HttpStatusCode.Conflict, async () => (await Train(Card, (Book, 1))).Status);
 
         var costs = training.costs!.entries!;
-        foreach (var item in (await Tables()).userItemList!.entries ?? [])
+        foreach (var item in (await caller.Tables()).userItemList!.entries ?? [])
             Server.Order($"take item {item.itemId} {item.quantity}");
         foreach (var cost in costs)
             Server.Order($"give item {cost.resourceId} {(cost == costs.Last() ? cost.quantity - 1 : cost.quantity)}");
@@ -44,7 +44,7 @@ public sealed class TrainingTests : ServerTest
     public async Task A_copy_of_the_card_itself_teaches_more_than_other_duplicates()
     {
         await Begin();
-        var others = (await Tables()).userSituationMap!.Get(Other)!.duplicateCount;
+        var others = (await caller.Tables()).userSituationMap!.Get(Other)!.duplicateCount;
         var (_, answer) = await Practise(Card, Copies(Card, 1), Copies(Other, 2),
             new() { skillPracticeTicketId = Metronome, quantity = 1 });
 
@@ -84,11 +84,9 @@ public sealed class TrainingTests : ServerTest
             Server.Order($"give {gift}");
     }
 
-    async Task<SuiteUserGetResponse> Tables() => (await caller.Get<SuiteUserGetResponse>($"suite/{User}")).Answer!;
-
     async Task AssertRefused(HttpStatusCode expected, params Func<Task<HttpStatusCode>>[] calls)
     {
-        async Task<byte[]> Holdings() => new QovSerializer().Serialize(await Tables());
+        async Task<byte[]> Holdings() => new QovSerializer().Serialize(await caller.Tables());
 
         var before = await Holdings();
         foreach (var call in calls)

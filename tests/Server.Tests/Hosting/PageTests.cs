@@ -21,10 +21,10 @@ public sealed class PageTests : ServerTest
     [Fact]
     public async Task Every_draw_event_and_banner_has_its_page()
     {
-        var (_, master) = await new Caller(Server.Address).Get<SuiteMasterGetResponse>("suite/master");
+        var master = await new Caller(Server.Address).Master();
         string[] pages =
         [
-            .. master!.masterGachaMap!.entries!.Keys.Select(id => $"/gacha/{id}/pickup.html"),
+            .. master.masterGachaMap!.entries!.Keys.Select(id => $"/gacha/{id}/pickup.html"),
             .. master.masterEventMap!.entries!.Keys.Select(id => $"/event/{id}/pickup.html"),
             .. master.masterHomeBannerList!.entries!.Select(banner => banner.url).OfType<string>().Where(url => url != ""),
         ];

@@ -45,8 +45,8 @@ public sealed class StorageTests : ServerTest
             var bytes = File.ReadAllBytes(DatabaseFile);
             File.WriteAllBytes(DatabaseFile, Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(bytes).Replace(word, "X" + word[1..])));
         });
-        var (_, tables) = await caller.At(Server.Address).Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
-        Assert.All(tables!.userSituationMap!.entries!.Values, card => Assert.Equal("not_doing", card.trainingStatus));
+        var tables = await caller.At(Server.Address).Tables();
+        Assert.All(tables.userSituationMap!.entries!.Values, card => Assert.Equal("not_doing", card.trainingStatus));
     }
 
     [Theory]
@@ -137,8 +137,8 @@ public sealed class StorageTests : ServerTest
             DROP INDEX event_points_in_order;
             UPDATE versions SET version = 1 WHERE subject = 'players'
             """));
-        var (_, tables) = await caller.At(Server.Address).Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
-        Assert.NotEqual(0u, tables!.userLiveBoost!.liveBoost);
+        var tables = await caller.At(Server.Address).Tables();
+        Assert.NotEqual(0u, tables.userLiveBoost!.liveBoost);
         Assert.Equal(HttpStatusCode.Forbidden, await LogIn(new Caller(Server.Address)));
     }
 

@@ -55,7 +55,7 @@ public sealed class BoostTests : ServerTest
         var bought = await caller.Call<UserLiveBoost>(
             HttpMethod.Put, $"user/{caller.Account.userId}/liveboost", new Recover { recoverValue = asked });
 
-        var (_, tables) = await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}");
-        Assert.Equal((status, boosts, stars), (bought.Status, tables!.userLiveBoost!.liveBoost, tables.user!.userGamedata!.freeStar));
+        var tables = await caller.Tables();
+        Assert.Equal((status, boosts, stars), (bought.Status, tables.userLiveBoost!.liveBoost, tables.user!.userGamedata!.freeStar));
     }
 }

@@ -81,7 +81,7 @@ public sealed class CoopResultTests : ServerTest
         {
             await Begin(caller, (uint)marks.Count);
             Assert.Equal(HttpStatusCode.OK, (await Finish(caller, Result((uint)marks.Count, status: status))).Status);
-            var best = Assert.Single((await Tables(caller)).userMusicScoreList!.entries!);
+            var best = Assert.Single((await caller.Tables()).userMusicScoreList!.entries!);
             Assert.Null(best.highScore);
             marks.Add(best.clearStatus);
         }
@@ -105,7 +105,7 @@ public sealed class CoopResultTests : ServerTest
         for (var strike = 0; strike < 3; strike++)
             Assert.True(await IsWarned(9999));
 
-        Assert.NotEqual(0u, (await Tables(caller)).userBadPenalty!.penaltyDate);
+        Assert.NotEqual(0u, (await caller.Tables()).userBadPenalty!.penaltyDate);
         Assert.Equal(HttpStatusCode.Conflict, await Begin(caller, ++seq));
         Server.Order("time +11m");
         Assert.False(await IsWarned(0));
@@ -156,7 +156,4 @@ public sealed class CoopResultTests : ServerTest
     static Task<(HttpStatusCode Status, SuiteUserMultiRoom? Answer)> Finish(
         Caller caller, UserMultiRoomRequest result, string? id = null) =>
         caller.Call<SuiteUserMultiRoom>(HttpMethod.Post, $"suite/user/{caller.Account.userId}/multiroom/room", result, id);
-
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 }

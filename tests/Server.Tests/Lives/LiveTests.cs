@@ -11,11 +11,11 @@ public sealed class LiveTests : ServerTest
     public async Task Boosts_multiply_all_that_a_live_pays_and_are_spent_once()
     {
         var caller = await Caller.Register(Server.Address);
-        var before = await Tables(caller);
+        var before = await caller.Tables();
         await Begin(caller, boosts: 3);
         var paid = (await Finish(caller, Result(await Chart(caller)), id: "once")).Answer!;
         var repeated = (await Finish(caller, Result(await Chart(caller)), id: "once")).Answer!;
-        var after = await Tables(caller);
+        var after = await caller.Tables();
         var plain = (await Finish(caller, Result(await Chart(caller)))).Answer!;
 
         Assert.Equal((3u, 15u, 0u, 1u), (paid.lbUseCount, paid.lbBonus, plain.lbUseCount, plain.lbBonus));
@@ -41,7 +41,7 @@ public sealed class LiveTests : ServerTest
         Sql("DELETE FROM answers");
 
         Assert.Equal(HttpStatusCode.Conflict, (await Finish(caller, result, id: "late")).Status);
-        Assert.Equal(paid.updateResources!.user!.userGamedata!.coin, (await Tables(caller)).user!.userGamedata!.coin);
+        Assert.Equal(paid.updateResources!.user!.userGamedata!.coin, (await caller.Tables()).user!.userGamedata!.coin);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class LiveTests : ServerTest
         Assert.Equal("score_rank_a full_combo_easy", await Goals(chart.scoreS - 1, chart.notesQuantity, "full_combo"));
         Assert.Equal("", await Goals(chart.scoreA, 3, "cleared"));
 
-        var best = Assert.Single((await Tables(caller)).userMusicScoreList!.entries!);
+        var best = Assert.Single((await caller.Tables()).userMusicScoreList!.entries!);
         Assert.Equal((chart.scoreS - 1, chart.notesQuantity, "full_combo"), (best.highScore, best.maxCombo, best.clearStatus));
     }
 
@@ -73,7 +73,7 @@ public sealed class LiveTests : ServerTest
         await Begin(caller, boosts: 1);
 
         Assert.Equal(code, (await Finish(caller, new() { musicDifficulty = difficulty, clearStatus = status, score = 1 }, song)).Status);
-        var tables = await Tables(caller);
+        var tables = await caller.Tables();
         Assert.Equal((0u, 10u), (tables.user!.userGamedata!.exp, tables.userLiveBoost!.liveBoost));
     }
 
@@ -81,9 +81,9 @@ public sealed class LiveTests : ServerTest
     public async Task Lives_drop_the_picks_forks_and_pins_of_the_deck()
     {
         var caller = await Caller.Register(Server.Address);
-        var master = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!;
-        var deck = (await Tables(caller)).userDeckMap!.Get(1)!;
-        var needed = new[] { deck.leader, deck.member1, deck.member2, deck.member3, deck.member4 }
+        var master = await caller.Master();
+        var deck = (await caller.Tables()).userDeckMap!.Get(1)!;
+        var needed = DeckRules.CardsOf(deck)
             .Select(id => master.masterCharacterSituationMap!.Get(id)!)
             .SelectMany(card => card.episodes!.entries!.SelectMany(episode => episode.costs!.entries!))
             .Select(cost => cost.resourceId).ToHashSet();
@@ -121,7 +121,7 @@ public sealed class LiveTests : ServerTest
 
         await Finish(caller, new() { musicDifficulty = difficulty, score = 1000, clearStatus = "cleared" });
 
-        Assert.Equal(isKept, (await Tables(caller)).userMusicScoreList!.entries is [_]);
+        Assert.Equal(isKept, (await caller.Tables()).userMusicScoreList!.entries is [_]);
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class LiveTests : ServerTest
 
         for (var live = 0; live < 9; live++)
             await Finish(caller, result);
-        var ninth = await Tables(caller);
+        var ninth = await caller.Tables();
         var tenth = (await Finish(caller, result)).Answer!.updateResources!;
 
         Assert.Equal([121u], ninth.userDeckMap!.Get(1)!.bondsEffectIds!);
@@ -151,11 +151,8 @@ public sealed class LiveTests : ServerTest
         new() { musicDifficulty = chart.difficulty, clearRank = "s", score = score ?? chart.scoreB, combo = combo, clearStatus = status };
 
     static async Task<MasterMusicDifficultyGetResponse> Chart(Caller caller) =>
-        (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!.masterMusicDifficultyList!.entries!
+        (await caller.Master()).masterMusicDifficultyList!.entries!
             .First(chart => chart is { musicId: Song, difficulty: "easy" });
-
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 
     static Task Begin(Caller caller, uint boosts) => caller.Call<EmptyResponse>(HttpMethod.Post,
         $"user/{caller.Account.userId}/music/{Song}",

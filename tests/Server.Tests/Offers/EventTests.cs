@@ -75,10 +75,10 @@ public sealed class EventTests : ServerTest
     public async Task A_live_brings_points_with_their_bonuses_and_all_that_they_pass()
     {
         var caller = await Caller.Register(Server.Address);
-        var deck = (await Tables(caller)).userDeckMap!.Get(1)!;
-        var master = (await caller.Get<SuiteMasterGetResponse>("suite/master")).Answer!;
+        var deck = (await caller.Tables()).userDeckMap!.Get(1)!;
+        var master = await caller.Master();
         var story = master.masterStoryEventMap!.Get(1)!;
-        var rate = new[] { deck.leader, deck.member1, deck.member2, deck.member3, deck.member4 }
+        var rate = DeckRules.CardsOf(deck)
             .Select(id => master.masterCharacterSituationMap!.Get(id)!)
             .Sum(card => (story.characters!.Any(bonus => bonus.characterId == card.characterId) ? 50 : 0)
                 + (card.attribute == "happy" ? 20 : 0));
@@ -91,7 +91,7 @@ public sealed class EventTests : ServerTest
         Assert.Equal(2990 + counted.point, counted.eventPoint);
         Assert.Equal(2u, counted.releasedUserStoryEventStories!.entries!.Single().seq);
         Assert.Equal("practice_ticket", counted.pointRewards!.entries!.Single().resourceType);
-        Assert.Equal((counted.eventPoint / 20) - 149, (await Tables(caller)).userEventItemList!.entries!.Single().quantity);
+        Assert.Equal((counted.eventPoint / 20) - 149, (await caller.Tables()).userEventItemList!.entries!.Single().quantity);
         Assert.Null((await Play(caller))!.pointRewards!.entries);
     }
 
@@ -139,10 +139,10 @@ public sealed class EventTests : ServerTest
         Server.Order("give event_item 1 70");
         GoTo(30);
         await caller.LogIn();
-        var before = await Tables(caller);
+        var before = await caller.Tables();
         GoTo(85);
         await caller.LogIn();
-        var after = await Tables(caller);
+        var after = await caller.Tables();
 
         Assert.Equal(70u, before.userEventItemList!.entries!.Single().quantity);
         Assert.Empty(after.userEventItemList!.entries ?? []);
@@ -167,9 +167,6 @@ public sealed class EventTests : ServerTest
 
     static async Task<UserStoryEventTopResponse?> Top(Caller caller, int id = 1) =>
         (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/{id}/story/top")).Answer;
-
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 
     static async Task<UserStoryEventLiveClearResponse?> Play(Caller caller, uint boosts = 0, Action? meanwhile = null)
     {

@@ -13,7 +13,7 @@ public sealed class ExchangeTests : ServerTest
     public async Task A_limit_runs_out_and_starts_anew_with_its_week()
     {
         await Begin(badges: 5000);
-        var stars = (await Tables()).user!.userGamedata!.freeStar;
+        var stars = (await caller.Tables()).user!.userGamedata!.freeStar;
         for (var i = 0; i < 10; i++)
             Assert.Equal(HttpStatusCode.OK, await Take(Stars));
         GoTo(6.9);
@@ -21,7 +21,7 @@ public sealed class ExchangeTests : ServerTest
         GoTo(7);
         Assert.Equal(HttpStatusCode.OK, await Take(Stars));
 
-        var tables = await Tables();
+        var tables = await caller.Tables();
         Assert.Equal((stars + 110, 3900u), (tables.user!.userGamedata!.freeStar, tables.userEventItemList!.entries!.Single().quantity));
         Assert.Equal(9u, tables.userEventExchangesList!.entries!.Single().remain);
     }
@@ -38,9 +38,9 @@ public sealed class ExchangeTests : ServerTest
     {
         await Begin(badges: 99);
         GoTo(day);
-        var before = new QovSerializer().Serialize(await Tables());
+        var before = new QovSerializer().Serialize(await caller.Tables());
         Assert.Equal(status, await Take(offer));
-        Assert.Equal(before, new QovSerializer().Serialize(await Tables()));
+        Assert.Equal(before, new QovSerializer().Serialize(await caller.Tables()));
     }
 
     [Fact]
@@ -59,17 +59,17 @@ public sealed class ExchangeTests : ServerTest
     {
         const string Books = "exchanges/10";
         await Begin(badges: 0);
-        var card = (await Tables()).userDeckMap!.Get(1)!.leader;
+        var card = (await caller.Tables()).userDeckMap!.Get(1)!.leader;
         Server.Order($"give situation {card} 100");
         await caller.Call<ExchangeUserSituation>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/situation",
             new UserSituationExchangeList { entries = [new() { situationId = card, quantity = 100 }] });
-        var seals = (await Tables()).user!.userGamedata!.seal;
+        var seals = (await caller.Tables()).user!.userGamedata!.seal;
 
         HttpStatusCode[] answers = [await Take(Books), await Take(Books), await Take(Books), await Take(Books)];
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.Conflict], answers);
         GoTo(29);
         Assert.Equal(HttpStatusCode.OK, await Take(Books));
-        Assert.Equal(seals - 32, (await Tables()).user!.userGamedata!.seal);
+        Assert.Equal(seals - 32, (await caller.Tables()).user!.userGamedata!.seal);
     }
 
     async Task Begin(int badges)
@@ -81,6 +81,4 @@ public sealed class ExchangeTests : ServerTest
 
     async Task<HttpStatusCode> Take(string offer) =>
         (await caller.Call<SuiteUserExchanges>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/{offer}", new EmptyRequest())).Status;
-
-    async Task<SuiteUserGetResponse> Tables() => (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 }

@@ -17,7 +17,7 @@ public sealed class GachaTests : ServerTest
     public async Task A_million_draws_agree_with_the_published_rates(uint methodId, double two, double three, double four)
     {
         const int Draws = 1_000_000;
-        var master = (await new Caller(Server.Address).Get<SuiteMasterGetResponse>("suite/master")).Answer!;
+        var master = await new Caller(Server.Address).Master();
         var gacha = master.masterGachaMap!.Get(1)!;
         MasterGachaPaymentMethod lastCard =
             new() { count = 1, behavior = gacha.paymentMethods!.Single(method => method.paymentMethodId == methodId).behavior };
@@ -56,14 +56,14 @@ public sealed class GachaTests : ServerTest
         var caller = await Caller.Register(Server.Address);
         Server.Order("take star 0 3000");
         Server.Order("take gacha_ticket 1 1");
-        var owned = (await Tables(caller)).userSituationMap!.entries!.Keys.ToHashSet();
-        var copies = Copies(await Tables(caller));
+        var owned = (await caller.Tables()).userSituationMap!.entries!.Keys.ToHashSet();
+        var copies = Copies(await caller.Tables());
         Assert.Equal(HttpStatusCode.Conflict, (await Spin(caller, method)).Status);
 
         Server.Order($"give {price}");
         var cards = (await Spin(caller, method)).Answer!.gachaResults!.entries!;
 
-        var after = await Tables(caller);
+        var after = await caller.Tables();
         Assert.Equal((count, copies + count), (cards.Length, Copies(after)));
         Assert.InRange(cards[^1].situationId % 10, leastStars, 4u);
         Assert.All(cards, card => Assert.Equal(owned.Add(card.situationId), card.isFirstGet));
@@ -75,16 +75,16 @@ public sealed class GachaTests : ServerTest
     public async Task A_spin_whose_answer_was_cut_is_neither_lost_nor_made_again()
     {
         var caller = await Caller.Register(Server.Address);
-        var copies = Copies(await Tables(caller));
+        var copies = Copies(await caller.Tables());
         Server.Order("fail PUT suite/user/{user}/gacha/{gacha} cut");
         await Assert.ThrowsAsync<HttpRequestException>(() => Spin(caller, 42, "once"));
         Restart();
         caller = caller.At(Server.Address);
-        var kept = await Tables(caller);
+        var kept = await caller.Tables();
 
         var again = (await Spin(caller, 42, "once")).Answer!.gachaResults!.entries!;
 
-        var after = await Tables(caller);
+        var after = await caller.Tables();
         Assert.Equal((copies + 10, copies + 10, 500u), (Copies(kept), Copies(after), after.user!.userGamedata!.freeStar));
         Assert.All(again, card => Assert.True(kept.userSituationMap!.IsExist(card.situationId)));
     }
@@ -103,7 +103,7 @@ public sealed class GachaTests : ServerTest
         Server.Order("time +1d");
         await caller.LogIn();
 
-        Assert.Equal([FirstRow], (await Tables(caller)).userGachaStatusMap!.entries!.Keys);
+        Assert.Equal([FirstRow], (await caller.Tables()).userGachaStatusMap!.entries!.Keys);
         Assert.Equal(HttpStatusCode.OK, (await Spin(caller, Daily)).Status);
         Assert.Equal(HttpStatusCode.Conflict, (await Spin(caller, FirstRow)).Status);
     }
@@ -118,7 +118,7 @@ public sealed class GachaTests : ServerTest
         Assert.Equal(HttpStatusCode.NotFound, (await Spin(caller, FirstRow)).Status);
         Server.Order("set gacha maintenance");
         Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Spin(caller, Single)).Status);
-        Assert.Equal(3000u, (await Tables(caller)).user!.userGamedata!.freeStar);
+        Assert.Equal(3000u, (await caller.Tables()).user!.userGamedata!.freeStar);
     }
 
     [Fact]
@@ -142,9 +142,6 @@ public sealed class GachaTests : ServerTest
     }
 
     static long Copies(SuiteUserGetResponse tables) => tables.userSituationMap!.entries!.Values.Sum(card => 1 + card.duplicateCount);
-
-    static async Task<SuiteUserGetResponse> Tables(Caller caller) =>
-        (await caller.Get<SuiteUserGetResponse>($"suite/user/{caller.Account.userId}")).Answer!;
 
     /// <summary>The tens of a way to pay are the id of its gacha.</summary>
     static Task<(HttpStatusCode Status, SuiteUserGachaResponse? Answer)> Spin(Caller caller, uint method, string? id = null) =>

@@ -10,13 +10,13 @@ public sealed class PresentTests : ServerTest
     {
         var (owner, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
         var stars = (await Waiting(owner)).entries!.Single(present => present.resourceType == "star");
-        var before = await Tables(owner);
+        var before = await owner.Tables();
 
         Assert.Empty((await Receive(other, stars.presentId)).resources!.entries ?? []);
         var answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Receive(owner, stars.presentId, stars.presentId)));
 
         Assert.Equal(stars.quantity, Assert.Single(answers.SelectMany(answer => answer.resources!.entries ?? [])).quantity);
-        var after = await Tables(owner);
+        var after = await owner.Tables();
         Assert.Equal(before.user!.userGamedata!.freeStar + stars.quantity, after.user!.userGamedata!.freeStar);
         Assert.Equal(before.userResourceCount!.present - 1, after.userResourceCount!.present);
         Assert.Equal(stars.reason, Assert.Single((await History(owner)).entries!).reason);
@@ -55,8 +55,6 @@ public sealed class PresentTests : ServerTest
         Assert.Empty(answer.resources!.entries ?? []);
         Assert.Equal(1ul, answer.updateResources!.userResourceCount!.present);
     }
-
-    static Task<SuiteUserGetResponse> Tables(Caller caller) => Read<SuiteUserGetResponse>(caller, $"suite/user/{caller.Account.userId}");
 
     static Task<UserPresentList> Waiting(Caller caller, string query = "") =>
         Read<UserPresentList>(caller, $"user/{caller.Account.userId}/present?{query}");
