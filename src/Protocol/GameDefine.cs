@@ -58,7 +58,7 @@ public static class GameDefine
     public const int TOTAL_SCORE_MAX_DIGIT = 8;
     public const int JUDGE_MAX_DIGIT = 4;
 
-    /// <summary>In stars, like the next two.</summary>
+    /// <summary>The price of three live boosts, in stars.</summary>
     public const int LIVE_BOOST_RECOVER_3_COST = 50;
     public const int LIVE_BOOST_RECOVER_10_COST = 100;
     public const int CONTINUE_STAR = 50;
@@ -67,7 +67,7 @@ public static class GameDefine
     public const uint REVIEW_DIALOG_RANK = 5;
     public const uint BAND_MEMBER_COUNT = 5;
 
-    /// <summary>What must stay free beside a download.</summary>
+    /// <summary>Megabytes that must stay free beside a download.</summary>
     public const uint STORAGE_LACK_MB_WITH_DL_DATA = 50;
     /// <summary>With less, the title screen warns instead of starting the game.</summary>
     public const uint STORAGE_FEW_MB_FOR_ALERT_PLAY_GAME = 100;
@@ -95,7 +95,7 @@ public static class GameDefine
     public const string ACHIEVE_KEY_RANK_25 = "rank25";
     public const string ACHIEVE_KEY_RANK_30 = "rank30";
 
-    /// <summary>In characters, like the other lengths.</summary>
+    /// <summary>How many characters the name of a deck may have.</summary>
     public const int DECK_NAME_LENGTH = 8;
     public const int ROOM_NAME_LENGTH = 10;
     public const int USER_NAME_LENGTH = 10;

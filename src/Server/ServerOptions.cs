@@ -13,7 +13,7 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     public static string BuiltContent { get; } =
         typeof(ServerOptions).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(fact => fact.Key == "Content").Value!;
 
-    /// <summary>On loopback; 0 takes a free one.</summary>
+    /// <summary>The port on loopback; 0 takes a free one.</summary>
     public int Port { get; init; }
 
     /// <summary>ASP.NET Core's settings for addresses and certificates, in place of <see cref="Port"/>.</summary>

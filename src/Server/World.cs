@@ -35,7 +35,7 @@ sealed class World
     /// <summary>The clock before anybody moved it.</summary>
     public TimeProvider Clock { get; }
 
-    /// <summary>Once set, it runs on from there.</summary>
+    /// <summary>The world's time. Once set, it runs on from there.</summary>
     public DateTimeOffset Now
     {
         get => Clock.GetUtcNow() + shift;

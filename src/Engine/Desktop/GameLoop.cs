@@ -14,7 +14,7 @@ public sealed class GameLoop(Window window)
     /// <summary>The moment up to which steps have run.</summary>
     double stepped;
 
-    /// <summary>How many have been presented.</summary>
+    /// <summary>How many pictures have been presented.</summary>
     public long Pictures { get; private set; }
 
     /// <summary>Runs until the window closes.</summary>

@@ -42,7 +42,7 @@ public sealed unsafe class Window : IDisposable
 
     internal IGraphics Graphics { get; }
 
-    /// <summary>Presenting waits for the monitor.</summary>
+    /// <summary>Whether presenting waits for the monitor.</summary>
     public bool HasVSync { get; }
 
     public bool IsClosed { get; private set; }

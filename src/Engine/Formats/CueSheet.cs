@@ -12,7 +12,7 @@ public sealed record Cue(string Name, IReadOnlyList<FileSection> Recordings)
     public int LoopStart { get; init; }
     public int LoopEnd { get; init; }
 
-    /// <summary>Long cues are decoded while they play, short ones once when the sheet is loaded.</summary>
+    /// <summary>Whether it is decoded while it plays, as long cues are; short ones are decoded once, when the sheet is loaded.</summary>
     public bool Streamed { get; init; }
 }
 

@@ -20,7 +20,7 @@ public readonly record struct Gesture(GestureKind Kind, Vector2 Position)
 
 public static class Gestures
 {
-    /// <summary>Off, no trigger hears of anything new; what has begun still ends. Buttons don't mind.</summary>
+    /// <summary>Whether triggers hear of new gestures; those that have begun still end without it. Buttons don't mind.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Two fingers pinch what the first of them pressed, or else the second.</summary>

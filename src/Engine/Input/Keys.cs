@@ -14,7 +14,7 @@ public static class Keys
 
     public static bool IsDown(Key key) => (down & Bit(key)) != 0;
 
-    /// <summary>It was pressed in this step.</summary>
+    /// <summary>Whether the key was pressed in this step.</summary>
     public static bool WentDown(Key key) => (wentDown & Bit(key)) != 0;
 
     internal static void BeginStep() => wentDown = 0;
@@ -40,7 +40,7 @@ public static class Keys
 /// <summary>The Escape key. Everybody who can go back asks it; the first who does so takes the press.</summary>
 public static class BackKey
 {
-    /// <summary>It went down in this step, and nobody has taken the press.</summary>
+    /// <summary>Whether it went down in this step and nobody has taken the press.</summary>
     public static bool WentDown => Keys.WentDown(Key.Escape);
 
     public static void Use() => Keys.Use(Key.Escape);

@@ -112,7 +112,7 @@ public static class Touches
         public Vector2 Before = position;
         public TouchPhase Phase = TouchPhase.Began;
 
-        /// <summary>Nothing more can happen to it in this step.</summary>
+        /// <summary>Whether nothing more can happen to the finger in this step.</summary>
         public bool IsSettled = true;
 
         public readonly bool IsSwift => Vector2.Distance(Before, Position) > Display.Width * SwiftShare;

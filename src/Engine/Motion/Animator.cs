@@ -43,7 +43,7 @@ public sealed class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Some layer hasn't come to its end; one that loops never does.</summary>
+    /// <summary>Whether some layer hasn't come to its end; one that loops never does.</summary>
     public bool IsPlaying => IsLive && Array.Exists(layers, static layer => layer.IsMoving);
 
     /// <summary>Plays a state from a share of its length, on the named layer or the first one that has it.</summary>

@@ -72,7 +72,7 @@ public sealed class Clip(string name, float seconds, bool loops = false)
     public Clip Scale(string path, params ReadOnlySpan<Frame<float>> frames) =>
         Add(path, frames, Frames.Blend, static item => scale => item.Scale = new Vector2(scale));
 
-    /// <summary>Degrees to the left.</summary>
+    /// <summary>Turns an object: degrees counter-clockwise.</summary>
     public Clip Rotate(string path, params ReadOnlySpan<Frame<float>> frames) =>
         Add(path, frames, Frames.Blend, static item => angle => item.Rotation = angle);
 

@@ -33,7 +33,7 @@ public sealed class Tween
 
     public bool HasEnded { get; private set; }
 
-    /// <summary>It has come to its end value, and wasn't stopped or replaced on the way.</summary>
+    /// <summary>Whether it has come to its end value, and wasn't stopped or replaced on the way.</summary>
     public bool HasArrived { get; private set; }
 
     public Tween After(float delay)

@@ -29,7 +29,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Enabled, on an active object of the scene.</summary>
+    /// <summary>Whether it is enabled, on an active object of the scene.</summary>
     public bool IsLive => IsEnabledNow;
 
     protected internal virtual void OnWake() { }

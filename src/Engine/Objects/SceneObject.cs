@@ -26,13 +26,13 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>In the scene, and not destroyed.</summary>
+    /// <summary>Whether it is in the scene, and not destroyed.</summary>
     internal bool InScene { get; private set; }
 
-    /// <summary>From then on nothing that is asked of it has an effect.</summary>
+    /// <summary>Once this is true, nothing that is asked of the object has an effect.</summary>
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>Its components have heard of it, too.</summary>
+    /// <summary>Whether its components have heard that it is destroyed.</summary>
     internal bool IsBuried { get; set; }
 
     internal bool IsAwake => ActiveInScene && !IsDestroyed;
@@ -53,7 +53,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>It and all above it are on and in the scene.</summary>
+    /// <summary>Whether it and all above it are on and in the scene.</summary>
     public bool ActiveInScene { get; private set; }
 
     /// <summary>Puts a component on the object and gives the object back, so that templates read as trees.</summary>

@@ -26,12 +26,12 @@ public sealed class ParticleSystem : Drawable
     bool isEmitting;
     Matrix3x2? lastPlace;
 
-    /// <summary>None: plain squares.</summary>
+    /// <summary>What each particle shows; without it they are plain squares.</summary>
     public SpriteImage? Image { get; set; }
 
     public Blend Blend { get; set; }
 
-    /// <summary>Plays whenever it is switched on.</summary>
+    /// <summary>Whether it plays as soon as it is switched on.</summary>
     public bool PlaysByItself { get; set; } = true;
 
     public float StartDelay { get; set; }
@@ -50,7 +50,7 @@ public sealed class ParticleSystem : Drawable
     /// <summary>Particles for each unit that the object moves.</summary>
     public float RateByWay { get; set; }
 
-    /// <summary>Particles stay where they came out, when the object moves on.</summary>
+    /// <summary>Whether particles stay where they came out when the object moves on.</summary>
     public bool StaysBehind { get; set; }
 
     public Spread Lifetime { get; set; } = 1;
@@ -61,7 +61,7 @@ public sealed class ParticleSystem : Drawable
     /// <summary>Units a second.</summary>
     public Spread Speed { get; set; }
 
-    /// <summary>Where to, in degrees to the left of rightwards.</summary>
+    /// <summary>Where particles fly to: degrees counter-clockwise from the right.</summary>
     public Spread Direction { get; set; } = new(0, 360);
 
     /// <summary>How far from the middle they start, in their direction.</summary>
@@ -72,7 +72,7 @@ public sealed class ParticleSystem : Drawable
 
     public Spread Angle { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees by which a particle turns in a second.</summary>
     public Spread Spin { get; set; }
 
     public Vector2 Gravity { get; set; }
@@ -89,7 +89,7 @@ public sealed class ParticleSystem : Drawable
     /// <summary>Whether it still emits or any particle is alive; false as soon as it was stopped.</summary>
     public bool IsPlaying => Any(Object, static system => system.isEmitting || system.time > 0 && system.count > 0);
 
-    /// <summary>Some are in the air.</summary>
+    /// <summary>Whether any particle is still in the air.</summary>
     public bool IsAlive => Any(Object, static system => system.count > 0);
 
     public override Box Bounds

@@ -13,7 +13,7 @@ public static class App
 
     public static int ExitCode { get; private set; }
 
-    /// <summary>The screen neither dims nor sleeps, for what runs without a hand: loading, a story.</summary>
+    /// <summary>Whether the screen is kept from dimming and sleeping, for what runs without a hand: loading, a story.</summary>
     public static bool StaysAwake { get; set; }
 
     /// <summary>Ends the program after this frame.</summary>

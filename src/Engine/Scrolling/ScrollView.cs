@@ -27,7 +27,7 @@ public sealed class ScrollView : Component, ITouchable
 
     public bool IsHorizontal { get; set; }
 
-    /// <summary>Nothing stops it at the ends of its content.</summary>
+    /// <summary>Whether it scrolls on beyond the ends of its content.</summary>
     public bool IsEndless { get; set; }
 
     public ScrollBar? Bar { get; set; }
@@ -199,7 +199,7 @@ public sealed class ScrollView : Component, ITouchable
 /// <summary>Lets a touchable thing scroll the view around it, or another one: a drag goes over from it to the view.</summary>
 public sealed class DragToScroll : Component, ITouchable
 {
-    /// <summary>None: the nearest above.</summary>
+    /// <summary>The view that it scrolls; without it the nearest above.</summary>
     public ScrollView? View { get; set; }
 
     ScrollView? Target => View.Exists() ? View : Object.GetAbove<ScrollView>();

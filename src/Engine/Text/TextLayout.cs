@@ -31,7 +31,7 @@ sealed class TextLayout
 
     public float Width { get; private set; }
 
-    /// <summary>Brackets may hold colours.</summary>
+    /// <summary>Whether brackets may hold colours.</summary>
     public bool HasColors { get; set; } = true;
 
     public Color ColorOf(in PlacedLetter letter) => colors[letter.Color];

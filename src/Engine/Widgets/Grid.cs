@@ -21,7 +21,7 @@ public sealed class Grid : Component
     /// <summary>Cells before the next line begins; 0 for a single line.</summary>
     public int CellsPerLine { get; set; }
 
-    /// <summary>Children that are off keep their cells.</summary>
+    /// <summary>Whether children that are off keep their cells.</summary>
     public bool CountsInactive { get; set; }
 
     /// <summary>Adds a child and lays out anew.</summary>

@@ -74,7 +74,7 @@ public sealed class Label : Widget
         SetText(letters);
     }
 
-    /// <summary>Leaves colours out: brackets are letters like all others, as in what players write.</summary>
+    /// <summary>Whether brackets are letters like all others, as in what players write, and hold no colours.</summary>
     public bool ShowsBrackets { get; set => Change(ref field, value); }
 
     public Align Align { get; set; } = Align.Center;

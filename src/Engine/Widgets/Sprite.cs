@@ -54,7 +54,7 @@ public sealed class Sprite : Widget
     /// <summary>The part that shows, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Fills from the other end.</summary>
+    /// <summary>Whether it fills from the other end.</summary>
     public bool FillsBackwards { get; set; }
 
     public bool FlipsX { get; set; }

@@ -39,7 +39,7 @@ public sealed class NoteInformation
     /// <summary>Where a long note ends, or the next note of a slide stands.</summary>
     public int AfterNoteAbsolutePos { get; set; }
 
-    /// <summary>It lies between the eighths.</summary>
+    /// <summary>Whether the note lies between the eighths.</summary>
     public bool ShortRhythmUnder8beat => Numerator * 8 % Denominator > 0;
     public bool AfterNoteShortRhythmUnder8beat { get; set; }
 

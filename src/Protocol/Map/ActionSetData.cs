@@ -63,7 +63,7 @@ public sealed class ActionSetPath
     [Field(6, Always = true)] public int waitPathIndex { get; set; } = -1;
     [Field(7)] public float oneCellMoveTick { get; set; }
     [Field(8)] public float durationTick { get; set; }
-    /// <summary>None keeps the facing.</summary>
+    /// <summary>Where the character looks; None keeps the facing.</summary>
     [Field(9)] public CharacterDirection direction { get; set; }
     /// <summary>Empty for standing or walking, as the facing asks.</summary>
     [Field(10)] public string motionName { get; set; } = "";
@@ -91,7 +91,7 @@ public sealed class ActionSetBalloon
     [Field(4)] public float delayTick { get; set; }
     [Field(5)] public float showTick { get; set; }
 
-    /// <summary>The mark doesn't count.</summary>
+    /// <summary>Whether both say the same at the same time, whatever mark they show.</summary>
     public bool IsSame(ActionSetBalloon other) => IsSame(other.message, other.voiceId, other.delayTick, other.showTick);
 
     public bool IsSame(string message, string voiceId, float delayTick, float showTick) =>
@@ -112,7 +112,7 @@ public sealed class ActionSetEmote
     [Field(3)] public float delayTick { get; set; }
     [Field(4)] public float showTick { get; set; }
 
-    /// <summary>The play type doesn't count.</summary>
+    /// <summary>Whether both show the same at the same time, however they are played.</summary>
     public bool IsSame(ActionSetEmote other) => IsSame(other.emoteType, other.delayTick, other.showTick);
 
     public bool IsSame(EmoteType emoteType, float delayTick, float showTick) =>

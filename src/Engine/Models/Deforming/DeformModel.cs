@@ -92,7 +92,7 @@ public sealed class DeformModel
         updatedIn = Time.Frame;
     }
 
-    /// <summary>That of its most opaque part.</summary>
+    /// <summary>The opacity of its most opaque part.</summary>
     internal float Opacity => opacities.Length == 0 ? 0 : opacities.Max();
 
     /// <summary>Draws the parts with their opacities multiplied by <paramref name="alpha"/>.</summary>

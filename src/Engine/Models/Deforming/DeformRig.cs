@@ -62,7 +62,7 @@ public enum PartFit : byte
     /// <summary>The picture is drawn along y = 0 and bent onto an opening's upper edge.</summary>
     Top,
 
-    /// <summary>The same for the lower edge.</summary>
+    /// <summary>The picture is drawn along y = 0 and bent onto an opening's lower edge.</summary>
     Bottom,
 }
 

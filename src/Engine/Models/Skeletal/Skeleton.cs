@@ -158,7 +158,7 @@ public sealed partial class Skeleton
     {
         public Matrix3x2 World;
 
-        /// <summary>Of a limb, in its parent's units.</summary>
+        /// <summary>Where a limb ends, in its parent's units.</summary>
         public Vector2 End;
 
         /// <summary>The control point of a limb's curve, or the swing of a spring.</summary>

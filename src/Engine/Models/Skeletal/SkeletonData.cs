@@ -32,7 +32,7 @@ public sealed class SkeletonData
     /// <summary>By slot and picture; none where the figure has no such part.</summary>
     internal Attachment?[][] Attachments { get; }
 
-    /// <summary>Of each bone in the figure as drawn.</summary>
+    /// <summary>Where each bone lies in the figure as drawn.</summary>
     internal Vector2[] Places { get; }
 
     Attachment? FindPicture(string name) => Atlases.Select(atlas => atlas.Find(name)).LastOrDefault(found => found != null);
@@ -60,7 +60,7 @@ public sealed class SkeletonDataAsset(SkeletonFile? file, int atlasSlots = 1)
         return new SkeletonDataAsset(parts is [_, { Length: > 0 } skeleton] ? SkeletonFile.Parse(name, skeleton) : null, slots);
     }
 
-    /// <summary>The same until the next reset; none without a skeleton file.</summary>
+    /// <summary>Builds it once until the next reset; null without a skeleton file.</summary>
     public SkeletonData? GetSkeletonData() => built ??= File == null ? null : new SkeletonData(File, Atlases);
 
     public void Reset() => built = null;

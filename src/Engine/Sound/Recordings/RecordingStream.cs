@@ -20,16 +20,16 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     /// <summary>Without a decoder's thread, the reader fills it by itself.</summary>
     public bool FillsItself { get; init; }
 
-    /// <summary>Enough is at hand to begin.</summary>
+    /// <summary>Whether enough is at hand to begin.</summary>
     public bool IsReady => isComplete || Volatile.Read(ref written) > 0;
 
-    /// <summary>Nothing is left to read, nor will be.</summary>
+    /// <summary>Whether nothing is left to read, nor will be.</summary>
     public bool IsComplete => isComplete && Volatile.Read(ref taken) == Volatile.Read(ref written);
 
     /// <summary>Nobody will read on; what was decoded stays, for the last fade.</summary>
     public void Close() => isClosed = true;
 
-    /// <summary>All is decoded, or nobody wants the rest.</summary>
+    /// <summary>Whether all is decoded, or nobody wants the rest.</summary>
     public bool IsOver => isComplete || (isClosed && !FillsItself);
 
     /// <summary>Decodes a little more, a tenth of a second at most, so that others get their turn. False when there was no room.</summary>

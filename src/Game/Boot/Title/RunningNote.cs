@@ -13,7 +13,7 @@ sealed class RunningNote : Component
     /// <summary>How far below the window's edge it is out of sight.</summary>
     const float Below = 35;
 
-    /// <summary>By lane.</summary>
+    /// <summary>The picture for each lane.</summary>
     static readonly string[] Pictures = ["note_pink", "note_coral", "note_gold", "note_pink", "note_blue", "note_blue", "note_violet"];
 
     int lane;

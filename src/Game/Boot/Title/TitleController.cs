@@ -12,7 +12,7 @@ namespace Lanelight.Boot;
 /// </summary>
 public sealed partial class TitleController : Component
 {
-    /// <summary>By then it is seen, in seconds.</summary>
+    /// <summary>Seconds after which the title can be seen.</summary>
     const float FirstPicture = 0.1f;
 
     readonly BackKeyGuard backKey = new();

@@ -24,7 +24,7 @@ partial class UserAccountManager
 
     public UserAccountLoadState GetUserAccountLoadState { get; private set; }
 
-    /// <summary>The server has given an account that couldn't be written yet; <see cref="OverwriteAccountData"/> tries again.</summary>
+    /// <summary>Whether the server's account couldn't be written yet; <see cref="OverwriteAccountData"/> tries again.</summary>
     public bool HasUnsavedAccount { get; private set; }
 
     static string userAccountFilePath => Path.Combine(App.DataFolder, userAccountFileName);

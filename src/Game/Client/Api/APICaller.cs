@@ -36,7 +36,7 @@ public abstract class APICaller<A, B>(APICoreParam.Method method, A request) : I
     /// <summary>For an operation that is carried out once however often it is sent, also after a restart.</summary>
     protected virtual string? RequestId => null;
 
-    /// <summary>Who plays.</summary>
+    /// <summary>The player's id; 0 before their data is there.</summary>
     protected static ulong PlayerId => UserDataManager.Instance.UserInfo?.userId ?? 0;
 
     /// <summary>Whose account this device holds; known before anything else of the player is.</summary>

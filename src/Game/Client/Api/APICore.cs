@@ -19,7 +19,7 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     /// <summary>By this the server knows a request that is sent again, and carries it out only once.</summary>
     string? requestId = requestId;
 
-    /// <summary>What it asks for, to the last byte.</summary>
+    /// <summary>All that the request asks for, to the last byte.</summary>
     string wish = "";
 
     public A Request => request;

@@ -11,7 +11,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     readonly Dictionary<string, APICoreParam> executingAPI = [];
 
-    /// <summary>For bodies both ways.</summary>
+    /// <summary>Enciphers the bodies of requests and answers.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
 
     /// <summary>
@@ -40,11 +40,11 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     public APICoreParam? GetExecutingAPI(string apiId) => executingAPI.GetValueOrDefault(apiId);
 
-    /// <summary>A request that may change something is under way.</summary>
+    /// <summary>Whether a request that may change something is under way.</summary>
     public bool IsExecutingUpdateAPI() =>
         executingAPI.Values.Any(core => core.CallMethod is APICoreParam.Method.POST or APICoreParam.Method.PUT);
 
-    /// <summary>Another one than this, deletions too, waits for its answer.</summary>
+    /// <summary>Whether a change other than this one, a deletion too, waits for its answer.</summary>
     public bool IsExecutingUpdateAPI(string ignoreApiId) =>
         executingAPI.Values.Any(core =>
             core.ApiID != ignoreApiId && core.CallMethod != APICoreParam.Method.GET && core.CurrentState == APIState.WaitResponse);

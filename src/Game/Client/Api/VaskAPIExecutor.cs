@@ -107,7 +107,7 @@ public sealed class VaskAPIExecutor : Component
         _ => null,
     };
 
-    /// <summary>Once, however many requests find it out.</summary>
+    /// <summary>Tells the player once, however many requests find it out.</summary>
     void TellLoggedOut(string reason)
     {
         if (!isLoggedOut)

@@ -52,7 +52,7 @@ public static class ClientConfig
     /// <summary>None until the server has answered since the title was last shown.</summary>
     public static AppGetResponse? CurrentAppStatus { get; set; }
 
-    /// <summary>The player wants the voices that aren't part of the first download.</summary>
+    /// <summary>Whether the player wants the voices that aren't part of the first download.</summary>
     public static bool IsAdditionalVoiceDL { get; set; }
 
     public static string ClientVersion => $"{ClientVersionNoSnapShot}{Snapshot}";

@@ -21,7 +21,7 @@ public static class DeviceUtility
     /// <summary>Whether a network is there that may lead to the game's server. One on this machine needs none.</summary>
     public static bool IsNetworkReachable => ClientConfig.ServerAddress.IsLoopback || NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>There is a back key: Escape.</summary>
+    /// <summary>Whether there is a back key. There always is: Escape.</summary>
     public static bool IsAndroid() => true;
 
     public static bool IsIOS() => false;

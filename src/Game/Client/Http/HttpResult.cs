@@ -16,7 +16,7 @@ public sealed class HttpResult
 
     public Status HttpStatus { get; private set; }
 
-    /// <summary>Of HTTP, or of a <see cref="WebExceptionStatus"/>.</summary>
+    /// <summary>A status of HTTP, or a <see cref="WebExceptionStatus"/>.</summary>
     public int StatusCode { get; private set; }
 
     public string StatusMessage { get; private set; } = "";

@@ -5,7 +5,7 @@ namespace Lanelight.Client;
 /// <summary>Rows that aren't found by the key of their table; of several that fit, the first in the table's order.</summary>
 partial class MasterDataManager
 {
-    /// <summary>Whatever band it belongs to, and whether it is published or not.</summary>
+    /// <summary>Finds a chapter whatever band it belongs to, and whether it is published or not.</summary>
     public MasterBandStory? GetMasterBandStory(uint bandStoryId) => LoadMasterData() is { } master
         ? master.masterCorvantaStoryMap?.Get(bandStoryId)
             ?? master.masterEbbenhallStoryMap?.Get(bandStoryId)

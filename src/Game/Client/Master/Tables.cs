@@ -41,7 +41,7 @@ partial class MasterDataManager
     public MasterEventMap? GetMasterEventMap() => LoadMasterData()?.masterEventMap;
     public MasterEventMap? GetMasterEventForExchangesMap() => LoadMasterData()?.masterEventMapForExchanges;
 
-    /// <summary>In memory alone: the stored tables keep theirs.</summary>
+    /// <summary>Changes the table in memory alone; the stored one stays as it is.</summary>
     public void UpdateMasterExchangesMap(MasterExchangesMap map)
     {
         if (LoadMasterData() is { } master)

@@ -42,13 +42,13 @@ public sealed class MusicData(MasterMusicGetResponse masterMusicData)
         }
     }
 
-    /// <summary>Of two charts of one difficulty the later counts.</summary>
+    /// <summary>Adds a chart; of two of one difficulty the later counts.</summary>
     public void AddDifficulty(string fileName, string difficulty, uint playLevel) =>
         charts[MusicUtility.ConvertStringToDifficulty(difficulty)] = ($"{fileName}_{difficulty}.bms", playLevel);
 
     public string GetFileName(DifficultyType type) => ChartOf(type, "difficulty is not exists").FileName;
 
-    /// <summary>What moves the stage.</summary>
+    /// <summary>The chart whose commands move the stage.</summary>
     public string GetCommandFileName() => BgmFileName + "_command.bms";
 
     public uint GetPlayLevel(DifficultyType type) => ChartOf(type, "play level is not exists").PlayLevel;

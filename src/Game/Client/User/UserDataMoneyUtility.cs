@@ -3,7 +3,7 @@ namespace Lanelight.Client;
 /// <summary>What the player can spend beside coins and stars.</summary>
 public static class UserDataMoneyUtility
 {
-    /// <summary>For the seal exchange.</summary>
+    /// <summary>What the player can spend in the seal exchange.</summary>
     public static int GetMurvetteSeals() => (int)(UserDataManager.Instance.UserInfo?.seal ?? 0);
 
     /// <summary>Badges of one event.</summary>

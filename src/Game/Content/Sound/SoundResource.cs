@@ -31,10 +31,10 @@ public sealed class SoundResource(SoundSource source)
 
     public enum ExpandStaus { None, Fading }
 
-    /// <summary>Also while it is paused. One that is still being decoded counts too, so that no stop comes too early.</summary>
+    /// <summary>True also while it is paused, and while it is still being decoded, so that no stop comes too early.</summary>
     public bool IsPlaying() => source.Status is SoundStatus.Playing or SoundStatus.Preparing;
 
-    /// <summary>On its way to silence, where it stops.</summary>
+    /// <summary>Whether it is on its way to silence, where it stops.</summary>
     public bool IsFadingOut => expandStatus == ExpandStaus.Fading && isVolumeZeroStop && targetVolume <= 0;
 
     /// <summary>Volume 1 is full; pitch 0 as recorded; pan in degrees, 0 in the middle; the start in milliseconds.</summary>

@@ -3,7 +3,7 @@ namespace Lanelight.Content;
 /// <summary>Gives a sorting layer and an order to the renderer of its object and, where asked, to those below it.</summary>
 public sealed class SpriteRendererOrder : Component
 {
-    /// <summary>An object without a renderer ends the way down.</summary>
+    /// <summary>Whether those below it are meant, too; an object without a renderer ends the way down.</summary>
     public bool containChilds { get; init; }
 
     public bool AppliesOnWake { get; init; }

@@ -24,12 +24,12 @@ public static class TimeUtility
 
     public static ulong OffsetTime(ulong targetTime, ulong offsetSecond) => targetTime + offsetSecond * Second;
 
-    /// <summary>Both ends count.</summary>
+    /// <summary>Whether it is now between the two moments; both ends count.</summary>
     public static bool IsThePeriod(ulong dateFrom, ulong dateTo) => GetNowTime() is var now && dateFrom <= now && now <= dateTo;
 
     public static ulong DayToSeconds(uint day) => day * (Day / Second);
 
-    /// <summary>Where the player lives.</summary>
+    /// <summary>The day where the player lives.</summary>
     public static DayOfWeek GetNowDayOfWeek() => new DateTimeUtc(GetNowTime()).DateLocal.DayOfWeek;
 
     /// <summary>From 1 for Sunday to 7 for Saturday.</summary>

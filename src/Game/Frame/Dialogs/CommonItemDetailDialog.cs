@@ -5,7 +5,7 @@ public sealed class CommonItemDetailDialog : ConfirmCommonDialog, ITemplate
 {
     SceneObject? showObject;
 
-    /// <summary>Where the copy stands.</summary>
+    /// <summary>Holds the copy of the picture that was touched.</summary>
     public required SceneObject ShowObjectParent { get; init; }
 
     public required Label Description { get; init; }

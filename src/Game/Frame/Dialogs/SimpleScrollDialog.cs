@@ -29,7 +29,7 @@ public sealed class SimpleScrollTextView : Component
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Of the panel that the text shows in.</summary>
+    /// <summary>The depth of the panel that the text shows in.</summary>
     public int Depth { set => Get<Panel>()!.Depth = value; }
 
     public void Init(string dataPath, int fontSize)

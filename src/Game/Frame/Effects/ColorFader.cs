@@ -12,7 +12,7 @@ public sealed partial class ColorFader : Component
 
     public enum Style { Once, Loop, PingPong }
 
-    /// <summary>Which colour of an <see cref="ITwoColored"/> is meant.</summary>
+    /// <summary>Which colour of an <see cref="ITwoColored"/> the fader changes.</summary>
     public enum BlendType { Direct, Mul }
 
     ITargetColorObj? targetSprite;
@@ -28,7 +28,7 @@ public sealed partial class ColorFader : Component
 
     public BlendType Blend { get; init; }
 
-    /// <summary>What the target has at first.</summary>
+    /// <summary>The target's colour at first.</summary>
     public Color DefaultColor { get; init; } = Color.White;
     public IReadOnlyList<Color> DefaultColorTable { get; set; } = [];
     public Style DefaultStyle { get; init; }
@@ -39,12 +39,12 @@ public sealed partial class ColorFader : Component
     public bool PlayOnAwake { get; init; }
     public bool PlayOnEnable { get; init; }
 
-    /// <summary>Changes everything below the target, too.</summary>
+    /// <summary>Whether the fader changes everything below the target, too.</summary>
     public bool ContainChildren { get; init; }
 
     public bool IsAlphaZeroDeactive { get; set; } = true;
 
-    /// <summary>Where the fade that began last ends.</summary>
+    /// <summary>The colour at which the fade that began last ends.</summary>
     public Color FadeTargetColor { get; private set; }
 
     public bool IsPlayFading => fadeRoutine is { HasEnded: false };

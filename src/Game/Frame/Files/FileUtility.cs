@@ -6,10 +6,10 @@ namespace Lanelight.Frame;
 /// <summary>Whole files and the game's folders. What fails is the caller's to answer.</summary>
 public static class FileUtility
 {
-    /// <summary>A file or a folder.</summary>
+    /// <summary>Whether there is a file or a folder.</summary>
     public static bool IsFileExists(string path) => Path.Exists(path);
 
-    /// <summary>With all that lie above it.</summary>
+    /// <summary>Makes the folder, with all that lie above it.</summary>
     public static void CreateDirectory(string path) => Directory.CreateDirectory(path);
 
     /// <summary>The folder that a file is to lie in.</summary>
@@ -39,10 +39,10 @@ public static class FileUtility
 
     public static void WriteTextFile(string path, string data) => WriteAllBytes(path, TextUtils.StringToByteArray(data));
 
-    /// <summary>What came with the program.</summary>
+    /// <summary>The folder with what came with the program.</summary>
     public static string GetStreamingAssetsPath() => ContentFolder.Path;
 
-    /// <summary>What the player must not lose.</summary>
+    /// <summary>The folder for what the player must not lose.</summary>
     public static string GetPersistentDataPath() => App.DataFolder;
 
     /// <summary>A bundle as the content server names it.</summary>

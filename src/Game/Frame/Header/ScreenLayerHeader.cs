@@ -165,7 +165,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         playRankExpGaugeAnimation();
     }
 
-    /// <summary>The same at the caller's pace.</summary>
+    /// <summary>The gauge runs through each rank up to the new one in <see cref="rankExpAnimDuration"/>; then the notices follow.</summary>
     public void playRankExpGaugeAnimation()
     {
         var end = IsAtCap || currentRank < targetRank ? RankGauge.MaxValue : targetExp;

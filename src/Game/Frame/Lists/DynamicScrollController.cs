@@ -76,7 +76,7 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     public void resetScrollPositionToSavedPosition() => resetScrollPosition(scrollResetPosition);
 
-    /// <summary>Where the content lies; the view stays.</summary>
+    /// <summary>Moves the content; the view stays.</summary>
     public void resetScrollPosition(Vector3 offset)
     {
         ListScrollView.Object.Position = offset;

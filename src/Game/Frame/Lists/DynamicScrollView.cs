@@ -58,7 +58,7 @@ public sealed class DynamicScrollView : Component
         RefreshScrollContentCheck();
     }
 
-    /// <summary>The same where the list stands.</summary>
+    /// <summary>Lays out so many entries like <see cref="ResetScroll"/>, but leaves the list where it stands.</summary>
     public void Refresh(int cellsCount, IReadOnlyList<float>? rowsSizes = null)
     {
         Resize(cellsCount, rowsSizes);

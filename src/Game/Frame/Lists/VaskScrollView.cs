@@ -42,7 +42,7 @@ public class VaskScrollView : Component
     public ListLoopType LoopType { get; init; }
     public ListSnapType SnapType { get; init; }
 
-    /// <summary>It can be pulled beyond its ends and comes back.</summary>
+    /// <summary>Whether the list can be pulled beyond its ends and comes back.</summary>
     public bool IsEnableSpring { get; init; }
     public bool FixedNumberCell { get; init; }
 
@@ -60,10 +60,10 @@ public class VaskScrollView : Component
     public Action? OnDragCallback { get; set; }
     public Action? OnEndDragCallback { get; set; }
 
-    /// <summary>After each step that moved it.</summary>
+    /// <summary>Called after each step that moved the list.</summary>
     public Action? OnScrollCallback { get; set; }
 
-    /// <summary>It has come to rest.</summary>
+    /// <summary>Called when the list has come to rest.</summary>
     public Action<Grid>? OnFinishScrollCallback { get; set; }
     public Action? OnStopScrollList { get; set; }
 

@@ -9,7 +9,7 @@ public sealed class AlphaBlinker : Component
     Routine? blinkRoutine;
     float blinkDegree;
 
-    /// <summary>None: its own object.</summary>
+    /// <summary>What blinks; without it the component's own object.</summary>
     public SceneObject? TargetObject { get; init; }
 
     public bool PlayOnAwake { get; init; }

@@ -37,7 +37,7 @@ public sealed class SimpleAnimationStart : Component
 
     public required string AnimName { get; init; }
 
-    /// <summary>None: the first layer that has the state.</summary>
+    /// <summary>The layer to play on; without it the first that has the state.</summary>
     public string? Layer { get; init; }
 
     /// <summary>The share of the state's length that is left out.</summary>

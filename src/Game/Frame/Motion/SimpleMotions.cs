@@ -46,7 +46,7 @@ public sealed class DeleteOnTime : Component
 /// <summary>Takes its object along with another as if it hung below it.</summary>
 public sealed class PseudoChildSetter : Component
 {
-    /// <summary>None: its parent.</summary>
+    /// <summary>The object to go along with; without it the parent.</summary>
     public SceneObject? ParentTransform { get; init; }
 
     public Vector3 OffsetPosition { get; init; }

@@ -12,7 +12,7 @@ public sealed class LabelNumber : Component
 
     public long Number { get; private set; }
 
-    /// <summary>How .NET writes the number.</summary>
+    /// <summary>The number's format, as .NET knows it.</summary>
     public string Format { get; init; } = "##0";
 
     /// <summary>Words around the number, shown from its next change on.</summary>

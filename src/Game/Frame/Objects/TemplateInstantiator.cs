@@ -5,7 +5,7 @@ public sealed class TemplateInstantiator : Component
 {
     public enum InstantiateTiming { AtWake, AtStart }
 
-    /// <summary>What is for developers is never built.</summary>
+    /// <summary>When to build the template; one for developers never is.</summary>
     public enum InstantiateConditions { Always, DebugMode }
 
     public InstantiateTiming Timing { get; init; }

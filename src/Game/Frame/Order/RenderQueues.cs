@@ -11,10 +11,10 @@ public sealed class cUIRenderQueue : Component
 
     public int RenderQueueOffset { get; init; }
 
-    /// <summary>Everything below its object, too.</summary>
+    /// <summary>Whether everything below the object is meant, too.</summary>
     public bool ContailChild { get; init; } = true;
 
-    /// <summary>What decides where there is no widget.</summary>
+    /// <summary>The place in the order of drawing: that of the widget and the offset.</summary>
     public int RenderQueue => Math.Max(UI_RENDER_Q_START, (RelatveWidget?.Queue ?? UI_RENDER_Q_START) + RenderQueueOffset);
 
     public void UpdateRenderQueue() => UpdateRenderQueue(Object);
@@ -50,7 +50,7 @@ public sealed class RenderQueueSetter : Component
         RenderQueues.Set(Object, ContailChild, RelativeRenderer.Exists() ? RelativeRenderer.Queue + RenderQueueOffset : DirectRenderQ);
 }
 
-/// <summary>The same for the object alone.</summary>
+/// <summary>Gives what its object shows, and nothing below it, a fixed place in the order of drawing.</summary>
 public sealed class SetRenderQueue : Component
 {
     public int RenderQueue { get; init; }

@@ -80,7 +80,7 @@ public class ScreenLayerNetworkIndicator(MenuScreenType screenType) : HeldScreen
     }
 }
 
-/// <summary>The same for the realtime room service.</summary>
+/// <summary>Tells that the program waits for the room service.</summary>
 public sealed class ScreenLayerTransmitting() : ScreenLayerNetworkIndicator(MenuScreenType.Transmitting), IMenuScreen
 {
     public static new ScreenLayerData Record { get; } = ScreenLayerNetworkIndicator.Record with

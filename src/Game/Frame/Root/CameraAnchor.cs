@@ -16,7 +16,7 @@ public sealed class CameraAnchor : Component
 
     public SideVertical Vertical { get; init; } = SideVertical.Center;
 
-    /// <summary>None: the camera that shows the object.</summary>
+    /// <summary>The camera to stand by; without it the one that shows the object.</summary>
     public Camera? RefCamera { get; init; }
 
     /// <summary>The component switches itself off as soon as the object has its place. Otherwise it follows a camera that moves.</summary>

@@ -10,10 +10,10 @@ public interface IScreenInOutAnim
 
     void Setup(SceneObject obj);
 
-    /// <summary>For places and sizes.</summary>
+    /// <summary>The first and last place or size, for those that move or grow.</summary>
     void SetVector(Vector3 start, Vector3 end);
 
-    /// <summary>For alpha.</summary>
+    /// <summary>The first and last opacity, for those that fade.</summary>
     void SetValue(float start, float end);
 
     void Destory();

@@ -78,9 +78,10 @@ public abstract class ScreenLayer : Component
 
     protected void exitModeAuto() => isManualExit = false;
 
-    /// <summary>For this showing only, like the next.</summary>
+    /// <summary>Changes how the screen comes in this time; the next time it comes as always.</summary>
     protected void ChangeStartAnimationType(ScreenInAnimType type) => inAnimType = type;
 
+    /// <summary>Changes how the screen goes out this time; the next time it goes as always.</summary>
     protected void ChangeExitAnimationType(ScreenOutAnimType type) => outAnimType = type;
 
     protected override void OnWake()

@@ -22,7 +22,7 @@ public static class StringUtility
 
     public static bool CompareStringToLower(string? a, string? b) => string.Equals(a, b, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Words that nobody may use are the server's to know.</summary>
+    /// <summary>Always false: words that nobody may use are the server's to know.</summary>
     public static bool ContainNGWord(string text) => false;
 
     /// <summary>A number with as many digits as asked for: the zeros before it are grey.</summary>

@@ -47,7 +47,7 @@ public sealed class MasterCharacterRarity
     [Field(2, Always = true)] public uint seal { get; set; }
     /// <summary>Skill experience that such a card gives to another one.</summary>
     [Field(3, Always = true)] public uint defaultSkillExp { get; set; }
-    /// <summary>The same, when both are the same card.</summary>
+    /// <summary>Skill experience that such a card gives to another copy of itself.</summary>
     [Field(4, Always = true)] public uint sameSituationSkillExp { get; set; }
 }
 

@@ -20,7 +20,7 @@ public sealed class MasterSituationSkillEffect
     /// <summary>Seconds.</summary>
     [Field(3)] public float duration { get; set; }
     [Field(4)] public string? simpleDescription { get; set; }
-    /// <summary>Holds "{0}" in place of the text below.</summary>
+    /// <summary>Holds "{0}" in place of <see cref="colorDescription"/>.</summary>
     [Field(5)] public string? description { get; set; }
     [Field(6)] public string? colorDescription { get; set; }
     /// <summary>"none" or "life": what happens when the skill begins.</summary>

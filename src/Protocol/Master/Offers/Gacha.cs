@@ -25,7 +25,7 @@ public sealed class MasterGacha
     /// <summary>The lowest takes the badge.</summary>
     [Field(16)] public uint? priority { get; set; }
 
-    /// <summary>Open for some days after a player's tutorial, instead of a period.</summary>
+    /// <summary>Whether it is open for some days after a player's tutorial, instead of a period.</summary>
     public bool IsRookie => rookieAt is not null;
 
     public ulong RookieAtSecond => 86_400ul * (rookieAt ?? 0);
@@ -75,7 +75,7 @@ public sealed class MasterGachaRarityRate
     [Field(2)] public uint rarityIndex { get; set; }
     /// <summary>Percent.</summary>
     [Field(3)] public float rate { get; set; }
-    /// <summary>Of all cards of the group.</summary>
+    /// <summary>The sum of the weights of all cards of the group.</summary>
     [Field(4)] public uint weightTotal { get; set; }
 }
 
@@ -116,7 +116,7 @@ public sealed class MasterGachaPaymentMethod
 
     public bool IsPaidWithTickets => paymentMethod is METHOD_NORMAL_TICKET or METHOD_3_TICKET or METHOD_4_TICKET;
 
-    /// <summary>Of one spin, in stars or tickets.</summary>
+    /// <summary>What one spin costs, in stars or tickets.</summary>
     public long Price => (long)count * quantity;
 
     /// <summary>Whether the guarantee holds for one card of a spin only, and not for all of them.</summary>

@@ -25,7 +25,7 @@ public class MotionQueue
         return started++;
     }
 
-    /// <summary>Also for a number that was never handed out, such as -1.</summary>
+    /// <summary>True also for a number that was never handed out, such as -1.</summary>
     public bool IsFinished(int number)
     {
         foreach (var entry in entries)
