@@ -33,6 +33,21 @@ public abstract class DeviceTest : IDisposable
             App.Step();
     }
 
+    /// <summary>Steps until the condition holds. Before each step it waits for the work beside the main thread.</summary>
+    /// <param name="atMost">Seconds of game time.</param>
+    /// <returns>The seconds of game time that it took.</returns>
+    protected static double StepUntil(Func<bool> condition, double atMost = 200)
+    {
+        var steps = 0;
+        for (; !condition(); steps++)
+        {
+            Assert.True(steps < atMost * Time.StepsPerSecond, "It never happened");
+            Background.WaitForIdle(TimeSpan.FromSeconds(10));
+            Step();
+        }
+        return steps / (double)Time.StepsPerSecond;
+    }
+
     /// <summary>Whether an error line comes only from what the test has left out.</summary>
     protected virtual bool Ignores(LogEntry error) => false;
 

@@ -98,7 +98,7 @@ public sealed class DeckTests : ClientTest
         changed.Load(14);
         emptied.Load(174);
         emptied.SetupSDCharacterToEmpty();
-        AwaitFigures();
+        StepUntil(() => SpotAssetManager.Instance.IsIdle);
 
         Assert.NotNull(once.BodySprite.Atlas);
         Assert.Equal(once.BodySprite.Atlas.Skin, changed.BodySprite.Atlas?.Skin);
@@ -113,7 +113,7 @@ public sealed class DeckTests : ClientTest
         User.UpdateAll(new() { userCharacterMap = new() { entries = new() { [16] = new() { characterId = 16, costumeId = 163 } } } });
         dressed.Load(164);
         var (own, chosen) = (AskForFigure("sd016002"), AskForFigure("sd016003"));
-        AwaitFigures();
+        StepUntil(() => SpotAssetManager.Instance.IsIdle);
 
         Assert.Equal(Fingerprint(own.loadedResource), Fingerprint(plain.BodySprite.Atlas));
         Assert.Equal(Fingerprint(chosen.loadedResource), Fingerprint(dressed.BodySprite.Atlas));
@@ -145,15 +145,6 @@ public sealed class DeckTests : ClientTest
         Assert.Equal((0, 1), (chara.CharaModel.Skeleton.Color.A, copy.CharaModel!.Skeleton!.Color.A));
         Assert.Equal("Idle", copy.CharaModel.GetCurrentAnimation(0)?.Name);
         Assert.Empty(Errors);
-    }
-
-    void AwaitFigures()
-    {
-        for (var steps = 0; !SpotAssetManager.Instance.IsIdle && steps < 3000; steps++)
-        {
-            Background.WaitForIdle(TimeSpan.FromSeconds(10));
-            Step();
-        }
     }
 
     static string Slots(UserDeck deck) => $"{deck.leader} {deck.member1} {deck.member2} {deck.member3} {deck.member4}";

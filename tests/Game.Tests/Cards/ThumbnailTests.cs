@@ -126,13 +126,6 @@ public sealed class ThumbnailTests : ClientTest
         return new(SituationUtility.GetExchangeItemInfoModeUserSituation(card.situationId), card);
     }
 
-    static void Loaded(params ThumbnailBase[] thumbnails)
-    {
-        for (var steps = 0; thumbnails.Any(thumbnail => thumbnail.LoadingContainer!.Active); steps++)
-        {
-            Assert.True(steps < 3000, "The pictures never came");
-            Background.WaitForIdle(TimeSpan.FromSeconds(10));
-            Step();
-        }
-    }
+    static void Loaded(params ThumbnailBase[] thumbnails) =>
+        StepUntil(() => !thumbnails.Any(thumbnail => thumbnail.LoadingContainer!.Active));
 }

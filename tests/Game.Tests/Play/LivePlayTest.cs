@@ -68,16 +68,6 @@ public abstract class LivePlayTest : DeviceTest
         Step();
     }
 
-    protected static void StepUntil(Func<bool> condition, double atMost = 200)
-    {
-        for (var i = 0; !condition(); i++)
-        {
-            Assert.True(i < atMost * Time.StepsPerSecond, "It never happened");
-            Background.WaitForIdle(TimeSpan.FromSeconds(1));
-            Step();
-        }
-    }
-
     /// <summary>Until a touch made now is judged so many frames after a place of the song.</summary>
     protected static void StepTo(int position, int framesLate = 0) =>
         StepUntil(() => Game.NoteManager_.SecondsSince(position) * Time.StepsPerSecond >= framesLate - 0.5);

@@ -20,7 +20,7 @@ public sealed class EveryScriptTests : ScenarioTest
             screen.SetScenario(bundle, id, voices);
             var (player, unread) = (screen.ScenarioPlayer, -1);
             screen.OnFinishScenario = () => unread = player.CurrentSceneData!.talkData.Count - player.talkLogWindow.Cells.Count;
-            Until(() =>
+            StepUntil(() =>
             {
                 Hurry(player);
                 return !screen.Object.Active;

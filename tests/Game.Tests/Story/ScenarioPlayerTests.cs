@@ -47,8 +47,8 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Add(ActionType.None);
         Play();
         Assert.Equal(3, player.CurrentSequenceId);
-        Assert.Equal(2, Until(() => player.CurrentSequenceId == 4), 0.06);
-        Assert.Equal(0.25, Until(() => ends == 1), 0.06);
+        Assert.Equal(2, StepUntil(() => player.CurrentSequenceId == 4), 0.06);
+        Assert.Equal(0.25, StepUntil(() => ends == 1), 0.06);
     }
 
     [Theory]
@@ -60,7 +60,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Play();
         if (skips)
             Menu.OnClickSkipMode();
-        Assert.Equal(seconds + 0.25, Until(() => ends == 1), 0.12);
+        Assert.Equal(seconds + 0.25, StepUntil(() => ends == 1), 0.12);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         player.IsPlayVoice = true;
         Play();
         Menu.OnClickAutoMode();
-        Assert.InRange(Until(() => ends == 1), 3, 6);
+        Assert.InRange(StepUntil(() => ends == 1), 3, 6);
         Assert.True(player.background.IsShown);
         Assert.False(cast.Characters[Dario].IsOnStage);
     }
@@ -99,15 +99,15 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         string Face() => actor.Model.Expression!.currentMotion.name;
         float Mouth() => actor.Model.Parameters![VaskDeformVoice.Mouth];
 
-        Until(() => window.GetVisibleWords() == "One ");
+        StepUntil(() => window.GetVisibleWords() == "One ");
         Assert.Equal(("sad", "nod", -5, true), (Face(), actor.Model.Motion!.currentMotion.name, actor.Object.Z, Mouth() > 0.5f));
-        Until(() => window.GetVisibleWords() == "One t");
+        StepUntil(() => window.GetVisibleWords() == "One t");
         Assert.Equal("smile", Face());
         Tap(window.Object);
         Seconds(0.2);
         Assert.Equal(("shy", 0), (Face(), Mouth()));
         Tap(window.Object);
-        Assert.InRange(Until(() => ends == 1), 0, 0.4);
+        Assert.InRange(StepUntil(() => ends == 1), 0, 0.4);
         Assert.Equal(0, actor.Object.Z);
         Assert.NotEqual("bow", actor.Model.Motion.currentMotion.name);
     }
@@ -123,9 +123,9 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         string Face() => cast.Characters[Isolde].Model.Expression!.currentMotion.name;
 
         Assert.Equal("sad", Face());
-        Assert.InRange(Until(() => Face() == "smile"), 0.95, 1.05);
+        Assert.InRange(StepUntil(() => Face() == "smile"), 0.95, 1.05);
         Tap(player.talkWindow.Object);
-        Until(() => ends == 1);
+        StepUntil(() => ends == 1);
         Assert.Equal("smile", Face());
         Assert.Empty(Errors);
     }
@@ -139,13 +139,13 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Talk("Passed over", Isolde);
         Talk("Last", Isolde);
         Play();
-        Until(() => player.talkWindow.GetVisibleWords() == "Fi");
+        StepUntil(() => player.talkWindow.GetVisibleWords() == "Fi");
 
         player.PlayAt(3, () => ends += 10);
-        Until(() => player.talkWindow.endIconObj.Active);
+        StepUntil(() => player.talkWindow.endIconObj.Active);
         Assert.Equal(("Last", 1), (player.talkWindow.GetVisibleWords(), player.talkLogWindow.Cells.Count));
         Tap(player.talkWindow.Object);
-        Assert.InRange(Until(() => ends > 0), 0, 0.4);
+        Assert.InRange(StepUntil(() => ends > 0), 0, 0.4);
         Assert.Equal(10, ends);
         Assert.Empty(Errors);
     }
@@ -159,7 +159,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
             expressionName = "wink",
         });
         Play();
-        Until(() => ends == 1);
+        StepUntil(() => ends == 1);
         var actor = cast.Characters[Isolde];
         Assert.Equal(("001_stage", "wink", 0), (actor.CostumeType, actor.Model.Expression!.currentMotion.name, actor.Object.X));
         Assert.Equal([actor], cast.AllResources.Values.Where(each => each.IsOnStage));
@@ -177,8 +177,8 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Assert.Equal((1, TelopPlayer.PlayState.StartFinish), (player.CurrentSequenceId, player.telopPlayer.playState));
         Tap(player.Object);
         Menu.OnClickAutoMode();
-        Until(() => player.telopPlayer.playState == TelopPlayer.PlayState.StartFinish);
-        Assert.Equal(1, Until(() => player.telopPlayer.playState == TelopPlayer.PlayState.End), 0.05);
+        StepUntil(() => player.telopPlayer.playState == TelopPlayer.PlayState.StartFinish);
+        Assert.Equal(1, StepUntil(() => player.telopPlayer.playState == TelopPlayer.PlayState.End), 0.05);
     }
 
     [Fact]
@@ -220,11 +220,11 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         var screen = ScreenLayerEvent.Push();
         screen.SetKickCharacter(map, map, () => map.Calls.Add("exiting"), () => map.Calls.Add("exited"));
         (screen.NextScreen, screen.OnFinishScenario) = (MenuScreenType.StorySelect, () => map.Calls.Add("finished"));
-        Until(() => screen.ScenarioPlayer.IsPlaying);
+        StepUntil(() => screen.ScenarioPlayer.IsPlaying);
         var music = AssetBundleNames.GetScenarioBgmBundleName(screen.ScenarioPlayer.CurrentSceneData!.firstBgm);
         Assert.True(SoundManager.Instance.IsSoundBundleLoaded(music) && App.StaysAwake);
         screen.ScenarioPlayer.scenarioMenu.OnClickSkipMode();
-        Until(() => !screen.Object.Active);
+        StepUntil(() => !screen.Object.Active);
 
         Assert.Equal(["map False", "finished", "map True", "returned", "exiting", "released", "exited"], map.Calls);
         Assert.Equal((MenuScreenType.StorySelect, 0), (Screens.CurrentScreenType, screen.ScenarioPlayer.modelLayer.Children.Count));
@@ -238,10 +238,10 @@ public sealed class ScenarioPlayerTests : ScenarioTest
     public void Lips_follow_the_voice_or_without_voices_the_letters(bool withVoices, VaskDeformVoice.LipMode lips)
     {
         var screen = StoryScenes.Open("main002", withVoices);
-        Until(() => screen.ScenarioPlayer.IsPlaying);
+        StepUntil(() => screen.ScenarioPlayer.IsPlaying);
         screen.ScenarioPlayer.scenarioMenu.OnClickAutoMode();
         EventCharacter? Speaker() => screen.EventCharacters.Values.FirstOrDefault(actor => actor.Object.Z < 0);
-        Until(() => Speaker()?.Model.Parameters![VaskDeformVoice.Mouth] > 0.5f);
+        StepUntil(() => Speaker()?.Model.Parameters![VaskDeformVoice.Mouth] > 0.5f);
         Assert.Equal(lips, Speaker()!.Model.Voice!.LipControlMode);
         Assert.Empty(Errors);
     }
@@ -252,10 +252,10 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         var screen = ScreenLayerEvent.Push();
         screen.SetScenario(AssetBundleNames.MainStoryAssetBundleName, "none", "");
         screen.OnFinishScenario = () => ends++;
-        Until(() => Scene.Find<ConfirmCommonDialog>() != null);
+        StepUntil(() => Scene.Find<ConfirmCommonDialog>() != null);
         Seconds(0.5);
         Tap(Scene.Find<ConfirmCommonDialog>()!.ConfirmButton);
-        Until(() => !screen.Object.Active);
+        StepUntil(() => !screen.Object.Active);
         Assert.Equal((0, MenuScreenType.Home), (ends, Screens.CurrentScreenType));
     }
 
@@ -265,7 +265,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         player.StartRoutine(cast.LoadModels());
         player.AttachSceneData(scene);
         player.CreateFirstLayout(() => player.Play(() => ends++));
-        Until(() => player.IsPlaying);
+        StepUntil(() => player.IsPlaying);
     }
 
     void Add(ActionType kind, int index = 0, float delay = 0, bool together = false) => scene.snippets.Add(

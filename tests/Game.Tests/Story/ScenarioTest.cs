@@ -17,20 +17,7 @@ public abstract class ScenarioTest : FrameTest
         Open(ScreenLayerEvent.Record with { DisplayHeader = default }, Empty(MenuScreenType.Home), Empty(MenuScreenType.StorySelect));
         Screens.ChangeUIScreen(MenuScreenType.Home);
         var sounds = SoundManager.Instance.StartRoutine(SoundManager.Instance.LoadSoundBundleAsync("sound/common"));
-        Until(() => sounds.HasEnded);
-    }
-
-    /// <returns>The seconds of game time that it took.</returns>
-    protected static double Until(Func<bool> condition, int atMostSeconds = 30)
-    {
-        var steps = 0;
-        for (; !condition(); steps++)
-        {
-            Assert.True(steps < atMostSeconds * Time.StepsPerSecond, "It never happened");
-            Background.WaitForIdle(TimeSpan.FromSeconds(10));
-            Step();
-        }
-        return steps / (double)Time.StepsPerSecond;
+        StepUntil(() => sounds.HasEnded);
     }
 
     static ScreenLayerData Empty(MenuScreenType type) =>

@@ -46,11 +46,7 @@ public sealed class TalkTests : FrameTest
     {
         var isShown = false;
         viewer.ShowModel(() => isShown = true);
-        for (var i = 0; !isShown; i++, Step())
-        {
-            Assert.True(i < 100);
-            Background.WaitForIdle(TimeSpan.FromSeconds(5));
-        }
+        StepUntil(() => isShown);
     }
 
     static TalkWindow WindowOf(CharacterCostumeViewer viewer) => viewer.frontLayer.Children[0].Get<TalkWindow>()!;

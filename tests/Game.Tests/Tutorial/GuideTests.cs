@@ -141,7 +141,7 @@ public sealed class GuideTests : FrameTest
         var window = TutorialUtility.CreateSlideWindow("", null);
         window.CreatePageFromBuildData("event/snowed_in/slide", asset);
         Assert.Equal("1/0 Next", Shown(window));
-        LoadPictures();
+        StepUntil(() => SpotAssetManager.Instance.IsIdle);
         Assert.Equal(shown, Shown(window));
     }
 
@@ -149,21 +149,11 @@ public sealed class GuideTests : FrameTest
     public void A_page_that_cannot_be_had_still_counts()
     {
         var window = TutorialUtility.ShowSlides("tutorial_slideTitle_a", null, "missing", "tutorial_A1");
-        LoadPictures();
+        StepUntil(() => SpotAssetManager.Instance.IsIdle);
         Seconds(0.2);
         Assert.Equal("1/2 Next", Shown(window));
         Assert.Equal(TextureLoader.StandIn, Find("page0").Get<Image>()!.Texture);
         Assert.NotEqual(TextureLoader.StandIn, Find("page1").Get<Image>()!.Texture);
-    }
-
-    internal static void LoadPictures()
-    {
-        for (var steps = 0; !SpotAssetManager.Instance.IsIdle && steps < 1000; steps++)
-        {
-            Background.WaitForIdle(TimeSpan.FromSeconds(1));
-            Step();
-        }
-        Assert.True(SpotAssetManager.Instance.IsIdle);
     }
 
     TutorialHighlight Point(int mask, float angle) =>

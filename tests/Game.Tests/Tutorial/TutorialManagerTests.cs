@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Game.Tests.Client;
 using Lanelight.Tutorial;
@@ -81,7 +82,7 @@ public sealed class TutorialManagerTests : ClientTest
         foreach (var type in types.Concat(types))
             manager.ShowSeparateTutorialSlide(type);
         Assert.Equal(types.Length - 1, Scene.FindAll<TutorialSlideWindow>().Count);
-        GuideTests.LoadPictures();
+        StepUntil(() => SpotAssetManager.Instance.IsIdle);
         Assert.Empty(Errors);
     }
 
