@@ -79,9 +79,5 @@ public sealed class DeckRecommendDialog : SelectableCommonDialog, ITemplate
 
     public int GetCheckedBandRadioButtonIndex() => BandRadioButtonManager.GetCheckedRadioButtonIndex();
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 }

@@ -55,11 +55,7 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
 
     public SortKey GetCheckedRadioButtonIndex() => (SortKey)RadioButtonManager.GetCheckedRadioButtonIndex();
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 
     static VaskUICheckBox Box(Sprite sign, string text)
     {

@@ -30,9 +30,5 @@ public sealed class SpecialTrainingDialog : SelectableCommonDialog, ITemplate
         noteLabel.Text = OkButton.Enabled ? SpecialTrainingOffer.LevelLimitText(card) : Word("specialTraining_lacking");
     }
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 }

@@ -38,11 +38,7 @@ public sealed class SituationExchangeConfirmDialog : SelectableCommonDialog, ITe
             row.Setup(SealOffer.For(selected.Where(entry => entry.CharacterSituation.rarity == row.Rarity)));
     }
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 }
 
 /// <summary>The duplicates of one rarity, and their seals.</summary>

@@ -39,12 +39,7 @@ public sealed class ItemExchangeConfirmDialog : SelectableCommonDialog, ITemplat
         });
     }
 
-    /// <summary>Unlike other dialogs it closes first, so that a dialog of the request never opens behind it.</summary>
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 }
 
 /// <summary>Shows what the player has got in an exchange.</summary>

@@ -109,6 +109,13 @@ public abstract class AbstractDialog : Component
         }
     }
 
+    /// <summary>Closes first, so that no dialog which the call brings up stands behind this one.</summary>
+    protected void CloseThen(Action? callback)
+    {
+        Close();
+        callback?.Invoke();
+    }
+
     protected void setDialogState(DialogState state) => CurrentState = state;
 
     /// <summary>In front of all dialogs beside it.</summary>

@@ -4,21 +4,8 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Map;
 
-/// <summary>Asks before anything is paid. OK is off while the player can't pay.</summary>
-public abstract class PurchaseDialog : SelectableCommonDialog
-{
-    /// <summary>Closes first, so that the request's own dialogs don't come up behind this one.</summary>
-    protected override void OnPressOKButton()
-    {
-        if (CurrentState >= DialogState.PlayCloseAnimation)
-            return;
-        Close();
-        onPressOK?.Invoke();
-    }
-}
-
 /// <summary>A thing at the level that is about to be bought, and what that costs in coins and materials.</summary>
-public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
+public sealed class AreaShopConfirmDialog : SelectableCommonDialog, ITemplate
 {
     public enum ConfirmType { Buy, Levelup }
 
@@ -65,6 +52,8 @@ public sealed class AreaShopConfirmDialog : PurchaseDialog, ITemplate
         var hasMaterials = createMaterials([.. offer?.costs?.entries ?? []]);
         OkButton.Enabled = offer != null && coins.CanBePaid && hasMaterials;
     }
+
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 
     /// <returns>Whether the player has enough of every item among the costs.</returns>
     bool createMaterials(PlayerResource[] costs)

@@ -5,7 +5,7 @@ using Lanelight.Home;
 namespace Lanelight.Map;
 
 /// <summary>A song that is about to be bought, and what it costs.</summary>
-public sealed class MusicShopConfirmDialog : PurchaseDialog, ITemplate
+public sealed class MusicShopConfirmDialog : SelectableCommonDialog, ITemplate
 {
     readonly UITextureLoader thumb = LoadedPicture("Jacket", 150, 150).At(-195, 54);
     readonly Label title = Label("Name", Type.Heading).ToTheRight().Within(310, 2).At(-96, 78);
@@ -30,6 +30,8 @@ public sealed class MusicShopConfirmDialog : PurchaseDialog, ITemplate
         bill.Show(price);
         OkButton.Enabled = price.CanBePaid;
     }
+
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 }
 
 /// <summary>Who plays a song, and who wrote it.</summary>

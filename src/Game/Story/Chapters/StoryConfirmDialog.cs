@@ -41,17 +41,9 @@ public sealed class StoryConfirmDialog : SelectableCommonDialog, ITemplate
         tutorial.Next();
     }
 
-    public void OnPressNoVoicePlayButton()
-    {
-        Close();
-        onClickNoVoicePlay?.Invoke();
-    }
+    public void OnPressNoVoicePlayButton() => CloseThen(onClickNoVoicePlay);
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onClickVoicePlay?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onClickVoicePlay);
 
     IEnumerator delayCancelDisable(float seconds)
     {

@@ -38,11 +38,7 @@ public sealed class EpisodeUnlockDialog : SelectableCommonDialog, ITemplate
         needMaterialPlace.X = (3 - shownMaterials.Count) * MaterialSpacing / 2;
     }
 
-    protected override void OnPressOKButton()
-    {
-        Close();
-        onPressOK?.Invoke();
-    }
+    protected override void OnPressOKButton() => CloseThen(onPressOK);
 
     /// <summary>Returns whether the player can pay this cost.</summary>
     bool ShowCost(PlayerResource cost)
