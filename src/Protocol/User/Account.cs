@@ -41,6 +41,9 @@ public sealed class UserGamedata
     [Field(7, Always = true)] public uint freeStar { get; set; }
     [Field(8, Always = true)] public uint seal { get; set; }
     [Field(9, Always = true)] public uint degree { get; set; }
+
+    /// <summary>Bought and given ones together, since both pay for almost everything.</summary>
+    public long Stars => (long)paidStar + freeStar;
 }
 
 /// <summary>What waits to be fetched.</summary>

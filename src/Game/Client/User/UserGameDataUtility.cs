@@ -39,7 +39,7 @@ public static partial class UserGameDataUtility
 
         uint LacksCoins(uint needed) => user.coin < needed ? RESOURCE_REQUIRE_ERROR_COIN : RESOURCE_REQUIRE_OK;
 
-        uint LacksStars(uint needed) => user.paidStar + user.freeStar < needed ? RESOURCE_REQUIRE_ERROR_STAR : RESOURCE_REQUIRE_OK;
+        uint LacksStars(uint needed) => user.Stars < needed ? RESOURCE_REQUIRE_ERROR_STAR : RESOURCE_REQUIRE_OK;
     }
 
     /// <summary>The gachas that are open to this player now.</summary>

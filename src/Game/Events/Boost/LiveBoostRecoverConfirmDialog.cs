@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.Events;
 
 /// <summary>Asks before stars are spent on boosts, and shows how many will be left.</summary>
@@ -26,6 +28,7 @@ public sealed class LiveBoostRecoverConfirmDialog : SelectableCommonDialog, ITem
     public void Setup(uint cost, uint healAmount)
     {
         DescriptionLabel.Text = Word("dialog_liveBoostRecoverConfirm_message", cost, healAmount);
-        (BeforeStarLabel.Text, AfterStarLabel.Text) = ($"{StarShopCell.StarsHeld:#,##0}", $"{StarShopCell.StarsHeld - cost:#,##0}");
+        var held = UserDataManager.Instance.UserInfo!.Stars;
+        (BeforeStarLabel.Text, AfterStarLabel.Text) = ($"{held:#,##0}", $"{held - cost:#,##0}");
     }
 }

@@ -19,9 +19,6 @@ public sealed class StarShopCell : Component, ITemplate
     public required Label DescriptionLabel { get; init; }
     public required VaskUIButton RecoverButton { get; init; }
 
-    /// <summary>Bought and free ones together.</summary>
-    internal static long StarsHeld => UserDataManager.Instance.UserInfo is { } user ? (long)user.paidStar + user.freeStar : 0;
-
     public static SceneObject Template()
     {
         var cell = new StarShopCell
@@ -60,7 +57,7 @@ public sealed class StarShopCell : Component, ITemplate
 
     void onClickRecoverLiveBoostButton()
     {
-        if (StarsHeld < getLBCost())
+        if (UserDataManager.Instance.UserInfo!.Stars < getLBCost())
             Dialogs.Tell("dialog_liveBoostRecoverNotEnoughStar_title", "dialog_liveBoostRecoverNotEnoughStar_message", layer: DialogLayer);
         else if (StaminaView.Shown + getLBHealAmount() > MasterDataManager.Instance.GetConstants()?.BoostCapacity())
             Dialogs.Tell("word_error", "dialog_liveBoostRecover_overLimitErrorMessageBefore", layer: DialogLayer);

@@ -146,7 +146,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
         RankGauge.OnUpdateView = ShowExp;
         ShowRank(user.exp);
         CoinLabel.SetNumber((long)user.coin);
-        StarLabel.SetNumber((long)user.paidStar + user.freeStar);
+        StarLabel.SetNumber(user.Stars);
         StaminaView?.Setup();
     }
 

@@ -16,7 +16,7 @@ readonly record struct Purse(string Name, string Icon, long Held)
     /// <summary>Bought stars also pay where free ones do.</summary>
     public static Purse Of(MasterGachaPaymentMethod method) => method switch
     {
-        { paymentMethod: METHOD_FREE_STAR } => new(Word("word_star"), StarIcon, (long)FreeStars + PaidStars),
+        { paymentMethod: METHOD_FREE_STAR } => new(Word("word_star"), StarIcon, UserDataManager.Instance.UserInfo?.Stars ?? 0),
         { paymentMethod: METHOD_PAID_STAR } => new(Word("word_paidstar"), StarIcon, PaidStars),
         { IsPaidWithTickets: true } => OfTickets(method.paymentMethod!),
         _ => new("", "", 0),

@@ -11,8 +11,7 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
     /// <summary>Fingers that still beat on the lanes when the window comes shall neither pay nor give up.</summary>
     const float SecondsToLetGo = 0.6f;
 
-    /// <summary>Bought or given, they pay alike.</summary>
-    public static long Stars => UserDataManager.Instance?.UserInfo is { } player ? (long)player.freeStar + player.paidStar : 0;
+    public static long Stars => UserDataManager.Instance?.UserInfo?.Stars ?? 0;
 
     public required Label BeforeLabel { get; init; }
 
