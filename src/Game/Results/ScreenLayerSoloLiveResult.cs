@@ -86,9 +86,8 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         foreach (var id in DeckUtility.GetMainDeckCharacterSituationIdArray())
         {
             yield return null;
-            var worn = CostumeUtility.GetEquipSDCharaBundleName(id);
             SdCharacterController.LoadCharacter(UserDataManager.Instance.UserInfo!.userId, "",
-                worn != "" ? worn : DeckUtility.GetMasterSituationData(id)?.sdResourceName ?? "", isDummy: true);
+                CostumeUtility.SmallFigureOf(id), isDummy: true);
         }
     }
 

@@ -34,6 +34,11 @@ public static class CostumeUtility
         return Costume(card == null ? null : Chosen(card.characterId) ?? card.costumeId, $"card {situationId}")?.sdResourceName ?? "";
     }
 
+    /// <summary>The name of a card's small figure, or where its costume is missing, of the one that the card itself names.</summary>
+    public static string SmallFigureOf(uint situationId) => GetEquipSDCharaBundleName(situationId) is { Length: > 0 } worn
+        ? worn
+        : DeckUtility.GetMasterSituationData(situationId)?.sdResourceName ?? "";
+
     public static bool IsEquipCostumeCharacter(uint characterId) => Chosen(characterId) != null;
 
     /// <summary>Whether the player didn't own it before the last answer that brought costumes.</summary>

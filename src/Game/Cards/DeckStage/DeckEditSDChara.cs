@@ -66,8 +66,7 @@ public sealed class DeckEditSDChara : Component, ITemplate
         Object.Jump();
         LoadingContainer.Active = true;
 
-        var worn = CostumeUtility.GetEquipSDCharaBundleName(situationId);
-        useBundleName = AssetBundleNames.GetLiveSDCharacterBundleName(worn != "" ? worn : card?.sdResourceName ?? "");
+        useBundleName = AssetBundleNames.GetLiveSDCharacterBundleName(CostumeUtility.SmallFigureOf(situationId));
         SpotAssetManager.Instance.LoadAsset(useBundleName, SDFigure.AssetName, doCache: true, showDLIndicator: false, OnLoaded);
     }
 

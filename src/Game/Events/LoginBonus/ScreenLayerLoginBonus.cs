@@ -66,12 +66,9 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
     /// <summary>The member's small figure as the main deck has it; another member's if the deck has no card of theirs.</summary>
     static string LiveSDOf(uint characterId)
     {
-        var card = DeckUtility.GetMainDeckCharacterSituationIdArray().Select(DeckUtility.GetMasterSituationData)
-            .FirstOrDefault(card => card?.characterId == characterId);
-        if (card == null)
-            return FallbackSD;
-        return CostumeUtility.GetEquipSDCharaBundleName(card.situationId) is { Length: > 0 } worn
-            ? worn : card.sdResourceName ?? FallbackSD;
+        var card = DeckUtility.GetMainDeckCharacterSituationIdArray()
+            .FirstOrDefault(id => DeckUtility.GetMasterSituationData(id)?.characterId == characterId);
+        return card == 0 ? FallbackSD : CostumeUtility.SmallFigureOf(card);
     }
 
     IEnumerator Show()

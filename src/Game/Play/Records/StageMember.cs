@@ -37,13 +37,9 @@ public sealed record StageMember(int Index, ulong UserId, string UserName, uint 
         List<StageMember> members = [];
         foreach (var (index, member) in start.DeckUserSituationArray.Index())
             if (member.UserSituationData is { } card)
-                members.Add(new(index, userId, name, card.situationId, card.illust ?? "", FigureOf(card.situationId)));
+                members.Add(new(index, userId, name, card.situationId, card.illust ?? "", CostumeUtility.SmallFigureOf(card.situationId)));
         return members;
     }
-
-    static string FigureOf(uint situationId) => CostumeUtility.GetEquipSDCharaBundleName(situationId) is { Length: > 0 } worn
-        ? worn
-        : DeckUtility.GetMasterSituationData(situationId)?.sdResourceName ?? "";
 }
 
 /// <summary>What a co-op play needs of its room. The play looks for a component with this interface in its own scene.</summary>
