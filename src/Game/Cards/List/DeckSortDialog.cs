@@ -22,7 +22,7 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
             AttributeBoxes = [.. Attributes.Select((attribute, i) =>
                 Box(AttributeSign(attribute), Word($"card_attribute_{attribute}")).At(Left + i * Step, 150))],
             BandBoxes = [.. Bands.Select((band, i) =>
-                Box(BandSign(band.Name), MasterDataManager.Instance.GetMasterBand(band.Id)?.bandName ?? "")
+                Box(BandSign(band), MasterDataManager.Instance.GetMasterBand(band)?.bandName ?? "")
                     .At(Left + i % 4 * Step, 86 - i / 4 * 52))],
             RadioButtonManager = RadioGroup("Keys", 4, Step, [.. Enum.GetNames<SortKey>().Select(key => Word($"band_sortingKind_{key}"))])
                 .At(Left, -86),
@@ -43,7 +43,7 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
             if (attributeList.Contains(attribute))
                 box.Check();
         foreach (var (box, band) in BandBoxes.Zip(Bands))
-            if (bandList.Any(shown => shown.bandId == band.Id))
+            if (bandList.Any(shown => shown.bandId == band))
                 box.Check();
         RadioButtonManager.Init(null);
         RadioButtonManager.Check((int)radioButtonIndex);

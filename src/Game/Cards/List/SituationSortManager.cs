@@ -14,7 +14,7 @@ public sealed class SituationSortManager : Component
     internal static readonly SituationAttribute[] Attributes =
         [SituationAttribute.Powerful, SituationAttribute.Cool, SituationAttribute.Pure, SituationAttribute.Happy];
 
-    internal static readonly (uint Id, string Name)[] Bands = [(1, "corv"), (2, "ebbenhall"), (4, "solvin"), (5, "nightvane"), (3, "tbx")];
+    internal static readonly uint[] Bands = [1, 2, 4, 5, 3];
 
     List<SituationAttribute> showCheckBoxAttributeList = [];
     List<MasterBand> showCheckBoxMasterBandList = [];
@@ -42,7 +42,7 @@ public sealed class SituationSortManager : Component
         {
             SortButtonLabel = key,
             SortingOrderButtonLabel = order.Label!,
-            FilterSigns = showsFilter ? [.. Attributes.Select(AttributeSign), .. Bands.Select(band => BandSign(band.Name))] : [],
+            FilterSigns = showsFilter ? [.. Attributes.Select(AttributeSign), .. Bands.Select(BandSign)] : [],
         };
         var root = Group("SortBar", sort.Calls(bar.OnClickSortButton), order.Calls(bar.OnClickSortOrderButton));
         if (showsFilter)
@@ -100,12 +100,16 @@ public sealed class SituationSortManager : Component
 
     /// <summary>The bands at those places of <see cref="Bands"/> that are chosen.</summary>
     internal static List<MasterBand> MasterBands(Func<int, bool> isChosen) =>
-        [.. Bands.Where((_, i) => isChosen(i)).Select(band => MasterDataManager.Instance.GetMasterBand(band.Id)).OfType<MasterBand>()];
+        [.. Bands.Where((_, i) => isChosen(i)).Select(MasterDataManager.Instance.GetMasterBand).OfType<MasterBand>()];
 
     internal static Sprite AttributeSign(SituationAttribute attribute) =>
         Picture(attribute.ToString(), SituationUtility.GetAttributeIconSpriteName(attribute.ToString()), 40, 40);
 
-    internal static Sprite BandSign(string band) => Picture(band, $"icon_band_{band}", 44, 44);
+    internal static Sprite BandSign(uint id)
+    {
+        var band = UserGameDataUtility.PictureNameOf(id)!;
+        return Picture(band, $"icon_band_{band}", 44, 44);
+    }
 
     void onPressSortDialogOkButton(DeckSortDialog dialog)
     {
@@ -126,13 +130,12 @@ public sealed class SituationSortManager : Component
     {
         SortButtonLabel.Text = Word($"band_sortingKind_{checkedRadioButtonIndex}");
         SortingOrderButtonLabel.Text = Word($"band_sortingOrder_{sortingOrder}");
-        foreach (var (sign, isShown) in FilterSigns.Zip([.. Attributes.Select(Shows), .. Bands.Select(band => Shows(band.Id))]))
+        foreach (var (sign, isShown) in FilterSigns.Zip([.. Attributes.Select(Shows), .. Bands.Select(Shows)]))
             sign.Alpha = isShown ? 1 : 0.2f;
     }
 
-    void saveSortSettings()
+    void saveSortSettings() => PersistentDataUtility.ChangeInAppCacheData(saved =>
     {
-        var saved = PersistentDataUtility.LoadInAppCacheData() ?? new();
         saved.checkBoxFlagShowSettingAttributePowerful = Shows(SituationAttribute.Powerful);
         saved.checkBoxFlagShowSettingAttributeCool = Shows(SituationAttribute.Cool);
         saved.checkBoxFlagShowSettingAttributePure = Shows(SituationAttribute.Pure);
@@ -143,8 +146,7 @@ public sealed class SituationSortManager : Component
         saved.checkBoxFlagShowSettingBandSolvinette = Shows(bandId: 4);
         saved.checkBoxFlagShowSettingBandNightvane = Shows(bandId: 5);
         (saved.radioButtonSortIndex, saved.sortingOrder) = ((uint)checkedRadioButtonIndex, (uint)sortingOrder);
-        PersistentDataUtility.SaveInAppCacheData(saved);
-    }
+    });
 
     bool Shows(SituationAttribute attribute) => showCheckBoxAttributeList.Contains(attribute);
 

@@ -49,15 +49,18 @@ public static partial class UserGameDataUtility
     public static bool IsOpenToMe(MasterGacha gacha) =>
         gacha.IsOpen(TimeUtility.GetNowTime(), UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt);
 
-    public static string GetBandGaugeSpriteName(uint bandId) => (BandIdName)bandId switch
+    /// <summary>How the names of a band's pictures end; null for a band that doesn't exist.</summary>
+    public static string? PictureNameOf(uint bandId) => (BandIdName)bandId switch
     {
-        BandIdName.Corvanta => "gauge_band_corv",
-        BandIdName.Ebbenhall => "gauge_band_ebbenhall",
-        BandIdName.Tamberlux => "gauge_band_tbx",
-        BandIdName.Solvinette => "gauge_band_solvin",
-        BandIdName.Nightvane => "gauge_band_nightvane",
-        _ => "",
+        BandIdName.Corvanta => "corv",
+        BandIdName.Ebbenhall => "ebbenhall",
+        BandIdName.Tamberlux => "tbx",
+        BandIdName.Solvinette => "solvin",
+        BandIdName.Nightvane => "nightvane",
+        _ => null,
     };
+
+    public static string GetBandGaugeSpriteName(uint bandId) => PictureNameOf(bandId) is { } band ? $"gauge_band_{band}" : "";
 
     public static string GetGachaTicketSpriteName(string? gachaTicketType) => gachaTicketType switch
     {

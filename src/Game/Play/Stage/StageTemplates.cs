@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Play;
 
@@ -18,9 +19,6 @@ static class StageTemplates
 
     public static readonly RenderLayer Back = RenderLayer.Named("RhythmGameUIBack");
 
-    /// <summary>The bands' halls in the order of their ids; others play in the last one.</summary>
-    static readonly string[] Halls = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
-
     static readonly (float X, float Angle)[] Beams =
         [(60, -22), (210, 14), (330, -34), (470, 30), (864, -30), (1004, 34), (1124, -14), (1274, 22)];
 
@@ -38,7 +36,7 @@ static class StageTemplates
     public static SpriteAtlas Atlas => PlayArt.Atlas("Atlas/Play/StageAtlas");
 
     /// <summary>The name under which the pictures of this play's hall are filed.</summary>
-    public static string Hall => Halls[Math.Clamp((int)RhythmGameStartData.Instance.BandId, 1, Halls.Length) - 1];
+    public static string Hall => UserGameDataUtility.PictureNameOf(RhythmGameStartData.Instance.BandId) ?? "corv";
 
     /// <summary>The hall around the band. What moves with the zoom is drawn for the scale that it has during the play.</summary>
     public static InGameStageManager Build(InGameSDCharaContoller band)

@@ -1,12 +1,11 @@
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Story;
 
 public sealed partial class TalkWindow
 {
     const float FrameHeight = 154, NameInset = 44;
-
-    static readonly string[] BandPictures = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
 
     /// <summary>The frame, which is scaled to open and to close.</summary>
     public required SceneObject WindowObject { get; init; }
@@ -97,10 +96,10 @@ public sealed partial class TalkWindow
         });
     }
 
-    /// <summary>Frame and plate take the colours of the speaker's band; who has none gets the last band's violet.</summary>
+    /// <summary>Frame and plate take the colours of the speaker's band; who has none gets Nightvane's violet.</summary>
     void ShowSpeaker(uint? bandId, string name)
     {
-        var band = BandPictures.ElementAtOrDefault((int)(bandId ?? 0) - 1) ?? BandPictures[^1];
+        var band = UserGameDataUtility.PictureNameOf(bandId ?? 0) ?? "nightvane";
         frameSprite.Image = Art.Image($"text_window_{band}");
         if (usesNamePlate)
         {
