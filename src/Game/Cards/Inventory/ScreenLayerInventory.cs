@@ -18,14 +18,7 @@ public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
     readonly GridScrollPage eventPage = Page("EventItems", "inventory_eventItemsElsewhere");
     int selectedTabIndex;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.Inventory, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "header_title_inventory",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.Inventory, Template, "header_title_inventory");
 
     static SceneObject Template()
     {

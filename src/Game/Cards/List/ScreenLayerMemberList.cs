@@ -18,14 +18,7 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
         Button("WaitingRoomButton", Look.Second, Word("header_title_waitingRoom"), 236, 54).At(524, 2);
     readonly VaskUIBadge waitingRoomBadge = Badge("Badge").At(108, 22);
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.MemberList, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "header_title_memberList",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.MemberList, Template, "header_title_memberList");
 
     /// <summary>Stays until it is set again, so that the way back from a card finds the same list.</summary>
     public MemberListType ShowMemberListType { private get; set; }

@@ -17,14 +17,7 @@ public sealed class ScreenLayerWaitingRoom : ScreenLayer, IMenuScreen, ICardList
     readonly SceneObject emptyMemberMessage = EmptyNote("Empty", "sign_members", "waitingRoom_empty").At(0, -30);
     readonly Sprite checkBoxButtonIcon = Picture("Box", "icon_checkbox", 34, 34);
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.WaitingRoom, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "header_title_waitingRoom",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.WaitingRoom, Template, "header_title_waitingRoom");
 
     /// <summary>Whether the player came from the exchange: its button then leads back, so that the two screens never pile up.</summary>
     static bool isToExchangeButtonBehaviourBackButton => ScreenManager.Instance.GetPrevScreenType() == MenuScreenType.Exchange;
