@@ -40,9 +40,8 @@ public sealed class DebugChangeAPIDialog : ConfirmCommonDialog, ITemplate
     protected override void onPressConfirmButton()
     {
         base.onPressConfirmButton();
-        var (chosen, cache) = (radioButtonManager.GetCheckedRadioButtonIndex(), PersistentDataUtility.LoadInAppCacheData() ?? new());
-        cache.debugDevelopAPIServerSetting = table[chosen];
-        PersistentDataUtility.SaveInAppCacheData(cache);
+        var chosen = radioButtonManager.GetCheckedRadioButtonIndex();
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.debugDevelopAPIServerSetting = table[chosen]);
         if (chosen == startIndex)
             return;
         UserAccountManager.Instance.DeleteAccountData();

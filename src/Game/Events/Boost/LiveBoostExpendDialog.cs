@@ -52,9 +52,7 @@ public sealed class LiveBoostExpendDialog : ConfirmCommonDialog, ITemplate
 
     protected override void onPressConfirmButton()
     {
-        var record = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        record.liveBoostUseCount = liveBoostUseCount;
-        PersistentDataUtility.SaveInAppCacheData(record);
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.liveBoostUseCount = liveBoostUseCount);
         base.onPressConfirmButton();
     }
 

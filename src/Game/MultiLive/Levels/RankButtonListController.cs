@@ -77,15 +77,13 @@ public sealed class RankButtonListController : Component
         [.. rankButtonList.Select(button => button.WeeklyMultiLiveDifficultyMaster).OfType<MasterWeeklyMultiLiveDifficulty>()];
 
     /// <summary>Remembers the level in the middle.</summary>
-    public void OnExit()
+    public void OnExit() => PersistentDataUtility.ChangeInAppCacheData(cache =>
     {
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
         if (RoomType == RoomType.Weekly)
             cache.lastSelectedWeeklyMultiPlayRoomIndex = (uint)CurrentButtonIndex;
         else
             cache.lastSelectedMultiPlayRoomIndex = (uint)CurrentButtonIndex;
-        PersistentDataUtility.SaveInAppCacheData(cache);
-    }
+    });
 
     public void DestoryRankButton()
     {

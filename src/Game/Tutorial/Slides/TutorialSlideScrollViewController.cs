@@ -34,7 +34,8 @@ public sealed class TutorialSlideScrollViewController : Component
     /// <summary>The page counts at once, also while its picture is on its way.</summary>
     public void AddPage(string bundleName, string fileName)
     {
-        var (picture, loader) = (new Image { Size = scrollPanel.ClipSize }, new UITextureLoader { DoCache = false, AdjustTextureSize = false });
+        var loader = new UITextureLoader { DoCache = false, AdjustTextureSize = false };
+        var picture = new Image { Size = scrollPanel.ClipSize };
         slideRootGrid.Add(new SceneObject($"page{pageList.Count}", picture, loader) { Layer = Object.Layer });
         pageList.Add(loader);
         loader.Load(bundleName, fileName);

@@ -109,14 +109,8 @@ public sealed class DifficultyManager : Component, ITemplate
             button.SetEnable(isEnable);
     }
 
-    public void SaveSelectedDifficulty()
-    {
-        var cache = PersistentDataUtility.LoadInAppCacheData() ?? new();
-        if (cache.rhythmGameDifficulty == (uint)CurrentDifficulty)
-            return;
-        cache.rhythmGameDifficulty = (uint)CurrentDifficulty;
-        PersistentDataUtility.SaveInAppCacheData(cache);
-    }
+    public void SaveSelectedDifficulty() =>
+        PersistentDataUtility.ChangeInAppCacheData(cache => cache.rhythmGameDifficulty = (uint)CurrentDifficulty);
 
     void onClickDifficultyButton(DifficultyButtonController pressed)
     {
