@@ -59,6 +59,8 @@ public sealed class Journeys
             var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardError = true };
             // A journey is over before most of what the runtime would optimise after 30 calls has paid for it. In hexadecimal.
             start.Environment["DOTNET_TC_CallCountThreshold"] = "800";
+            // The rooms of the week go by the player's own day, which the scripts name.
+            start.Environment["TZ"] = "UTC";
             using var drive = Process.Start(start)!;
             using var patience = new CancellationTokenSource(Patience);
             using var ending = patience.Token.Register(drive.Kill);

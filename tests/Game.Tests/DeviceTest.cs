@@ -21,6 +21,8 @@ public abstract class DeviceTest : IDisposable
     {
         Log.Written -= Remember;
         App.Begin();
+        // What still runs beside the main thread would miss this folder, and its error lines would count for the next test.
+        Background.WaitForIdle(TimeSpan.FromSeconds(5));
         PersistentDataUtility.FinishSaving();
         Directory.Delete(App.DataFolder, recursive: true);
         App.DataFolder = usualFolder;
