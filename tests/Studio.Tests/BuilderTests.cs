@@ -29,6 +29,11 @@ public sealed class BuilderTests : IDisposable
             Assert.Equal(10, Picture.FromBytes(bundle.Read("card_trained")).Width);
         }
 
+        File.Delete(Path.Combine(folder, "cards/rose/trained.svg"));
+        Assert.Equal(0, Build());
+        using (var bundle = new Bundle(Path.Combine(Content, "cards/rose.bundle")))
+            Assert.Equal("card_normal", Assert.Single(bundle.Entries).Name);
+
         Write("bundles.txt", "signs/*.svg  builtin/menu  Signs  1");
         Assert.Equal(0, Build());
         Assert.False(File.Exists(Path.Combine(Content, "cards/rose.bundle")));
