@@ -58,14 +58,14 @@ public sealed class PageTests : ClientTest
         Seconds(0.1);
         Assert.Empty(Shown(dialog));
 
-        Wait(() => Shown(dialog).Count > 0);
+        StepUntil(() => Shown(dialog).Count > 0);
         Assert.Equal(["What's on", "Tom & Tess\nplay", "•  One", "Questions", "Far away"], Shown(dialog));
         Links(dialog)[1].OnClick();
         Assert.Equal(["https://example.com/a?b=1&c=2"], opened);
 
         Seconds(1);
         Links(dialog)[0].OnClick();
-        Wait(() => Shown(dialog).Count == 1);
+        StepUntil(() => Shown(dialog).Count == 1);
         Assert.Equal(["Answers"], Shown(dialog));
         Assert.Empty(Errors);
     }
@@ -79,16 +79,6 @@ public sealed class PageTests : ClientTest
     static List<string> Shown(WebViewDialog dialog) => [.. dialog.WebView.Object.GetAllBelow<Label>().Select(label => label.Text)];
 
     static List<VaskUIButton> Links(WebViewDialog dialog) => dialog.WebView.Object.GetAllBelow<VaskUIButton>();
-
-    static void Wait(Func<bool> condition)
-    {
-        for (var steps = 0; !condition(); steps++)
-        {
-            Assert.True(steps < 600);
-            Background.WaitForIdle(TimeSpan.FromSeconds(1));
-            Step();
-        }
-    }
 
     void Serve(Dictionary<string, string> pages)
     {

@@ -38,8 +38,8 @@ public sealed class HalfFigureTests : FrameTest
 
     static void Run(IEnumerator steps)
     {
-        for (var routine = VaskDeformUtil.Instance.StartRoutine(steps); !routine.HasEnded; Step())
-            Background.WaitForIdle(TimeSpan.FromSeconds(5));
+        var routine = VaskDeformUtil.Instance.StartRoutine(steps);
+        StepUntil(() => routine.HasEnded);
     }
 
     static List<float> Watch(VaskDeformModel figure, string parameter, int steps) => [.. Enumerable.Range(0, steps).Select(_ =>

@@ -26,11 +26,7 @@ public class SoundTests : FrameTest
     void Run(IEnumerator steps)
     {
         var routine = sound.StartRoutine(steps);
-        for (var i = 0; !routine.HasEnded; i++, Step())
-        {
-            Assert.True(i < 1000);
-            Background.WaitForIdle(TimeSpan.FromSeconds(1));
-        }
+        StepUntil(() => routine.HasEnded);
     }
 
     [Fact]

@@ -3,14 +3,7 @@ namespace Lanelight.DevTools;
 /// <summary>Every control, to be played with.</summary>
 sealed class ControlScreen : ScreenLayer
 {
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.NoticeDetail, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.SlideIn_Right,
-        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "Controls",
-    };
+    public static ScreenLayerData Record { get; } = FrameScene.Sliding(MenuScreenType.NoticeDetail, Template, "Controls");
 
     public required IReadOnlyList<VaskUIRadioButtonManager> RadioGroups { get; init; }
     public required VaskUICheckBoxManager CheckBoxes { get; init; }

@@ -5,14 +5,7 @@ namespace Lanelight.DevTools;
 /// <summary>What moves, glows and blurs, each at a tap; and a column whose cells come and go.</summary>
 sealed class EffectScreen : ScreenLayer
 {
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.Event, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.SlideIn_Right,
-        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "Effects",
-    };
+    public static ScreenLayerData Record { get; } = FrameScene.Sliding(MenuScreenType.Event, Template, "Effects");
 
     bool isBlurred;
 

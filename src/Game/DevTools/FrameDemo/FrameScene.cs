@@ -15,6 +15,14 @@ static class FrameScene
         return [LastingManagers.Build(), .. roots, new SceneObject("Start", new Opening())];
     }
 
+    /// <summary>A usual page, but one that slides.</summary>
+    internal static ScreenLayerData Sliding(MenuScreenType type, Func<SceneObject> template, string title) =>
+        ScreenLayerData.Page(type, template, title) with
+        {
+            StartAnimationType = ScreenInAnimType.SlideIn_Right,
+            ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
+        };
+
     sealed class Opening : Component
     {
         protected override void OnStart()
@@ -61,14 +69,7 @@ static class StartScreen
 /// <summary>Opens every common dialog in every size.</summary>
 sealed class DialogScreen : ScreenLayer
 {
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.NoticeList, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.SlideIn_Right,
-        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "Dialogs",
-    };
+    public static ScreenLayerData Record { get; } = FrameScene.Sliding(MenuScreenType.NoticeList, Template, "Dialogs");
 
     static SceneObject Template()
     {

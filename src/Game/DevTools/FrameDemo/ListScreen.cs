@@ -7,14 +7,7 @@ sealed class ListScreen : ScreenLayer
 {
     static readonly string[] Bands = ["corv", "ebbenhall", "tbx", "solvin", "nightvane"];
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.PresentList, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.SlideIn_Right,
-        ExitAnimationType = ScreenOutAnimType.SlideOut_Left,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "Lists",
-    };
+    public static ScreenLayerData Record { get; } = FrameScene.Sliding(MenuScreenType.PresentList, Template, "Lists");
 
     public required ThousandRows Rows { get; init; }
     public required VaskScrollView Snapping { get; init; }

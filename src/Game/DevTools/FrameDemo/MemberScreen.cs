@@ -12,14 +12,7 @@ sealed class MemberScreen : ScreenLayer
 
     CharacterCostumeViewer viewer = null!;
 
-    public static ScreenLayerData Record { get; } = new(MenuScreenType.StoryTypeSelect, DisplayLayerType.Layer_UI, Template)
-    {
-        StartAnimationType = ScreenInAnimType.AlphaIn,
-        ExitAnimationType = ScreenOutAnimType.AlphaOut,
-        DisplayHeaderBackButton = HeaderBackButtonDisplay.Show,
-        DisplayHeaderScreenName = HeaderScreenNameDisplay.Show,
-        ScreenName = "Member",
-    };
+    public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.StoryTypeSelect, Template, "Member");
 
     static SceneObject Template()
     {
