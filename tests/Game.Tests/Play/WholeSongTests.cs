@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Play;
 

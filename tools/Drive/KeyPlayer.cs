@@ -1,8 +1,12 @@
-namespace Lanelight.Play;
+using Lanelight.Engine;
+using Lanelight.Play;
+using Lanelight.Protocol.Charts;
+
+namespace Lanelight.Drive;
 
 /// <summary>
-/// Plays the running song on the keyboard, for tests and tools. Every press and release is up to the jitter, in seconds,
-/// early or late, and along a slide it lifts one key before, with or after pressing the next. The seed decides.
+/// Plays the running song on the keyboard. Every press and release is up to the jitter, in seconds, early or late, and along a
+/// slide it lifts one key before, with or after pressing the next. The seed decides.
 /// </summary>
 public sealed class KeyPlayer(double jitter, int seed) : Component
 {
