@@ -11,7 +11,7 @@ public sealed class DeveloperTools : Component
     /// <summary>Lines are written on any thread.</summary>
     readonly ConcurrentQueue<LogEntry> written = [];
 
-    MapController? watchedMap;
+    readonly WeakComponent<MapController> watchedMap = new();
 
     protected override void OnWake()
     {
@@ -30,9 +30,9 @@ public sealed class DeveloperTools : Component
     {
         while (written.TryDequeue(out var line))
             Debug.PrintLog(line.Level == LogLevel.Information ? $"{line}" : $"{line.Level}: {line}");
-        if (MapController.Instance is not { } map || map == watchedMap)
+        if (MapController.Instance is not { } map || map == watchedMap.Target)
             return;
-        watchedMap = map;
+        watchedMap.Target = map;
         AddToMenus(MapDebugWindow.Template, nameof(MapDebugWindow)).Get<MapDebugWindow>()!.Initialize(map, map.Get<MapClock>()!);
     }
 

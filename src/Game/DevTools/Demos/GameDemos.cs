@@ -32,10 +32,16 @@ public class BMSDemo : Demo
         var name = $"{GetType().Name}Play";
         Scene.Register(name, () => RhythmGameScene.Build(play =>
         {
-            play.Add(new PlayerHand(secondsLate: 0));
+            play.Add(new PlayerHand(secondsLate: 0)).Add(new DebugMode());
             play.Find("UI_Root/Layer_TopMost")!.AddChild(Controls());
         }));
         Scene.Load(name);
+    }
+
+    /// <summary>Ends with the play, since whoever leaves it for the menus may start a real live there.</summary>
+    sealed class DebugMode : Component
+    {
+        protected override void OnDestroy() => RhythmGameStartData.Instance?.RhythmGameMode = RhythmGameMode.Normal;
     }
 }
 

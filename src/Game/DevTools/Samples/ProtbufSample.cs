@@ -30,7 +30,7 @@ public sealed class ProtbufSample : Component
             Key("Delete", sample.OnDeleteExampleAPI, 300),
             Key("Plain HTTP", sample.OnAPIPostClick, 300),
             Key("Clear", sample.ClearLog, 300));
-        var frame = MenuFrame.Build([]).ToList();
+        var frame = MenuFrame.Build().ToList();
         frame[0].Child(nameof(DisplayLayerType.Layer_UI))!.AddChild(Group(nameof(ProtbufSample),
             keys.At(-450, 130),
             MonotoneCube.Template().At(-450, -220),

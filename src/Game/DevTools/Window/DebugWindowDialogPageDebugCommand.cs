@@ -98,8 +98,9 @@ public sealed class DebugWindowDialogPageDebugCommand(DebugWindowDialog debugWin
     public void OnClickOneButtonTestDialog()
     {
         var type = RewardTypes[staticIndex++ % RewardTypes.Length];
-        // No card and no item has the number 1.
-        PlayerResource reward = new() { resourceType = type, resourceId = type is "situation" or "item" ? 11u : 1, quantity = 5 };
+        // Cards, items and things for the town have no number 1.
+        var id = type is "situation" or "item" or "area_item" ? 11u : 1;
+        PlayerResource reward = new() { resourceType = type, resourceId = id, quantity = 5 };
         Dialogs.Show<GetTotalEventPointRewardDialog>(layer: DisplayLayerType.Layer_DialogTop).SetupReward(reward, 9999);
         debugWindowDialog.ForceClose();
     }
