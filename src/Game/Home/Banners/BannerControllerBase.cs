@@ -31,8 +31,12 @@ public abstract class BannerControllerBase : Component
             .Put(new ScrollView { IsHorizontal = true, IsEndless = true, OnDragStart = carousel.onDragStartScrollView });
         carousel.pageController = Group("Dots").At(0, -height / 2 - 19).Put(new PageController());
         var frame = Group("Frame", Picture("Rim", "banner_frame", width + 10, height + 10)).Add(new Panel());
-        return Group(typeof(T).Name, Picture("Shadow", "plate", width, height), carousel.scrollView, frame, carousel.pageController)
-            .Put(carousel);
+        return Group(typeof(T).Name,
+            Picture("Shadow", "plate", width, height),
+            Fill("Ground", Palette.Paper, width, height),
+            carousel.scrollView,
+            frame,
+            carousel.pageController).Put(carousel);
     }
 
     /// <summary>Makes the banners anew. A single one has no dots and never moves.</summary>
