@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Story;
 
 namespace Lanelight.Events;
 
@@ -10,11 +11,11 @@ public sealed class GetRewardMusicDialog : RewardDialog, ITemplate, IRewardNotic
 
     public static new SceneObject Template()
     {
-        var jacket = Fill("Jacket", Color.White, 176, 176).Object.Put(new UITextureLoader { AdjustTextureSize = false });
+        var jacket = LoadedPicture("Jacket", 176, 176);
         var text = Label("Text", Type.Body).Within(540, 2);
         var contents = Group("Contents",
             Rays("Rays", 280).At(0, 36),
-            jacket.At(0, 36),
+            StoryTemplates.Framed(jacket.Texture).At(0, 36),
             text.At(0, -100));
         return Window(new GetRewardMusicDialog { JacketLoader = jacket, ContentsText = text },
             DialogSize.M, "word_reward", contents, "dialog_button_ok");

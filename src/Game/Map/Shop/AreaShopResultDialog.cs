@@ -3,6 +3,7 @@ using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Home;
 using Lanelight.Protocol;
+using Lanelight.Story;
 using Lettering = Lanelight.Frame.Type;
 
 namespace Lanelight.Map;
@@ -13,7 +14,7 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
     public enum Type { SendInventory, LevelUp, Buy }
 
     readonly AreaItemThumbnail thumb = AreaItemThumbnail.Template(0, 44).Hidden();
-    readonly UITextureLoader jacket = LoadedPicture("Jacket", 160, 160).At(0, 44);
+    readonly UITextureLoader jacket = LoadedPicture("Jacket", 160, 160);
     readonly Label itemName = Label("Name", Lettering.Heading).Within(540).At(0, -76);
     readonly Label remark = Label("Remark", Lettering.Strong.In(Palette.Pink)).Within(540).At(0, -114);
 
@@ -21,7 +22,11 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
     {
         var dialog = new AreaShopResultDialog();
         var contents = Group("Contents",
-            RewardDialog.Rays("Rays", 220).At(0, 44), dialog.thumb, dialog.jacket, dialog.itemName, dialog.remark);
+            RewardDialog.Rays("Rays", 220).At(0, 44),
+            dialog.thumb,
+            StoryTemplates.Framed(dialog.jacket.Texture).At(0, 44).Hidden(),
+            dialog.itemName,
+            dialog.remark);
         return Window(dialog, DialogSize.M, null, contents, "dialog_button_ok");
     }
 
@@ -40,6 +45,7 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
 
     public void InitMusic(MusicData song)
     {
+        jacket.Object.Parent!.Active = true;
         jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
         (itemName.Text, remark.Text) = (song.Title, Word("areaShop_songBought"));
     }

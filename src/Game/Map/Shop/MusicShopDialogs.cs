@@ -1,13 +1,14 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
+using Lanelight.Story;
 
 namespace Lanelight.Map;
 
 /// <summary>A song that is about to be bought, and what it costs.</summary>
 public sealed class MusicShopConfirmDialog : SelectableCommonDialog, ITemplate
 {
-    readonly UITextureLoader thumb = LoadedPicture("Jacket", 150, 150).At(-195, 54);
+    readonly UITextureLoader thumb = LoadedPicture("Jacket", 150, 150);
     readonly Label title = Label("Name", Type.Heading).ToTheRight().Within(310, 2).At(-96, 78);
     readonly Label band = Label("Band", Type.Strong).ToTheRight().Within(310).At(-96, 22);
     readonly VaskUIButton infoButton = RoundButton("Info", "thin_info").At(248, 54);
@@ -16,7 +17,8 @@ public sealed class MusicShopConfirmDialog : SelectableCommonDialog, ITemplate
     public static new SceneObject Template()
     {
         var dialog = new MusicShopConfirmDialog();
-        var contents = Group("Contents", dialog.thumb, dialog.title, dialog.band, dialog.infoButton, dialog.bill);
+        var contents = Group("Contents",
+            StoryTemplates.Framed(dialog.thumb.Texture).At(-195, 54), dialog.title, dialog.band, dialog.infoButton, dialog.bill);
         return Window(dialog, DialogSize.M, "dialog_areaShop_buyMusicConfirm", contents, "word_buy");
     }
 
@@ -39,14 +41,15 @@ public sealed class MusicShopDetailDialog : ConfirmCommonDialog, ITemplate
 {
     const float Left = -44, Width = 320;
 
-    readonly UITextureLoader thumb = LoadedPicture("Jacket", 200, 200).At(-172, 0);
+    readonly UITextureLoader thumb = LoadedPicture("Jacket", 200, 200);
     readonly Label bandName = Label("Band", Type.Heading).ToTheRight().Within(Width).At(Left, 104);
     readonly Label lyricist = Credit("Lyricist", 46), composer = Credit("Composer", -18), arranger = Credit("Arranger", -82);
 
     public static new SceneObject Template()
     {
         var dialog = new MusicShopDetailDialog();
-        var contents = Group("Contents", dialog.thumb, dialog.bandName, dialog.lyricist, dialog.composer, dialog.arranger);
+        var contents = Group("Contents",
+            StoryTemplates.Framed(dialog.thumb.Texture).At(-172, 0), dialog.bandName, dialog.lyricist, dialog.composer, dialog.arranger);
         return Window(dialog, DialogSize.M, "dialog_musicDetail_title", contents);
     }
 

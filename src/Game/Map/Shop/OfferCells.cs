@@ -2,6 +2,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
 using Lanelight.Protocol;
+using Lanelight.Story;
 
 namespace Lanelight.Map;
 
@@ -57,7 +58,7 @@ public sealed class MusicShopItemCell : Component, ITemplate
     public enum BuyStatus { Buy, SoldOut }
 
     readonly OfferRow row = new("areaShop_soldOut");
-    readonly UITextureLoader jacketImageLoader = LoadedPicture("Jacket", OfferRow.PictureSide - 8, OfferRow.PictureSide - 8);
+    readonly UITextureLoader jacketImageLoader = LoadedPicture("Jacket", OfferRow.PictureSide - 12, OfferRow.PictureSide - 12);
     readonly Label nameLabel = Label("Name", Type.Heading.Sized(24)).ToTheRight();
     readonly Label credits = Label("Credits", Type.Row.In(Palette.Ink2)).ToTheRight();
     readonly Label band = Label("Band", Type.Strong.Sized(18)).ToTheRight();
@@ -72,7 +73,8 @@ public sealed class MusicShopItemCell : Component, ITemplate
     {
         var cell = new MusicShopItemCell();
         var info = RoundButton("Info", "thin_info").Calls(cell.OnClickInfoButton);
-        return cell.row.Template(cell.jacketImageLoader, cell.nameLabel, cell.credits, cell.band, info).Add(cell);
+        var jacket = StoryTemplates.Framed(cell.jacketImageLoader.Texture);
+        return cell.row.Template(jacket, cell.nameLabel, cell.credits, cell.band, info).Add(cell);
     }
 
     public void Setup(UserMusicShop musicShop, MusicData song, Action<MusicShopItemCell> buyButtonCallback)

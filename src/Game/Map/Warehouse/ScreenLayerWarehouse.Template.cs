@@ -57,6 +57,7 @@ partial class ScreenLayerWarehouse : IMenuScreen
         var view = Group("View", Group("Rows", selectionLine).At(0, FirstRow).KeepsTop()).Add(spawnListClip)
             .Add(new FollowsHeight(more => reach.Size = spawnListClip.ClipSize += new Vector2(0, more)));
         var pointer = Group("PointerRows", linePointer).At(194, FirstRow).KeepsTop();
-        return Group("SpawnPoints", touch, view, pointer).Add(scrollView);
+        var edge = Picture("Edge", "edge", 400, 24).At(0, 12 - SpawnListHeight / 2).KeepsBottom().Object.Add(new Panel());
+        return Group("SpawnPoints", touch, view, edge, pointer).Add(scrollView);
     }
 }
