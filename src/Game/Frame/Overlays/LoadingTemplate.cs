@@ -42,7 +42,8 @@ partial class ScreenLayerLoading
         var bar = Gauge("Bar", 600, 14);
         var word = Label("Word", Type.Strong.In(Palette.Paper), Word("loading_downloading")).ToTheRight().At(-300, 26);
         var gauge = Group("Gauge", Picture("Plate", "plate_dark", 810, 80).At(75, 10), word, percent, bar);
-        var progress = Group("Progress", gauge, LoadingLanes("Lanes", 0.9f).At(394, 8)).At(-75, -305);
+        var lanes = LoadingLanes("Lanes", 0.9f).At(0, 8);
+        var progress = Group("Progress", gauge, lanes).At(ProgressX, -305);
 
         var contents = Group("Contents", comic, bands, progress).Add(new Panel());
         return Group("Loading", background, contents).Add(new Panel()).Add(new ScreenLayerLoading
@@ -51,6 +52,7 @@ partial class ScreenLayerLoading
             DownloadProgressGaugeObj = gauge,
             DownloadProgress = bar,
             DownloadLabel = percent,
+            Lanes = lanes,
             BandIntroduction = bands,
             Comic = comic,
             Background = background,

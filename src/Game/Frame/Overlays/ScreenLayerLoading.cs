@@ -15,6 +15,9 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     /// <summary>Where the comic stands, with the gauge below it and without.</summary>
     const float SHOW_GAUGE_WINDOW_POS_Y = 60, HIDE_GAUGE_WINDOW_POS_Y = 0;
 
+    /// <summary>The dancing lanes are at the gauge's end or, without it, below the middle of the comic.</summary>
+    const float ProgressX = -75, LanesByGauge = 394, LanesAlone = -ProgressX;
+
     /// <summary>Seconds before there is something to look at: what loads at once only dims the screen for a moment.</summary>
     const float Patience = 0.35f;
 
@@ -35,6 +38,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     public required SceneObject DownloadProgressGaugeObj { get; init; }
     public required GaugeController DownloadProgress { get; init; }
     public required Label DownloadLabel { get; init; }
+    public required SceneObject Lanes { get; init; }
     public required BandIntroductionController BandIntroduction { get; init; }
     public required ComicController Comic { get; init; }
     public required LoadingBgController Background { get; init; }
@@ -136,6 +140,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     void Show(Job? job)
     {
         DownloadProgressGaugeObj.Active = job != null;
+        Lanes.X = job != null ? LanesByGauge : LanesAlone;
         Comic.Object.Y = job != null ? SHOW_GAUGE_WINDOW_POS_Y : HIDE_GAUGE_WINDOW_POS_Y;
         if (job is { IsStartApp: true })
         {

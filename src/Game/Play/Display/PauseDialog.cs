@@ -33,7 +33,7 @@ public sealed class PauseDialog : SelectableCommonDialog, ITemplate
     /// <summary>Sits on the upper edge, beside the title.</summary>
     static SceneObject Seated(SkeletonAtlas member)
     {
-        var figure = Group("Leader").At(190, Size.Height / 2 - 28).Sized(0.66f).Put(new SDFigure { Atlas = member });
+        var figure = Group("Leader").At(190, Size.Height / 2 - 32).Sized(0.62f).Put(new SDFigure { Atlas = member });
         figure.Play("Sit");
         return figure.Object;
     }

@@ -22,7 +22,8 @@ static class Overlays
         var board = new Panel { Depth = 10 };
 
         return Group("GameStartInfo",
-            PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300), PlayTemplates.Jacket(240).Placed(369, 364),
+            PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300),
+            Story.StoryTemplates.Framed(PlayTemplates.Jacket(232)).At(369 - Display.ManualWidth / 2, 11),
             PlayTemplates.Stretched("LineAbove", $"title_line_{difficulty}", 160, 212, 1000, 5),
             PlayTemplates.Stretched("LineBelow", $"title_line_{difficulty}", 170, 511, 1000, 5),
             Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(Left + 68, 280),
@@ -92,9 +93,12 @@ static class Overlays
         return shower;
     }
 
+    /// <summary>It grows with a higher window, and its band of light stays behind the word.</summary>
     static Image Back(string picture)
     {
-        var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth, 750);
+        var scale = MathF.Max(1, (Display.ActiveHeight / 2 - WordY) / (375 - WordY));
+        var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth * scale, 750 * scale);
+        back.Pivot = new(0.5f, 0.5f + (1 - 1 / scale) * WordY / 750);
         back.Alpha = 0;
         return back;
     }

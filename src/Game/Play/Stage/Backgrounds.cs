@@ -4,13 +4,24 @@ namespace Lanelight.Play;
 public sealed class BgManager : Component
 {
     public required Image BgTextureObject { get; init; }
+
+    /// <summary>What continues the picture on all sides.</summary>
+    public required Image[] Around { get; init; }
+
     public required Texture NormalBgTexture { get; init; }
     public required Texture FeverBgTexture { get; init; }
     public required ColorFader ColorChanger { get; init; }
 
-    public void ChangeBgTextureNormal() => BgTextureObject.Texture = NormalBgTexture;
+    public void ChangeBgTextureNormal() => Show(NormalBgTexture);
 
-    public void ChangeBgTextureFever() => BgTextureObject.Texture = FeverBgTexture;
+    public void ChangeBgTextureFever() => Show(FeverBgTexture);
+
+    void Show(Texture texture)
+    {
+        BgTextureObject.Texture = texture;
+        foreach (var part in Around)
+            part.Texture = texture;
+    }
 }
 
 /// <summary>Darkness over the stage: black while the play loads, gone as it begins, and half there during a fever chance.</summary>

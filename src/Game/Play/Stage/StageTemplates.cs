@@ -100,21 +100,35 @@ static class StageTemplates
         return sprite;
     }
 
-    /// <summary>While the stage is far away, mirror images of the picture's edges fill the screen beside it.</summary>
+    /// <summary>
+    /// While the stage is far away, mirror images of the picture's edges fill the screen beside it. In a higher window, its
+    /// uppermost and its lowest row go on above and below it.
+    /// </summary>
     static BgManager Background()
     {
-        const float Wing = 230, WingShare = 0.13f;
+        const float Wing = 230, WingShare = 0.13f, Rest = 140, Row = 0.002f;
         var picture = PlayTemplates.Whole("Picture", $"Images/BMS/Stage/{Hall}", Display.ManualWidth, 750);
         Image Beside(int side, Region region) => new SceneObject("Wing")
             .Put(new Image { Texture = picture.Texture, Region = region, Width = Wing, Height = 750 })
             .At(side * (Display.ManualWidth + Wing) / 2, 0);
+        Image Beyond(int side, Region region) => new SceneObject("Row")
+            .Put(new Image { Texture = picture.Texture, Region = region, Width = Display.ManualWidth, Height = Rest })
+            .At(0, side * (750 + Rest) / 2);
 
         var fader = new ColorFader { ContainChildren = true };
         var hasFever = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi;
-        return Group("Background", picture, Beside(-1, new(WingShare, 0, 0, 1)), Beside(1, new(1, 0, 1 - WingShare, 1)))
+        Image[] around =
+        [
+            Beside(-1, new(WingShare, 0, 0, 1)),
+            Beside(1, new(1, 0, 1 - WingShare, 1)),
+            Beyond(1, new(0, 0, 1, Row)),
+            Beyond(-1, new(0, 1 - Row, 1, 1)),
+        ];
+        return Group("Background", [picture, .. around.Select(static part => part.Object)])
             .Add(new Panel { Depth = -1, Alpha = HallAlpha }).Add(fader).Put(new BgManager
             {
                 BgTextureObject = picture,
+                Around = around,
                 NormalBgTexture = picture.Texture!,
                 FeverBgTexture = hasFever ? PlayArt.Picture($"Images/BMS/Stage/{Hall}_fever").Texture : picture.Texture!,
                 ColorChanger = fader,
