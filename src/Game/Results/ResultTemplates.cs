@@ -40,12 +40,12 @@ public static class ResultTemplates
         Picture("Face", "leaning_small", width, 26).Tinted(Palette.Pink),
         Label("Text", Type.Strong.Sized(15).In(Palette.Paper), words.Text).Within(width - 20));
 
-    /// <summary>A difficulty's plate, to be tinted, with its word. A shade keeps white readable on the lightest tint.</summary>
+    /// <summary>A difficulty's plate, to be tinted, with its word.</summary>
     public static Sprite DifficultyPlate(Label word)
     {
         (word.Effect, word.EffectDistance) = (TextEffect.Outline, 1);
         var plate = Picture("Difficulty", "leaning_small", 104, 26);
-        plate.Object.AddChildren(Picture("Shade", "leaning_small", 104, 26).Tinted(Palette.Night.WithAlpha(0.24f)), word);
+        plate.Object.AddChild(word);
         return plate;
     }
 
@@ -66,14 +66,18 @@ public static class ResultTemplates
         return rest;
     }
 
-    /// <summary>What a climb still lacks for its next level after the word for it, or "MAX" alone at the cap.</summary>
+    /// <summary>What a climb still lacks for its next level after the word for it; at the cap, "MAX" on the full gauge.</summary>
     public static void ShowRest(ExpClimb climb, Label word, LabelNumber rest)
     {
         word.Enabled = !climb.IsCapped;
-        if (climb.IsCapped)
-            rest.ShowMax();
-        else
+        if (!climb.IsCapped)
+        {
             rest.SetNumber(climb.Rest);
+            return;
+        }
+        rest.ShowMax();
+        rest.Label.Pivot = new(0.5f);
+        rest.Object.Position = climb.Gauge.Position;
     }
 
     public static void ShowMax(this LabelNumber number)

@@ -13,7 +13,7 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
     public static StoryEventNextRewardResultContainer Template(float width)
     {
         var (thumbnail, cover) = (Group("Thumbnail").At(-280, 0).Sized(0.9f), LoadedPicture("Cover", 120, 76));
-        var (rewardName, storyName, toReward, toStory) = (Name(150), Name(246), Missing(150), Missing(246));
+        var (rewardName, storyName, toReward, toStory) = (Name(150), Name(238), Missing(150), Missing(238));
         var container = new StoryEventNextRewardResultContainer
         {
             NextRewardContainer = Group("Reward", thumbnail, Words(rewardName, toReward).At(-226, 0)),

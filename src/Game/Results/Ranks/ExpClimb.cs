@@ -8,6 +8,8 @@ public sealed class ExpClimb(GaugeController gauge, Func<uint, uint> expOfLevel)
     float stepSeconds;
     Action? onLevelUp, onEnd;
 
+    public SceneObject Gauge => gauge.Object;
+
     /// <summary>The level that shows now.</summary>
     public uint Level { get; private set; }
 

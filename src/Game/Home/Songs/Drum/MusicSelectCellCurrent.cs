@@ -8,7 +8,7 @@ public sealed class MusicSelectCellCurrent : MusicSelectCell
 {
     const float LowestBar = 6, HighestBar = 30;
 
-    readonly Label quoteSourceLabel = Label("Description", Type.Caption.Sized(15)).ToTheRight().Within(310).At(-114, -37);
+    readonly Label quoteSourceLabel = Label("Description", Type.Caption.Sized(15)).ToTheRight().Within(298).At(-114, -37);
     readonly Label minLevelLabel = Label("MinLevel", Type.Strong.Sized(16).In(Palette.Ink2)).ToTheLeft();
     readonly Label maxLevelLabel = Label("MaxLevel", Type.Strong.Sized(16).In(Palette.Ink2)).ToTheRight();
     readonly Image[] bars = [.. Enumerable.Range(0, 6).Select(i => Fill("Bar", Palette.Pink, 6, LowestBar).At(i * 10, 0))];
