@@ -46,6 +46,17 @@ public sealed class HomeTests : ServerTest
     }
 
     [Fact]
+    public async Task A_bonus_that_is_received_after_the_date_has_changed_counts_for_the_day_of_its_log_in()
+    {
+        GoTo(1.16);
+        var caller = await Caller.Register(Server.Address);
+        Assert.Equal(1u, (await Due(caller)).Get(Daily)!.days);
+        Server.Order("time +30m");
+        await Receive(caller, Daily);
+        Assert.Equal(2u, (await Due(caller)).Get(Daily)!.days);
+    }
+
+    [Fact]
     public async Task Titles_come_with_what_earns_them_and_only_those_can_be_worn()
     {
         var caller = await Caller.Register(Server.Address);

@@ -14,8 +14,10 @@ sealed class LoginBonuses(Call call, Player player)
 
     ulong Today => DayOf(call.Now);
 
+    /// <summary>For a log-in.</summary>
     public void ListDue()
     {
+        call.Database.Do("REPLACE INTO login_days VALUES (?1, ?2)", player.Id, Today);
         var listed = player.Tables.userLoginBonusMap!.entries = [];
         foreach (var (id, bonus) in call.Master.masterLoginBonusMap!.entries!)
             if (DueDay(bonus) is { } day)
@@ -49,9 +51,11 @@ sealed class LoginBonuses(Call call, Player player)
     /// <summary>Days since 1970. The date changes at the hour of UTC that the world's constants name.</summary>
     ulong DayOf(ulong time) => (time - Math.Min(time, call.Master.constants!.dateChangeHour * Hour)) / Day;
 
+    /// <summary>It counts for the day of the log-in that listed it, even if the date has changed since.</summary>
     void Note(UserLoginBonus received)
     {
-        call.Database.Do("REPLACE INTO login_bonuses VALUES (?1, ?2, ?3, ?4)", player.Id, received.loginBonusId, received.days, Today);
+        call.Database.Do("REPLACE INTO login_bonuses SELECT player, ?2, ?3, day FROM login_days WHERE player = ?1",
+            player.Id, received.loginBonusId, received.days);
         player.Tables.userLoginBonusMap!.entries!.Remove(received.loginBonusId);
     }
 
