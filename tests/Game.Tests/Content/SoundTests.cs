@@ -120,6 +120,26 @@ public class SoundTests : FrameTest
     }
 
     [Fact]
+    public void Music_that_loads_late_plays_unless_other_music_was_asked_for_meanwhile()
+    {
+        sound.PlayBGM("home", 0, 0);
+        LoadAndPlay(() => sound.PlayBGMNoRewind("home", 0, 0));
+        Assert.Equal("home", sound.CurrentPlayingBGMName);
+
+        sound.RemoveSoundBundle("sound/ingame");
+        LoadAndPlay(meanwhile: () => { });
+        Assert.Equal("perfect1", sound.CurrentPlayingBGMName);
+
+        void LoadAndPlay(Action meanwhile)
+        {
+            sound.PlayBgmAfterLoadBundle("sound/ingame", "perfect1", 0, 0, rewind: false);
+            meanwhile();
+            Run(sound.LoadSoundBundleAsync("sound/ingame"));
+            Step();
+        }
+    }
+
+    [Fact]
     public void A_song_can_be_loaded_held_and_started_on_the_very_frame()
     {
         sound.PlayBGM("home", 0, 0);

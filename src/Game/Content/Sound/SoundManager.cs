@@ -22,6 +22,9 @@ public class SoundManager : SingletonComponent<SoundManager>
     SePlayer sePlayer = null!;
     VoicePlayer voicePlayer = null!;
 
+    /// <summary>The music that is to play once its bundle has loaded. Whoever asks for other music or for silence calls it off.</summary>
+    string? awaitedMusic;
+
     /// <summary>How many of the cue sheets that ship with the game are still being read.</summary>
     int sheetsToCome;
 
@@ -131,8 +134,11 @@ public class SoundManager : SingletonComponent<SoundManager>
 
     public bool IsSoundBundleLoaded(string bundleName) => bundleNameCueSheetMap.ContainsKey(bundleName);
 
-    public void PlayBgmAfterLoadBundle(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind) =>
+    public void PlayBgmAfterLoadBundle(string bundleName, string cueName, float fadeTime, int seekTime, bool rewind)
+    {
+        awaitedMusic = cueName;
         StartRoutine(LoadAndPlayBgm(bundleName, cueName, fadeTime, seekTime, rewind));
+    }
 
     public void SetOptionVolume(float master, float bgm, float se, float voice)
     {
@@ -159,20 +165,29 @@ public class SoundManager : SingletonComponent<SoundManager>
     }
 
     /// <summary>Fades from the present music to another, or to the beginning of the same.</summary>
-    public void PlayBGM(string cueName, float fadeTime, int seekTime) => bgmPlayer.ChangeBGM(cueName, fadeTime, seekTime);
+    public void PlayBGM(string cueName, float fadeTime, int seekTime)
+    {
+        awaitedMusic = null;
+        bgmPlayer.ChangeBGM(cueName, fadeTime, seekTime);
+    }
 
     /// <summary>The same, but music that plays already just goes on.</summary>
     public void PlayBGMNoRewind(string cueName, float fadeTime, int seekTime)
     {
+        awaitedMusic = null;
         if (CurrentPlayingBGMName != cueName || !CurrentBGMResource!.IsPlaying() || CurrentBGMResource.IsFadingOut)
             PlayBGM(cueName, fadeTime, seekTime);
     }
 
-    public void StopBGM(float fadeTime) => bgmPlayer.AllStop(fadeTime);
+    public void StopBGM(float fadeTime)
+    {
+        awaitedMusic = null;
+        bgmPlayer.AllStop(fadeTime);
+    }
 
     public void StopAll(float fadeTime)
     {
-        bgmPlayer.AllStop(fadeTime);
+        StopBGM(fadeTime);
         sePlayer.AllStop();
         voicePlayer.AllStop();
     }
@@ -256,6 +271,8 @@ public class SoundManager : SingletonComponent<SoundManager>
     {
         if (!IsSoundBundleLoaded(bundleName))
             yield return LoadSoundBundleAsync(bundleName);
+        if (awaitedMusic != cueName)
+            yield break;
         if (rewind)
             PlayBGM(cueName, fadeTime, seekTime);
         else
