@@ -89,6 +89,16 @@ public sealed class SettingsTests : LivePlayTest
         Assert.Equal(0.2f * slider.Foreground!.Width, slider.Thumb!.X, 0.01f);
     }
 
+    [Fact]
+    public void Opening_the_settings_silences_nothing_that_is_fading_in()
+    {
+        var crowd = SoundManager.Instance.PlaySELoop("SE_RHYTHM_GAYA", 1, 0.5f);
+        Step(2);
+        Dialogs.Show<RhythmGameSettingDialog>();
+        Step(60);
+        Assert.InRange(crowd.source.Volume, 0.1f, 1);
+    }
+
     [Theory]
     [InlineData("OkButton", 5.5f)]
     [InlineData("CancelButton", 5)]

@@ -70,6 +70,8 @@ public sealed class SystemSettingsSoundVolume() : VolumeRows(62)
     readonly VaskUIButton objFullVoiceOFF = Button("FullVoice", Look.Second, Word("dialog_liveSettings_download"), 260, SmallButtonHeight);
     readonly Label objFullVoiceON = Label("HasFullVoice", Type.Row, Word("dialog_liveSettings_downloaded")).ToTheRight();
 
+    bool isSetUp;
+
     /// <summary>Called when the player goes to the title to fetch the voices.</summary>
     public Action? OnLeaving { get; set; }
 
@@ -79,6 +81,7 @@ public sealed class SystemSettingsSoundVolume() : VolumeRows(62)
     {
         var saved = SettingsManager.Instance.LoadSystemSettings();
         Volumes = (saved.bgmVolume, saved.seVolume, saved.voiceVolume);
+        isSetUp = true;
         (objFullVoiceON.Object.Active, objFullVoiceOFF.Object.Active) =
             (ClientConfig.IsAdditionalVoiceDL, !ClientConfig.IsAdditionalVoiceDL);
     }
@@ -94,7 +97,12 @@ public sealed class SystemSettingsSoundVolume() : VolumeRows(62)
         objFullVoiceOFF.Calls(OnClickFullVoiceDownload).At(SliderStart + 130, -186),
     ];
 
-    protected override void OnValueChanged() => updateVolumeSettings();
+    /// <summary>The sliders take their first values one by one. Those that still stand at 0 would silence what is fading in.</summary>
+    protected override void OnValueChanged()
+    {
+        if (isSetUp)
+            updateVolumeSettings();
+    }
 
     void OnClickFullVoiceDownload() => Dialogs.Show<VoiceDLConfirmDialog>(OnLeaving, layer: DisplayLayerType.Layer_TopMost)
         .Setup(isReturnTitle: true, "dialog_voiceDL_descriptionOption");
