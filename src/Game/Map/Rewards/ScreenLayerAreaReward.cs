@@ -27,6 +27,8 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
 
     static ScreenManager Screens => ScreenManager.Instance;
 
+    static bool IsOverHome => Screens.CurrentScreenType == MenuScreenType.Home;
+
     static ScreenLayerHeader? Header => Screens.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header);
 
     /// <param name="emitPoint">Where the chips pop out, in interface units from the middle of the view.</param>
@@ -60,11 +62,13 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
             Launch(next);
     }
 
-    /// <summary>The player may open the next talk or another screen before the gains have landed; they mustn't cover it.</summary>
+    /// <summary>
+    /// The player may open the next talk or another screen before the gains have landed; there they are neither seen nor heard.
+    /// </summary>
     void FadeWithHome()
     {
         var panel = Get<Panel>()!;
-        panel.Alpha = Between.At(panel.Alpha, Screens.CurrentScreenType == MenuScreenType.Home ? 1 : 0, 0.2f);
+        panel.Alpha = Between.At(panel.Alpha, IsOverHome ? 1 : 0, 0.2f);
     }
 
     /// <summary>Chips turn on five rows in turn, each somewhere along its row. Later ones lie in front.</summary>
@@ -94,14 +98,20 @@ public sealed class ScreenLayerAreaReward : ScreenLayer, IMenuScreen
         if (chip.Reward.itemType == ResourceType.band_exp)
         {
             BandRankContoller.PlayExpUp((uint)chip.Reward.itemId);
-            SoundManager.Instance.PlaySEOneShot("SE_RESULT_MEMBER_THUMBNAIL");
+            PlayLanding("SE_RESULT_MEMBER_THUMBNAIL");
         }
         else if (chip.Reward.itemType == ResourceType.rank_exp)
         {
             Header?.PlayRankExpAnimation();
-            SoundManager.Instance.PlaySEOneShot("SE_RESULT_SCORERANK");
+            PlayLanding("SE_RESULT_SCORERANK");
         }
         chip.Destroy(rewardChipDestroyFinished);
+    }
+
+    static void PlayLanding(string cue)
+    {
+        if (IsOverHome)
+            SoundManager.Instance.PlaySEOneShot(cue);
     }
 
     void rewardChipDestroyFinished()
