@@ -65,7 +65,7 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
 
         var error = CurrentState == APIState.SentFailed ? null : Receive();
         if (CallMethod != Method.GET)
-            APIManager.Instance.Unanswered = CurrentState == APIState.Complete ? default : (wish, requestId);
+            NoteChange();
         try
         {
             onAPIPrepareReponse?.Invoke(this);
@@ -103,6 +103,14 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         wish = $"{CallMethod} {Name} {Convert.ToHexString(message)}";
         var unanswered = APIManager.Instance.Unanswered;
         requestId ??= (wish == unanswered.Wish ? unanswered.RequestId : null) ?? Guid.NewGuid().ToString("N");
+    }
+
+    /// <summary>The server hasn't done what it refused. After any other failure, it may have.</summary>
+    void NoteChange()
+    {
+        var isAnswered = CurrentState == APIState.Complete;
+        APIManager.Instance.Unanswered = isAnswered ? default : (wish, requestId);
+        APIManager.Instance.IsBehind |= !isAnswered && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError;
     }
 
     IEnumerable<KeyValuePair<string, string>> Headers()

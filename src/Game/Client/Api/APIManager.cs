@@ -6,7 +6,7 @@ namespace Lanelight.Client;
 /// <summary>Carries the requests of the game's server. They outlive the screens that made them.</summary>
 public sealed class APIManager : SingletonComponent<APIManager>
 {
-    /// <summary>Seconds that a screen waits for changes under way, before it goes on without them.</summary>
+    /// <summary>Seconds that a screen waits for changes under way or their outcome, before it goes on without them.</summary>
     const float updateAPIWaitTimeout = 4;
 
     readonly Dictionary<string, APICoreParam> executingAPI = [];
@@ -19,6 +19,9 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// who gives up and then asks for just the same repeats it under its id, and doesn't pay twice.
     /// </summary>
     internal (string Wish, string? RequestId) Unanswered { get; set; }
+
+    /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost.</summary>
+    public bool IsBehind { get; internal set; }
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
     public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse,
@@ -52,6 +55,18 @@ public sealed class APIManager : SingletonComponent<APIManager>
     public IEnumerator WaitFinishUpdateAPI() => WaitWhile(IsExecutingUpdateAPI, updateAPIWaitTimeout);
 
     public IEnumerator WaitFinishUpdateAPI(string ignoreApiId) => WaitWhile(() => IsExecutingUpdateAPI(ignoreApiId), updateAPIWaitTimeout);
+
+    /// <summary>Fetches all tables of the player once no change is under way, or gives up after a while.</summary>
+    public IEnumerator CatchUp()
+    {
+        yield return WaitFinishUpdateAPI();
+        var fetching = GetExecutingAPI(new SuiteUserAPI().Execute(null))!;
+        yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, updateAPIWaitTimeout);
+        fetching.Abort();
+        // The player sees by now whether the change was made, and who asks for the same again wants it once more.
+        if (!IsBehind)
+            Unanswered = default;
+    }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);
 

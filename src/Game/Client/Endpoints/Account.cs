@@ -45,7 +45,11 @@ public sealed class SuiteUserAPI() : APICaller<SuiteUserGetRequest, SuiteUserGet
 {
     protected override string Path => $"suite/user/{Request.userId}";
 
-    protected override void Store(SuiteUserGetResponse answer) => UserDataManager.Instance.UpdateAll(answer);
+    protected override void Store(SuiteUserGetResponse answer)
+    {
+        UserDataManager.Instance.UpdateAll(answer);
+        APIManager.Instance.IsBehind = false;
+    }
 }
 
 public sealed class GetUserPracticeTicketAPI() : APICaller<EmptyRequest, UserPracticeTicketList>(Method.GET, new())

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Lanelight.Client;
 
 namespace Lanelight.Frame;
 
@@ -166,6 +167,8 @@ public sealed partial class ScreenManager : Component
             if (waits)
                 yield return exit;
         }
+        if (APIManager.Instance is { IsBehind: true })
+            yield return CatchUp();
         if (pending != own)
             yield break;
 
@@ -182,6 +185,14 @@ public sealed partial class ScreenManager : Component
         var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward)) : null;
         ReleaseTapClaim(betweenScreens);
         yield return showing;
+    }
+
+    /// <summary>After an answer was lost, the next screen shows what the server has really done.</summary>
+    IEnumerator CatchUp()
+    {
+        yield return APIManager.Instance.CatchUp();
+        if (!APIManager.Instance.IsBehind && IsActiveScreen(MenuScreenType.Header))
+            UpdateHeader();
     }
 
     /// <summary>An argument belongs to the first switch after it was set; that of an overtaken switch goes to nobody.</summary>
