@@ -110,7 +110,7 @@ public static class RhythmGameScene
     }
 
     /// <summary>Measured from the far point, where all lines meet.</summary>
-    static SceneObject Highway(float size)
+    static SceneObject Highway()
     {
         const float Top = 140, Height = 610;
         return new SceneObject("Highway", new SpriteRenderer
@@ -120,16 +120,24 @@ public static class RhythmGameScene
             UnitSize = PlayField.Unit,
             Pivot = new Vector2(0.5f, 1 + (Top - PlayField.FarY) / Height),
         })
-        { Position = PlayField.Far, Scale = new Vector2(size) };
+        { Position = PlayField.Far };
+    }
+
+    /// <summary>A taller window shows more below: there a larger copy looks out from under the highway, with its lines in line.</summary>
+    static SceneObject LowerHighway()
+    {
+        var copy = Highway();
+        var picture = copy.Get<SpriteRenderer>()!;
+        picture.Enabled = false;
+        return copy.At(0, 0, 0.1f).Add(new FollowsHeight(_ =>
+        {
+            var tall = (Display.ActiveHeight / 2 + 375 - PlayField.FarY) / (750 - PlayField.FarY);
+            (copy.Scale, picture.Enabled) = (new Vector2(tall), tall > 1);
+        }));
     }
 
     static (SceneObject Floor, Panel Lines, SpriteRenderer JudgeLine) Floor(GamePlayButton[] buttons)
     {
-        var highway = Highway(1);
-        // A taller window shows more below: there a larger copy looks out from under the first, with its lines in line.
-        var tall = (Display.ActiveHeight / 2 + 375 - PlayField.FarY) / (750 - PlayField.FarY);
-        if (tall > 1.01f)
-            highway.AddChild(Highway(tall).At(0, 0, 0.1f));
         var skin = NoteTemplates.SkinPath(RhythmGameStartData.Instance.NoteSkin);
         var line = new SpriteRenderer
         {
@@ -146,7 +154,7 @@ public static class RhythmGameScene
         }, new Animator { Controller = SkillGlow.FadeIn }, new SkillGlow { Concerns = SkillGlow.HelpsJudging })
         { Active = false };
         var lines = new Panel { Alpha = 0 };
-        var floor = Group("Floor", highway).Add(lines)
+        var floor = Group("Floor", Highway().AddChild(LowerHighway())).Add(lines)
             .AddChildren([.. buttons.Select(button => button.Light.Object)]);
         return (Group("Lanes", floor, new SceneObject("JudgeLine", line) { Position = PlayField.Line }.AddChild(golden)), lines, line);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanelight.Boot;
 using Lanelight.Content;
 using Lanelight.Engine;
@@ -75,6 +76,24 @@ public sealed class FlowTests : LivePlayTest
         Assert.Equal((GameState.PauseSound, true), (Game.GameStateCurrent_, Music.IsPaused));
         TapKey(Key.Escape);
         Assert.Equal((GameState.PlayingSound, false), (Game.GameStateCurrent_, Music.IsPaused));
+    }
+
+    [Fact]
+    public void A_window_that_changes_its_shape_in_mid_song_keeps_all_lanes_in_sight_and_loses_no_note()
+    {
+        Begin(Busy);
+        Scene.Add(new SceneObject("Hand", new PlayerHand(0)));
+        Step(90);
+        var before = FromMiddle();
+
+        Display.Resize(1000, 750);
+        Assert.All(FromMiddle().Zip(before), lane => Assert.Equal(0, Vector2.Distance(lane.First, lane.Second), 0.001f));
+        StepUntil(() => Record.IsEndAllNoteJudge_);
+        Assert.Equal([], Judged.Where(judged => judged.Result != NoteResultType.Perfect));
+
+        // In widths of the window.
+        static Vector2[] FromMiddle() => [.. Enumerable.Range(0, BMSDefine.GameButtonCount)
+            .Select(lane => (Game.ScreenPointOf(lane) - new Vector2(Display.Width, Display.Height) / 2) / Display.Width)];
     }
 
     [Theory]

@@ -73,7 +73,7 @@ static class FeverTemplates
     /// <summary>It hangs from the edge of the screen on one side, narrow enough to leave the band in sight.</summary>
     static SceneObject Curtain(int side)
     {
-        var curtain = PlayTemplates.Whole("Curtain", "Images/BMS/Overlay/fever_curtain", 120, MathF.Max(750, Display.ActiveHeight));
+        var curtain = PlayTemplates.Whole("Curtain", "Images/BMS/Overlay/fever_curtain", 120, 750).Grows();
         curtain.Pivot = new Vector2(0, 0.5f);
         curtain.Object.At(side * Display.ManualWidth / 2, 0).Scale = new Vector2(-side, 1);
         return curtain;

@@ -16,6 +16,9 @@ public sealed class ButtonPlayManager : PlayComponent
     float launcherHeight;
     float buttonHeight;
 
+    /// <summary>Half the width of the screen that the lanes were fitted to, in world units.</summary>
+    float fittedWidth;
+
     /// <summary>The floor with its lines.</summary>
     public required Panel RhythmGameLines { get; init; }
 
@@ -39,7 +42,9 @@ public sealed class ButtonPlayManager : PlayComponent
     public void ExecAwakeEnd()
     {
         var launcher = InGameManager_.NoteManager_.NotesLauncher_;
-        var rate = MathF.Min(1, InGameManager_.GetScreenSize().X / BMSDefine.BaseScreenWidth);
+        fittedWidth = InGameManager_.GetScreenSize().X;
+        Display.Resized += KeepWidth;
+        var rate = MathF.Min(1, fittedWidth / BMSDefine.BaseScreenWidth);
         NoteSettingScale = rate * RhythmGameStartData.Instance.NoteSize / 100f;
         launcher.Object.Position *= rate;
         Floor.Scale = new Vector2(rate);
@@ -93,6 +98,14 @@ public sealed class ButtonPlayManager : PlayComponent
     public void FadeInLineUI() => StartRoutine(Fade(0, 1, FadeDelay));
 
     public void FadeOutLineUI() => StartRoutine(Fade(1, 0, 0));
+
+    protected override void OnDestroy() => Display.Resized -= KeepWidth;
+
+    /// <summary>
+    /// Lanes and notes keep their places for the whole play. When the window changes its shape, the camera shows the same width of
+    /// them, so they look as if they had been fitted anew.
+    /// </summary>
+    void KeepWidth() => InGameManager_.GameCamera_.Size = fittedWidth / Display.Aspect;
 
     float ShareAt(float y) => MathF.Abs(launcherHeight - y) / MathF.Abs(launcherHeight - buttonHeight);
 
