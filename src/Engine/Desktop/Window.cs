@@ -73,6 +73,14 @@ public sealed unsafe class Window : IDisposable
 
     public void Close() => IsClosed = true;
 
+    /// <summary>What pulling at its edge does. Without a screen it only gets smaller than it began.</summary>
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
+        FitView();
+    }
+
     public Picture ReadView() => Graphics.ReadView();
 
     public void Dispose()

@@ -27,6 +27,14 @@ static class Starting
     [Command("size SIZE", "of the window: 4:3, or 1600x900", IsOpening = true)]
     static void Size(Driver driver, string size) => Add(driver, "--size", size);
 
+    [Command("resize SIZE", "pulls the window to another size while the game runs")]
+    static void Resize(Driver driver, string size)
+    {
+        var wanted = driver.Program.With(["--size", size]);
+        driver.StepWith(() => driver.Session.Window.Resize(wanted.Width, wanted.Height));
+        driver.Step(2);
+    }
+
     [Command("demo NAME", "leaves the present scene for that demo")]
     static void Demo(Driver driver, string name)
     {

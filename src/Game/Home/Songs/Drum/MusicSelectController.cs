@@ -26,6 +26,9 @@ public sealed partial class MusicSelectController : Component, ITouchable
     Action? onSwitchMusicCallback;
     Routine? building;
 
+    /// <summary>The height of the upper area that the rows were made for.</summary>
+    float filledHeight;
+
     /// <summary>What a fine wheel has turned towards the next whole notch.</summary>
     float wheelRest;
 
@@ -34,6 +37,8 @@ public sealed partial class MusicSelectController : Component, ITouchable
     bool IsTouchable => gestureTrigger.Enabled && Gestures.Enabled && upperListCell.Count > 0;
 
     IEnumerable<MusicSelectCell> Rows => upperListCell.Concat(lowerListCell);
+
+    DifficultyType ShownDifficulty => difficultyManager?.CurrentDifficulty ?? DifficultyType.easy;
 
     /// <summary>The parent's place becomes the middle of the large cell, which is 664 wide.</summary>
     public static MusicSelectController InstantiateSelectMusicListController(SceneObject parent) =>
@@ -69,7 +74,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
             cell.SetClearMark(difficulty);
     }
 
-    /// <summary>All rows show a lock until the next turn; the centred song doesn't.</summary>
+    /// <summary>All rows show a lock until their songs are shown anew; the centred song doesn't.</summary>
     public void ForcedLockAll()
     {
         foreach (var row in Rows)
@@ -105,44 +110,61 @@ public sealed partial class MusicSelectController : Component, ITouchable
         Turn(-whole);
     }
 
+    /// <summary>The window may change its height at any time; a drum that turns comes to rest first.</summary>
+    protected override void OnUpdate()
+    {
+        if (upperListCell.Count > 0 && CurrentScrollState == ScrollState.None && filledHeight != anchorSettingUpper.TargetWidget.Height)
+            FillAreas(ShownDifficulty);
+    }
+
     IEnumerator Build(Action? onFinish)
     {
         yield return null;
         if (GetCurrentMusicData() is { } song)
         {
-            scrollViewUpper.Init(createUpperListCell);
-            scrollViewLower.Init(createLowerListCell);
             scrollViewUpper.OnAdjustListPositionCallback = scrollViewUpper.OnSwitchCellInDraggingCallback = onSwitchCell;
             scrollViewUpper.OnStopScrollList = PlayCurrentMusicBgm;
             scrollViewUpper.OnDragCallback = scrollViewUpper.OnScrollCallback = onScrollUpperList;
             scrollViewLower.OnDragCallback = scrollViewLower.OnScrollCallback = onScrollLowerList;
-            onScrollUpperList();
-            onScrollLowerList();
             currentMusicCell.Object.Active = true;
-            initMusicList(DifficultyManager.GetCachedDifficulty(song.GetDifficultyTypeList()));
+            FillAreas(DifficultyManager.GetCachedDifficulty(song.GetDifficultyTypeList()));
             PlayCurrentMusicBgm();
         }
         onFinish?.Invoke();
     }
 
+    /// <summary>Makes the rows that the areas have room for and that aren't there yet, and shows the songs in all of them.</summary>
+    void FillAreas(DifficultyType difficulty)
+    {
+        filledHeight = anchorSettingUpper.TargetWidget.Height;
+        scrollViewUpper.Init(createUpperListCell, onScrollUpperList);
+        scrollViewLower.Init(createLowerListCell, onScrollLowerList);
+        initMusicList(difficulty);
+    }
+
     int createUpperListCell(Grid grid)
     {
-        upperListCell.AddRange(CreateRows(grid, anchorSettingUpper).Reverse());
+        AddRows(upperListCell, grid, anchorSettingUpper);
+        // The grid begins at the top, with the outermost row.
+        foreach (var row in upperListCell)
+            row.Object.SiblingIndex = 0;
         scrollViewUpper.Object.Y = InnerRowY + RowHeight * (upperListCell.Count - 1);
         return upperListCell.Count;
     }
 
     int createLowerListCell(Grid grid)
     {
-        lowerListCell.AddRange(CreateRows(grid, anchorSettingLower));
+        AddRows(lowerListCell, grid, anchorSettingLower);
         scrollViewLower.Object.Y = -InnerRowY;
         return lowerListCell.Count;
     }
 
     /// <summary>As many as fill the area, the one behind the large cell, and one to come in from outside.</summary>
-    static IEnumerable<MusicSelectCell> CreateRows(Grid grid, CameraAnchorSetting area) =>
-        [.. Enumerable.Range(0, (int)MathF.Ceiling(Math.Max(0, area.TargetWidget.Height) / RowHeight) + 2)
-            .Select(i => WidgetUtil.InstantiateTemplate(MusicSelectCell.Template, grid, $"MusicCell{i}").Get<MusicSelectCell>()!)];
+    static void AddRows(List<MusicSelectCell> rows, Grid grid, CameraAnchorSetting area)
+    {
+        for (var room = (int)MathF.Ceiling(Math.Max(0, area.TargetWidget.Height) / RowHeight) + 2; rows.Count < room;)
+            rows.Add(WidgetUtil.InstantiateTemplate(MusicSelectCell.Template, grid, $"MusicCell{rows.Count}").Get<MusicSelectCell>()!);
+    }
 
     void initMusicList(DifficultyType difficulty)
     {
@@ -170,7 +192,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
             return;
         SoundManager.Instance.PlaySEOneShot("SE_UI_DRUM_SCROLLING");
         currentMusicIndex = IndexAt(direction == CellSwitchDirection.Forward ? count : -count);
-        initMusicList(difficultyManager?.CurrentDifficulty ?? DifficultyType.easy);
+        initMusicList(ShownDifficulty);
         currentMusicCell.Object.Scale = new(1, 0.92f);
         currentMusicCell.Object.ScaleTo(1, 0.18f, Ease.BackOut).Named("Grow");
         onSwitchMusicCallback?.Invoke();
