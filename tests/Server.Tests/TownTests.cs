@@ -29,6 +29,14 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_band_at_its_last_rank_wins_nothing_more()
+    {
+        Server.Order("give band_exp 1 9000000");
+
+        Assert.Equal([4u], (await Read(1, 31)).Answer!.userBandRankList!.entries!.Select(band => band.bandId));
+    }
+
+    [Fact]
     public async Task Every_talk_comes_up_in_time_and_nobody_is_in_two_at_once()
     {
         HashSet<uint> met = [];

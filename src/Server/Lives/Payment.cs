@@ -42,7 +42,7 @@ static class Payment
         player.AddExperience(pay.playerExp * rate);
         UserSituation[] cards = [.. deck.Select(member => Raise(call, member, pay.cardExp * rate))];
         UserBandRank[] bands = [.. deck.CountBy(member => member.BandId)
-            .Select(band => player.AddBandExperience(band.Key, pay.bandExp * (uint)band.Value * rate))];
+            .Select(band => player.AddBandExperience(band.Key, pay.bandExp * (uint)band.Value * rate)).OfType<UserBandRank>()];
         Decks.GrowBonds(call, [.. deck.Select(member => member.Card.characterId)]);
         player.PassTutorial(TutorialState.live);
         player.Titles.CountLive(outcome.MusicId, isTogether: outcome.Team != null);

@@ -38,11 +38,13 @@ partial class Player
             Gamedata.exp = 0;
     }
 
-    /// <summary>The player's rank with a band, with what it won for the answer to show.</summary>
-    public UserBandRank AddBandExperience(uint bandId, uint exp)
+    /// <summary>The player's rank with a band, with what it won for the answer to show; null if that is the last one already.</summary>
+    public UserBandRank? AddBandExperience(uint bandId, uint exp)
     {
         var band = Tables.userBandRankMap!.Get(bandId) ?? throw Refusal.NotFound("band");
         var ranks = call.Master.masterBandExpTableMap!;
+        if (!ranks.IsExist(band.bandRank + 1))
+            return null;
         for (band.exp += exp; ranks.Get(band.bandRank + 1) is { } next && band.exp >= next.exp; band.exp -= next.exp)
             band.bandRank++;
         if (!ranks.IsExist(band.bandRank + 1))

@@ -43,7 +43,7 @@ sealed class TownEndpoints : EndpointGroup
         [
             .. talk.characterIds!.CountBy(member => call.Master.masterCharacterInfoMap!.Get(member)!.bandId)
                 .Where(band => call.Player.Tables.userBandRankMap!.IsExist(band.Key))
-                .Select(band => call.Player.AddBandExperience(band.Key, BandExpPerMember * (uint)band.Value)),
+                .Select(band => call.Player.AddBandExperience(band.Key, BandExpPerMember * (uint)band.Value)).OfType<UserBandRank>(),
         ];
     }
 }
