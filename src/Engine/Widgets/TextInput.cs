@@ -117,7 +117,7 @@ public sealed class TextInput : Component, ITouchable
     internal void Type(string text)
     {
         composition = "";
-        var line = string.Concat(text.Where(letter => !char.IsControl(letter)));
+        var line = string.Concat(text.Where(letter => !char.IsControl(letter) && letter is not ('\u2028' or '\u2029')));
         var (start, end) = Selection;
         var room = Limit > 0 ? Limit - (value.Length - (end - start)) : 0;
         line = Limit > 0 && room <= 0 ? "" : Fitting(line, room);

@@ -90,7 +90,7 @@ public class TextInputTests : EngineTest
     public void Texts_and_keys_are_taken_in_their_order()
     {
         Assert.True(input.IsFocused);
-        Input.Type("helo\n");
+        Input.Type("helo\n\u2028");
         Input.KeyDown(Key.Left);
         Input.Type("l");
         Step();
