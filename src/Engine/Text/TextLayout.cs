@@ -31,6 +31,9 @@ sealed class TextLayout
 
     public float Width { get; private set; }
 
+    /// <summary>Whether a word was too long for a line of its own.</summary>
+    public bool HasBrokenWord { get; private set; }
+
     /// <summary>Whether brackets may hold colours.</summary>
     public bool HasColors { get; set; } = true;
 
@@ -43,7 +46,7 @@ sealed class TextLayout
         lineWidths.Clear();
         openColors.Clear();
         colors.RemoveRange(1, colors.Count - 1);
-        Width = 0;
+        (Width, HasBrokenWord) = (0, false);
 
         var x = 0f;
         var color = 0;
@@ -98,13 +101,14 @@ sealed class TextLayout
         var takesWord = !IsIdeograph(next) && first < letters.Count && first > 0 && letters[first - 1].Line == line;
         if (!takesWord)
         {
-            EndLine(x);
+            HasBrokenWord |= !IsIdeograph(next) && first < letters.Count;
+            EndLine(TrimmedWidth(letters.Count, x));
             wordStart = letters.Count;
             return 0;
         }
 
         var shift = letters[first].X;
-        EndLine(TrimmedWidth(first));
+        EndLine(TrimmedWidth(first, x));
         for (var i = first; i < letters.Count; i++)
         {
             var letter = letters[i];
@@ -114,12 +118,12 @@ sealed class TextLayout
         return x - shift;
     }
 
-    /// <summary>Where the line ends if the letters from here on go to the next one, without the space before them.</summary>
-    float TrimmedWidth(int first)
+    /// <summary>Where the line, now x long, ends if the letters from here on go to the next one, without the space before them.</summary>
+    float TrimmedWidth(int first, float x)
     {
         for (var i = first; i > 0; i--)
             if (letters[i - 1].Codepoint != ' ')
-                return i < letters.Count ? letters[i].X : letters[i - 1].X;
+                return i < letters.Count ? letters[i].X : x;
         return 0;
     }
 

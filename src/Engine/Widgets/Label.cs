@@ -77,7 +77,8 @@ public sealed class Label : Widget
     /// <summary>Whether brackets are letters like all others, as in what players write, and hold no colours.</summary>
     public bool ShowsBrackets { get; set => Change(ref field, value); }
 
-    public Align Align { get; set; } = Align.Center;
+    /// <summary>Centred lines come out about equally long.</summary>
+    public Align Align { get; set => Change(ref field, value); } = Align.Center;
 
     public Overflow Overflow { get; set => Change(ref field, value); }
 
@@ -255,6 +256,8 @@ public sealed class Label : Widget
         var room = Overflow == Overflow.Cut ? Math.Max(1, LinesInHeight(shownSize)) : 0;
         var most = MaxLines > 0 && room > 0 ? Math.Min(MaxLines, room) : Math.Max(MaxLines, room);
         layout.Arrange(characters, font, shownSize, LetterSpacing, width, most);
+        if (most == 0)
+            EvenOutLines(characters, font);
         if (Overflow == Overflow.Resize)
             base.Width = MathF.Ceiling(layout.Width);
         if (Overflow != Overflow.Cut)
@@ -270,10 +273,32 @@ public sealed class Label : Widget
             layout.Arrange(characters, font, shownSize, LetterSpacing, most == 1 ? 0 : base.Width, 0);
             var fits = layout.Width <= base.Width + 0.5f && layout.LineWidths.Count <= most;
             if (fits || shownSize <= 6)
+            {
+                EvenOutLines(characters, font);
                 return;
+            }
             var share = most == 1 ? Math.Clamp(base.Width / layout.Width, 0.3f, 0.98f) : 0.94f;
             shownSize = MathF.Max(6, shownSize * share);
         }
+    }
+
+    /// <summary>Narrows centred lines as far as that adds none, so that no single word is left over for the last.</summary>
+    void EvenOutLines(ReadOnlySpan<char> characters, Font font)
+    {
+        var lines = layout.LineWidths.Count;
+        if (Align != Align.Center || lines < 2)
+            return;
+        var (tooNarrow, fitting) = (0f, layout.Width);
+        while (fitting - tooNarrow > shownSize / 2)
+        {
+            var width = (tooNarrow + fitting) / 2;
+            layout.Arrange(characters, font, shownSize, LetterSpacing, width, 0);
+            if (layout.LineWidths.Count > lines || layout.HasBrokenWord)
+                tooNarrow = width;
+            else
+                fitting = width;
+        }
+        layout.Arrange(characters, font, shownSize, LetterSpacing, fitting, 0);
     }
 
     int LinesInHeight(float size) =>

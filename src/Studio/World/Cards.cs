@@ -168,7 +168,8 @@ sealed class Cards(Tables tables)
             effect.colorDescription = effect.colorDescription?
                 .Replace("{once}", effect.onceEffectValue.ToString(CultureInfo.InvariantCulture))
                 .Replace("{active}", effect.activateEffectValue.ToString("0.#", CultureInfo.InvariantCulture))
-                .Replace("{seconds}", effect.duration.ToString("0.#", CultureInfo.InvariantCulture));
+                // No line ends between the number and its unit.
+                .Replace("{seconds} ", effect.duration.ToString("0.#", CultureInfo.InvariantCulture) + '\u00a0');
             yield return effect;
         }
     }

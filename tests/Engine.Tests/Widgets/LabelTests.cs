@@ -77,6 +77,16 @@ public class LabelTests : EngineTest
         Assert.True(label.PrintedSize.X <= 100.5f && label.PrintedSize.Y <= 66);
     }
 
+    [Theory]
+    [InlineData("one two three four", "one two three", "three four")]
+    [InlineData("fourteenthirteen a", "fourteenthirteen", "fourteenthirteen")]
+    [InlineData("one two\nthree", "one two three", "one two")]
+    public void Centred_lines_come_out_about_equally_long(string text, string room, string longest)
+    {
+        var label = new Label { Font = Font, FontSize = Size, Overflow = Overflow.ResizeHeight, Width = WidthOf(room) + 1, Text = text };
+        Assert.Equal((WidthOf(longest), 50), (label.PrintedSize.X, label.PrintedSize.Y));
+    }
+
     [Fact]
     public void It_can_take_its_texts_size_at_once()
     {
