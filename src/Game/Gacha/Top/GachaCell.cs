@@ -26,7 +26,7 @@ public sealed class GachaCell : Component
         var cell = new GachaCell();
         var trigger = new GestureTrigger();
         Picture(name, "leaning", Width, Height).Object
-            .AddChildren(cell.logo, cell.timeLeftSetter)
+            .AddChildren(Shine(Width, Height), cell.logo, cell.timeLeftSetter)
             .Add(new BoxCollider()).Add(new VaskUIButton().Calls(cell.OnClickCell)).Add(trigger).Add(cell);
         GestureTriggerUtility.RegisterScrollViewGestureTriggerCallback(list, trigger);
         return cell;
@@ -35,7 +35,7 @@ public sealed class GachaCell : Component
     public void Setup(GachaElement element, Action<GachaCell> onClick)
     {
         (master, this.onClick) = (element.master, onClick);
-        Get<Sprite>()!.Color = Color.Blend(Tints[GachaId % Tints.Length], Palette.Violet, 0.4f);
+        Get<Sprite>()!.Color = Tints[GachaId % Tints.Length];
         logo.Texture = element.screen.Exists() ? element.screen.LogoTexture : null;
         TimeLimit = master.IsRookie && UserDataManager.Instance.RegistrationInfo?.tutorialEndedAt is { } ended
             ? TimeUtility.OffsetTime(ended, master.RookieAtSecond)
@@ -55,10 +55,13 @@ public sealed class GachaCell : Component
     /// <summary>An empty image in the proportions of the logos.</summary>
     internal static Image Logo(string name, float width) => Group(name).Put(new Image { Width = width, Height = width * 260 / 620 });
 
+    /// <summary>Light from the upper left and faint rays, over a ticket of one colour.</summary>
+    internal static Sprite Shine(float width, float height) => Picture("Shine", "ticket_shine", width, height);
+
     internal static TimeLeftSetter TimeLeft()
     {
         var label = Label("Text", Type.Strong.Sized(14).In(Palette.Paper)).Within(124);
-        return Picture("TimeLeft", "leaning_small", 144, 22).Tinted(Palette.Pink).Object.AddChild(label)
+        return Picture("TimeLeft", "leaning_small", 144, 22).Tinted(Palette.Dusk).Object.AddChild(label)
             .Put(new TimeLeftSetter { LabelTimeLeft = label });
     }
 }

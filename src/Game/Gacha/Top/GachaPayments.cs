@@ -8,19 +8,20 @@ public sealed class GachaPayments : Component
 {
     const int ButtonsPerGroup = 3;
     const float RightmostButton = 507, ButtonStep = GachaSpinButton.Width + 12, ButtonY = -316, HoldingsRight = 627, HoldingsY = 256;
+    const float RightmostChange = HoldingsRight - 73, ChangeY = HoldingsY - 52;
 
     readonly GachaSpinButton[] spinStarButtons = Buttons("Star");
     readonly GachaSpinButton[] spinTicketButtons = Buttons("Ticket");
     readonly GachaSpinButtonSpecialBalloon specialBalloon = GachaSpinButtonSpecialBalloon.Template().At(RightmostButton, -178);
     readonly SceneObject haveStarContainer = Holdings("HaveStars", 372);
-    readonly Label labelFreeStar = Amount("Free").At(8, 0);
+    readonly Label labelFreeStar = Amount("Free").At(-4, 0);
     readonly Label labelPaidStar = Amount("Paid").At(170, 0);
     readonly SceneObject haveTicketContainer = Holdings("HaveTickets", 300);
     readonly Sprite iconTicket = Picture("Icon", "", 34, 34).At(-120, 0);
     readonly Label labelTicketName = Caption("Name", "").Within(160).At(-94, 0);
     readonly Label labelTicket = Amount("Count").At(134, 0);
-    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars").At(HoldingsRight - 227, HoldingsY - 52);
-    readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(HoldingsRight - 73, HoldingsY - 52);
+    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars");
+    readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(RightmostChange, ChangeY);
     readonly VaskUIBadge haveTicketBadge = Badge("Badge").At(66, 16);
 
     public static GachaPayments Template()
@@ -30,7 +31,8 @@ public sealed class GachaPayments : Component
             Picture("Icon", "icon_header_star", 28, 28).At(-162, 0),
             Caption("FreeCaption", Word("gacha_top_freeStars")).At(-142, 0),
             page.labelFreeStar,
-            Caption("PaidCaption", Word("gacha_top_paidStars")).At(24, 0),
+            Fill("Rule", Palette.Paper.WithAlpha(0.3f), 2, 20).At(12, 0),
+            Caption("PaidCaption", Word("gacha_top_paidStars")).At(28, 0),
             page.labelPaidStar);
         return Group("Payments",
             Group("Holdings",
@@ -52,6 +54,7 @@ public sealed class GachaPayments : Component
         if (spinTicketButtons[0].PaymentMethod is { } byTicket)
             ShowTickets(Purse.Of(byTicket));
         (changeStarButton.Object.Active, changeTicketButton.Object.Active) = (Has(spinStarButtons), Has(spinTicketButtons));
+        changeStarButton.At(Has(spinTicketButtons) ? RightmostChange - 154 : RightmostChange, ChangeY);
         specialBalloon.Setup(element);
         Show(methods is [{ IsPaidWithTickets: true }, ..] ? ShowMode.ticket : ShowMode.star);
 

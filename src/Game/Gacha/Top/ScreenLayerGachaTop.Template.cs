@@ -54,6 +54,7 @@ partial class ScreenLayerGachaTop
     SceneObject Frame() => Group("ActiveCell",
         Picture("Edge", "leaning", GachaCell.Width + 50, GachaCell.Height + 22).Tinted(Palette.Sun),
         Picture("Plate", "leaning", GachaCell.Width + 40, GachaCell.Height + 12).Tinted(Palette.Violet),
+        GachaCell.Shine(GachaCell.Width + 40, GachaCell.Height + 12),
         activeCellLogoImage,
         activeCellTimeLeft).Add(new Panel()).At(ListX + 8, ListY);
 
