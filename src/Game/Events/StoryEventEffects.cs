@@ -59,15 +59,17 @@ public sealed class EventPointBanner : StoryEventEffectBase
     /// <summary>How far its pulse is, from 0 to 1; 0 while it rests.</summary>
     public float AnimationNormalizedTime => Animator.CurrentClip()?.Name == GetAnimationName() ? Animator.NormalizedTime() % 1 : 0;
 
-    /// <summary>Its pictures are downloaded where needed, and show when they are there.</summary>
+    /// <summary>Its pictures are downloaded where needed, and show when they are there, the light with the banner.</summary>
     public static EventPointBanner InstantiateObject(SceneObject parent, MasterEvent shown)
     {
         var bundle = AssetBundleNames.GetEventImageBundleName(shown.assetBundleName ?? "");
-        SceneObject Loaded(string name, string asset) =>
-            Group(name).Add(new Image()).Add(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
-        var banner = Glow(new EventPointBanner(), parent, Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun), 1.12f);
-        banner.Object.AddChildren(Loaded("Logo", "logo").At(0, 76).Sized(0.36f), Loaded("Balloon", "event_point_banner_balloon"))
-            .SetLayerBelow(parent.Layer);
+        UITextureLoader Loaded(string name, string asset) => Group(name).Add(new Image())
+            .Put(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
+        var (logo, balloon) = (Loaded("Logo", "logo").At(0, 76), Loaded("Balloon", "event_point_banner_balloon"));
+        var shine = Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun).Hidden();
+        balloon.OnPreFinish = _ => shine.Object.Active = true;
+        var banner = Glow(new EventPointBanner(), parent, shine, 1.12f);
+        banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon).SetLayerBelow(parent.Layer);
         return banner;
     }
 

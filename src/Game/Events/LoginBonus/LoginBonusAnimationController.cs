@@ -34,7 +34,7 @@ public sealed class LoginBonusAnimationController : Component
             .On("OnFinishJumpAppeal", () => figure.Play("chara_wave"));
         var view = Group("View", Group("FirstBox", sheet.scrollRoot).At(-Step * (BoxesInView - 1) / 2, BoxY))
             .Add(new Panel { Clips = true, ClipSize = new(Step * BoxesInView, 600) });
-        return Plate("Sheet", 700, 340).Object.AddChild(view).Put(sheet);
+        return Group("Sheet", Plate("Shelf", 700, LoginBonusDayBox.Height + 36).At(0, BoxY), view).Put(sheet);
     }
 
     /// <summary>Yesterday's box comes first in view, as long as enough boxes follow it to fill the sheet.</summary>

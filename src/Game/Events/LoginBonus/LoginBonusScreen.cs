@@ -19,7 +19,7 @@ public sealed class SuiteLoginBonusAPI(uint loginBonusId) : APICaller<EmptyReque
 public abstract class LoginBonusScreen(Image background) : ScreenLayer
 {
     protected const float FadeTime = 0.25f;
-    const float FocusWidth = 700;
+    const float FocusWidth = 700, FocusHeight = 170;
 
     protected readonly UITextureLoader bgLoader = background.Object.Put(new UITextureLoader { AdjustTextureSize = false, DoCache = false });
 
@@ -66,10 +66,12 @@ public abstract class LoginBonusScreen(Image background) : ScreenLayer
         .AddChildren(Label("Title", Type.Page.In(Palette.Paper), Word(titleKey)).ToTheRight().At(36 - width / 2, 0),
             caption.At(width / 2 - 36, 0));
 
-    protected SceneObject Focus() => focus = Plate("Focus", FocusWidth, 170).Object.AddChildren(
-        RewardDialog.Rays("Rays", 230).At(110 - FocusWidth / 2, 0),
-        focusItemRoot.At(110 - FocusWidth / 2, 0),
-        focusItemLabel.At(215 - FocusWidth / 2, 0));
+    protected SceneObject Focus() => focus = Plate("Focus", FocusWidth, FocusHeight).Object.AddChildren(
+        Group("Shine", RewardDialog.Rays("Rays", 230).At(110 - FocusWidth / 2, 0))
+            .Add(new Panel { Clips = true, ClipSize = new(FocusWidth, FocusHeight) }),
+        Group("Reward",
+            focusItemRoot.At(110 - FocusWidth / 2, 0),
+            focusItemLabel.At(215 - FocusWidth / 2, 0)).Add(new Panel()));
 
     protected SceneObject OkArea() => okButton.Calls(OnClickOK).At(513, -320).KeepsBottom();
 

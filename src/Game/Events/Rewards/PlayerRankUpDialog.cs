@@ -36,11 +36,11 @@ public sealed class PlayerRankUpDialog : RewardDialog, ITemplate, IRankNotice
             ParticleRoot = Group("Particles").At(100, 52),
             Animator = new Animator { Controller = new AnimatorController(Entrance()), Enabled = false },
         };
-        var number = dialog.AfterRankLabel.Outlined(Color.FromHex("B65C00"), 4);
+        var number = dialog.AfterRankLabel.Outlined(Palette.GoldRim, 4);
         var medal = Group("Medal",
             Rays("Rays", 250),
             Picture("Face", "rank", 156, 163),
-            Label("Word", Type.Strong.Sized(18).In(Color.FromHex("8A4300")), Word("word_rank")).At(0, 36),
+            Label("Word", Type.Strong.Sized(18).In(Palette.GoldInk), Word("word_rank")).At(0, 36),
             number);
         var contents = Group("Contents",
             medal.At(100, 52).Sized(0),

@@ -19,14 +19,13 @@ partial class ScreenLayerHeader : IMenuScreen
         title.Pivot = new Vector2(0, 0.5f);
         title.Object.AddChildren(name, subName);
 
-        var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60).At(56, -8).Outlined(Color.FromHex("B65C00"), 2.5f);
+        var rank = Label("Rank", Type.Page.Sized(27).In(Palette.Paper));
         var player = Label("PlayerName", Type.Strong, Word("header_playerRank")).AsWritten().ToTheRight().Within(136).At(112, 10);
         var exp = Label("Exp", Type.Caption.Sized(15)).ToTheLeft().Within(60).At(306, 10);
         var gauge = Gauge("ExpGauge", 196, 9, "gauge_mint").At(210, -13);
         var rankPlate = Picture("RankPlate", "plate_page", RankPlateWidth, 60);
         rankPlate.Pivot = new Vector2(0, 0.5f);
-        var rankInfo = Group("RankInfo", rankPlate, Picture("Medal", "rank").At(56, -3),
-            Label("RankWord", Type.Caption.Sized(11).In(Color.FromHex("8A4300")), Word("word_rank")).At(56, 17), rank, exp, gauge, player);
+        var rankInfo = Group("RankInfo", rankPlate, RankMedal(rank).At(56, -3), exp, gauge, player);
 
         var coin = Purse("Coin", "icon_money_middle", 166).At(-249, 0);
         var star = Purse("Star", "icon_header_star", 140).At(-86, 0);

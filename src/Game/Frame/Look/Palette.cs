@@ -32,6 +32,10 @@ public static class Palette
     public static readonly Color Off = Color.FromHex("E4E0F0");
     public static readonly Color OffInk = Color.FromHex("B4AED0");
 
+    /// <summary>Words on gold, and the rims of white ones.</summary>
+    public static readonly Color GoldInk = Color.FromHex("8A4300");
+    public static readonly Color GoldRim = Color.FromHex("B65C00");
+
     /// <summary>Memories.</summary>
     public static readonly Color OldPaper = Color.FromHex("FBEBD3");
 

@@ -12,6 +12,11 @@ partial class Templates
         return rail.Object.Put(new GaugeController { GaugeSprite = bar });
     }
 
+    /// <summary>A player's rank on its medal.</summary>
+    public static SceneObject RankMedal(Label rank) => Picture("Medal", "rank").Object.AddChildren(
+        Label("Word", Type.Strong.Sized(11).In(Palette.GoldInk), Word("word_rank")).At(0, 20),
+        rank.Within(60).Outlined(Palette.GoldRim, 2.5f).At(0, -5));
+
     /// <summary>A whole number, in groups of three.</summary>
     public static LabelNumber Number(string name, Type type, string format = "#,##0") =>
         Label(name, type, "0").Object.Put(new LabelNumber { Format = format });

@@ -39,11 +39,8 @@ partial class UserProfileController
     SceneObject Identity(float height, bool isOwn)
     {
         var step = (height - 36) / 3;
-        rankLabel.Outlined(Palette.Coral, 2.5f);
-        var medal = Group("Medal", Picture("Picture", "rank"),
-            Label("RankWord", Type.Caption.Sized(11).In(Palette.Ink), Word("word_rank")).At(0, 20), rankLabel.At(0, -5));
         var plate = Plate("Identity", Wide, height).Object.AddChildren(
-            medal.Sized(1.4f).At(-340, 0),
+            RankMedal(rankLabel).Sized(1.4f).At(-340, 0),
             Caption("profile_name").At(CaptionX, step),
             Caption("profile_comment").At(CaptionX, 0),
             Caption("word_degree").At(CaptionX, -step),

@@ -14,7 +14,7 @@ public sealed partial class UserProfileController : Component
 
     const float MemberStep = 160;
 
-    readonly Label rankLabel = Label("Rank", Type.Page.Sized(27).In(Palette.Paper)).Within(60);
+    readonly Label rankLabel = Label("Rank", Type.Page.Sized(27).In(Palette.Paper));
     readonly Label nameLabel = Label("Name", Type.Page).AsWritten().ToTheRight().Within(FieldWidth);
     readonly Label commentLabel = Label("Comment", Type.Body).AsWritten().ToTheRight().Within(FieldWidth);
     readonly Label leaderName = Label("Name", Type.Heading.In(Palette.Paper)).Within(PortraitWidth - 110);
