@@ -60,9 +60,9 @@ public sealed class DeckSortDialog : SelectableCommonDialog, ITemplate
     static VaskUICheckBox Box(Sprite sign, string text)
     {
         var box = CheckBox(sign.Object.Name, text, Step - 52);
-        box.Button.Label!.Within(Step - 98).At(76, 0);
+        box.Button.Label!.Within(Step - 98).At(67, 0);
         sign.Object.Name = "Sign";
-        box.Object.AddChild(sign.At(47, 0).Object.Sized(0.9f));
+        box.Object.AddChild(sign.At(43, 0).Object.Sized(0.9f));
         return box;
     }
 

@@ -103,12 +103,12 @@ public sealed class SituationSortManager : Component
         [.. Bands.Where((_, i) => isChosen(i)).Select(MasterDataManager.Instance.GetMasterBand).OfType<MasterBand>()];
 
     internal static Sprite AttributeSign(SituationAttribute attribute) =>
-        Picture(attribute.ToString(), SituationUtility.GetAttributeIconSpriteName(attribute.ToString()), 40, 40);
+        Picture(attribute.ToString(), SituationUtility.GetAttributeIconSpriteName(attribute.ToString()), 44, 44);
 
     internal static Sprite BandSign(uint id)
     {
         var band = UserGameDataUtility.PictureNameOf(id)!;
-        return Picture(band, $"icon_band_{band}", 44, 44);
+        return Picture(band, $"icon_band_{band}", 42, 42);
     }
 
     void onPressSortDialogOkButton(DeckSortDialog dialog)

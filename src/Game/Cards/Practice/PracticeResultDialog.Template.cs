@@ -24,6 +24,7 @@ partial class PracticeResultDialog
     {
         levelChange = LevelChange.Template(levelCaption);
         cardTitle.SetSize(CardTitle.size_training_result);
+        cardTitle.BaseBg.ImageName = "tray";
         var stage = Group("Stage",
             Picture("Ground", "tray_chosen", 324, 346),
             successTextureAnimator,

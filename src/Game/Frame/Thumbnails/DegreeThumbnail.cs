@@ -16,7 +16,7 @@ public sealed class DegreeThumbnail : ThumbnailBase<DegreeThumbnail>, ITemplate
     public static SceneObject Template()
     {
         var padlock = Picture("Lock", "thin_lock").Tinted(Palette.OffInk);
-        var empty = Group("NotAcquired", Picture("Tray", "tray", Width, Height), padlock).Hidden();
+        var empty = Group("NotAcquired", Picture("Tray", "leaning", Width, Height).Tinted(Palette.Tray), padlock).Hidden();
         return Thumbnail(new DegreeThumbnail { NotAcquiredRoot = empty }, Width, Height, empty);
     }
 

@@ -39,7 +39,7 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
     {
         var screen = new ScreenLayerProfileCharacterSelect();
         var touch = Group("Touch").Add(new BoxCollider { Size = new(280, 630) }).Put(new GestureTrigger());
-        var clip = Group("Clip", Group("Place", screen.bandGrid).At(0, FocusY)).Add(new Panel { Clips = true, ClipSize = new(280, 610) });
+        var clip = Group("Clip", Group("Place", screen.bandGrid).At(0, FocusY)).Add(new Panel { Clips = true, ClipSize = new(280, 630) });
         var focus = Group("Focus", Picture("Plate", "tray_chosen", 268, 128), screen.activeCellLogo).At(0, FocusY).Add(new Panel());
         screen.scrollView = Group("Bands", Veil("Veil", 252, 630), touch, clip, focus).At(-514, -37).Put(new VaskScrollView
         {

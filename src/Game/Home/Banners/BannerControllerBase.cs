@@ -29,7 +29,8 @@ public abstract class BannerControllerBase : Component
         carousel.centerOnChild = row.Put(new CenterOnChild { OnCenter = carousel.onCenter });
         carousel.scrollView = Group("View", row).Add(new Panel { Clips = true, ClipSize = new(width, height) })
             .Put(new ScrollView { IsHorizontal = true, IsEndless = true, OnDragStart = carousel.onDragStartScrollView });
-        carousel.pageController = Group("Dots").At(0, -height / 2 - 19).Put(new PageController());
+        var ground = Picture("Ground", "pill", 0, 22).Tinted(Palette.Night.WithAlpha(0.5f));
+        carousel.pageController = Group("Dots", ground).At(0, -height / 2 - 19).Put(new PageController { BaseSprite = ground });
         var frame = Group("Frame", Picture("Rim", "banner_frame", width + 10, height + 10)).Add(new Panel());
         return Group(typeof(T).Name,
             Picture("Shadow", "plate", width, height),

@@ -3,7 +3,7 @@ namespace Lanelight.Home;
 /// <summary>The small banner that names the area of the town. It fades and slides in with a few sparks.</summary>
 public sealed class HomeAreaInfo : Component
 {
-    const float Height = 44, TextStart = 50, Seconds = 0.4f;
+    const float Height = 44, TextStart = 56, Seconds = 0.4f;
 
     public required Sprite sprite { get; init; }
     public required AlphaTweener tc { get; init; }
@@ -17,9 +17,9 @@ public sealed class HomeAreaInfo : Component
     public static HomeAreaInfo Template()
     {
         var name = Label("AreaName", Type.Strong).ToTheRight().At(TextStart, 0);
-        var plate = Picture("Plate", "plate_page", 240, Height);
+        var plate = Picture("Plate", "plate_leaning", 240, Height);
         plate.Pivot = new(0, 0.5f);
-        plate.Object.Add(new Panel()).AddChildren(Picture("Sign", "sign_map").Object.At(26, 1).Sized(0.5f), name).Hidden();
+        plate.Object.Add(new Panel()).AddChildren(Picture("Sign", "sign_map").Object.At(32, 1).Sized(0.5f), name).Hidden();
         var fade = plate.Object.Put(new AlphaTweener { From = 0, Duration = Seconds, Enabled = false });
         var slide = plate.Object
             .Put(new PositionTweener { From = new(-40, 0, 0), Duration = Seconds, Curve = Ease.CubicOut, Enabled = false });

@@ -22,7 +22,8 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
     readonly SceneObject degreeListRoot = Group("Lists");
     readonly SceneObject currentDegreeRoot = Group("Current");
     readonly SceneObject selectDegreeRoot = Group("Chosen");
-    readonly Sprite emptyDegreeSprite = Picture("Empty", "tray", DegreeThumbnail.Width, DegreeThumbnail.Height);
+    readonly Sprite emptyDegreeSprite = Picture("Empty", "leaning", DegreeThumbnail.Width, DegreeThumbnail.Height)
+        .Tinted(Palette.Tray);
     readonly VaskUIButton infoButton = Button("InfoButton", Look.Quiet, Word("degree_info"), 170, SmallButtonHeight);
     readonly VaskUIButton decideButton = Button("DecideButton", Look.Primary, Word("degree_decide"), SideWidth);
     DegreeList[] lists = [];
@@ -64,7 +65,7 @@ public sealed class ScreenLayerDegreeSelect : ScreenLayer, IMenuScreen
         .AddChild(Label("Text", Type.Strong.Sized(14).In(Palette.Paper), Word("degree_worn")).Within(60));
 
     static SceneObject SelectCursor() =>
-        Picture("Frame", "banner_frame", DegreeThumbnail.Width + 20, DegreeThumbnail.Height + 16).Tinted(Palette.Pink);
+        Picture("Frame", "leaning_frame", DegreeThumbnail.Width + 18, DegreeThumbnail.Height + 14).Tinted(Palette.Pink);
 
     protected override void OnInitComponent()
     {

@@ -30,7 +30,7 @@ public sealed class EpisodeCell : Component
             cell.lockSprite.At(left + 24, 0),
             cell.bookSprite.At(left + 24, 0),
             Label("Caption", Type.Caption.Sized(14), Word(captionKey)).ToTheRight().At(left + 44, 14),
-            cell.nameLabel.ToTheRight().Within(width - 52).At(left + 44, -9),
+            cell.nameLabel.ToTheRight().Within(width - 60).At(left + 44, -9),
             cell.newMark.At(width / 2 - 40, Height / 2 - 4))
             .Add(new BoxCollider()).Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Add(cell);
         return cell;
