@@ -96,9 +96,13 @@ static class Overlays
     /// <summary>It grows with a higher window, and its band of light stays behind the word.</summary>
     static Image Back(string picture)
     {
-        var scale = MathF.Max(1, (Display.ActiveHeight / 2 - WordY) / (375 - WordY));
-        var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth * scale, 750 * scale);
-        back.Pivot = new(0.5f, 0.5f + (1 - 1 / scale) * WordY / 750);
+        var back = PlayTemplates.Whole("Back", $"Images/BMS/Overlay/{picture}", Display.ManualWidth, 750);
+        back.Object.Add(new FollowsHeight(_ =>
+        {
+            var scale = (Display.ActiveHeight / 2 - WordY) / (375 - WordY);
+            back.Size = new(Display.ManualWidth * scale, 750 * scale);
+            back.Pivot = new(0.5f, 0.5f + (1 - 1 / scale) * WordY / 750);
+        }));
         back.Alpha = 0;
         return back;
     }

@@ -35,8 +35,8 @@ static class StageTemplates
 
     public static SpriteAtlas Atlas => PlayArt.Atlas("Atlas/Play/StageAtlas");
 
-    /// <summary>The name under which the pictures of this play's hall are filed.</summary>
-    public static string Hall => UserGameDataUtility.PictureNameOf(RhythmGameStartData.Instance.BandId) ?? "corv";
+    /// <summary>The name under which the pictures of this play's hall are filed. Bands without a hall play in Nightvane's.</summary>
+    public static string Hall => UserGameDataUtility.PictureNameOf(RhythmGameStartData.Instance.BandId) ?? "nightvane";
 
     /// <summary>The hall around the band. What moves with the zoom is drawn for the scale that it has during the play.</summary>
     public static InGameStageManager Build(InGameSDCharaContoller band)
