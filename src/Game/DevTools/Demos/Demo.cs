@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanelight.Boot;
 using Lanelight.Content;
 
 namespace Lanelight.DevTools;
@@ -6,6 +7,10 @@ namespace Lanelight.DevTools;
 /// <summary>Base of a demo that stands by itself in the menus' frame. It opens after a log-in, so tables and catalogue are there.</summary>
 public abstract class Demo : Component
 {
+    /// <summary>Home stands in the menus' own scene, so whoever chooses it in the header's menu leaves the demo for that.</summary>
+    static readonly ScreenLayerData Home = new(MenuScreenType.Home, DisplayLayerType.Layer_UI,
+        static () => Group("Home", Group("WayOut").Add(new WayOut())).Add(new ScreenLayerTemplate()));
+
     protected static ScreenManager Screens => ScreenManager.Instance;
 
     protected static SoundManager Sounds => SoundManager.Instance;
@@ -14,7 +19,7 @@ public abstract class Demo : Component
     protected IEnumerable<SceneObject> Stage(params SceneObject[] parts)
     {
         SoundManager.Instance.StopBGM(0);
-        var frame = MenuFrame.Build().ToList();
+        var frame = MenuFrame.Build([Home, .. Catalogue.All]).ToList();
         frame[0].Child(nameof(DisplayLayerType.Layer_UI))!.AddChild(Group(GetType().Name, parts).Add(this).SetLayerBelow(RenderLayer.UI));
         return frame;
     }
@@ -33,5 +38,15 @@ public abstract class Demo : Component
         foreach (var (index, name) in names.Index())
             Object.AddChild(DebugParts.Key(name, () => choose(name), 120)
                 .At((597 - (126 * (index / 10))) * (atTheRight ? 1 : -1), 310 - (54 * (index % 10))));
+    }
+
+    /// <summary>Some demos empty the cache, so the menus check what they need as after a log-in.</summary>
+    sealed class WayOut : Component
+    {
+        protected override void OnStart()
+        {
+            MenuBootData.Instance.Initialized = false;
+            Scene.Load(SceneNames.Menu);
+        }
     }
 }

@@ -16,13 +16,20 @@ public sealed class SpareDemo : Demo
         Opens("No boosts", () => Dialogs.Show<LiveBoostEmptyDialog>()),
         Opens("Too few stars", ShowLackOfStars),
         Opens("A thing and a song", ShowRewards),
-        Opens("Member's profile", () => Screens.ChangeUIScreen(MenuScreenType.CharacterProfile)),
-        Opens("Story lives", () => Screens.ChangeUIScreen(MenuScreenType.StoryLiveSelect)),
+        Opens("Member's profile", () => Show(MenuScreenType.CharacterProfile)),
+        Opens("Story lives", () => Show(MenuScreenType.StoryLiveSelect)),
         Opens("Play a story live", StartStoryLive)).At(-500, 0));
 
     protected override void OnStart() => Screens.AddScreen(MenuScreenType.Header);
 
     static VaskUIButton Opens(string text, Action open) => Button(text, Look.Second, text, 280).Calls(open);
+
+    /// <summary>The buttons stay in front, so they may be pressed again.</summary>
+    static void Show(MenuScreenType screen)
+    {
+        if (!Screens.IsActiveScreen(screen))
+            Screens.ChangeUIScreen(screen);
+    }
 
     static void ShowLackOfStars()
     {
