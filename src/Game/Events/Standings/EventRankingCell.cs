@@ -49,7 +49,8 @@ public sealed class EventRankingCell : Component, ITemplate
         data = row;
         (place.Text, points.Text) = ($"{row.rank:#,##0}", $"{row.point:#,##0}");
         (playerName.Text, comment.Text, playerRank.Text) = (row.name ?? "", row.introduction ?? "", $"{row.rankLevel}");
-        (objYou.Active, background.Color) = (row.ownFlg, row.ownFlg ? OwnRow : Color.White);
+        // The tray's own tint would make the yellow muddy.
+        (objYou.Active, background.Color, background.ImageName) = row.ownFlg ? (true, OwnRow, "pill") : (false, Color.White, "tray");
         medal.Object.Active = row.rank <= 3;
         medal.Color = MedalColor(row.rank);
         if (row.degreeId != 0)
