@@ -22,6 +22,9 @@ static unsafe class NativeHeap
     /// <summary>In bytes of the resident set. Up to here freed memory stays, since fresh pages make an upload many times slower.</summary>
     const long Roomy = 410 << 20;
 
+    /// <summary>In bytes: by how much a large process grows before free pages are looked for again, which takes milliseconds.</summary>
+    const long Growth = 16 << 20;
+
     /// <summary>In bytes: smaller blocks aren't worth a call each.</summary>
     const int SmallestEmptied = 128 << 10;
 
@@ -36,6 +39,7 @@ static unsafe class NativeHeap
     static Task emptying = Task.CompletedTask;
     static long emptiedAt;
     static int reservations;
+    static long trimsFrom = Roomy;
 
     /// <summary>Large blocks are used again like all others; what is free at the end of a thread's arena goes back at once.</summary>
     static NativeHeap()
@@ -52,7 +56,11 @@ static unsafe class NativeHeap
     /// </summary>
     public static void TrimIfLarge()
     {
-        if (Trim == null || !emptying.IsCompleted || Environment.WorkingSet < Roomy)
+        if (Trim == null || !emptying.IsCompleted)
+            return;
+        var (size, limit) = (Environment.WorkingSet, trimsFrom);
+        trimsFrom = Math.Max(Roomy, size < limit ? Math.Min(limit, size + Growth) : size + Growth);
+        if (size < limit)
             return;
         var blocks = TakeFreeBlocks();
         emptying = Task.Run(() =>
