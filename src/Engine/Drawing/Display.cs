@@ -24,6 +24,9 @@ public static class Display
 
     public static float Aspect => Width / Height;
 
+    /// <summary>Whether it has no more pixels than the interface has units.</summary>
+    public static bool IsSmall => Width <= ManualWidth;
+
     /// <summary>Where the view lies in the window, in pixels from the top left.</summary>
     public static Vector2 Corner { get; private set; }
 

@@ -109,11 +109,28 @@ public sealed class TextureMemoryTests : EngineTest
         Step();
         renderer.Draw(1);
         UnloadOlder();
-        Assert.Equal(((Side / 4, Tint.Shade), false), (card.Drawn, texture.IsLoaded));
+        Assert.Equal(((Side / 4, Tint.Shade), false), (card.Drawn, texture.IsSent));
 
         Root.GetAllBelow<Image>()[0].Width = Side;
         DrawWhenUnpacked();
         Assert.Equal((Side, Tint.Shade), card.Drawn);
+    }
+
+    [Fact]
+    public void Of_what_is_usually_shown_small_only_that_copy_is_unpacked_until_it_is_drawn_larger()
+    {
+        var texture = Show(Texture.UnpackedHalf(new Tint(), "figure"), width: Side / 3);
+        renderer.Draw(1);
+        Assert.Equal(((Side / 2, Tint.Shade), texture.Bytes / 4, true), (card.Drawn, TextureMemory.Bytes, texture.IsLoaded));
+
+        Root.GetAllBelow<Image>()[0].Width = Side;
+        renderer.Draw(1);
+        Assert.Equal((Side / 2, Tint.Shade), card.Drawn);
+        DrawWhenUnpacked();
+        Assert.Equal((Side, Tint.Shade), card.Drawn);
+
+        texture.UnloadWithCopies();
+        Assert.False(texture.IsLoaded);
     }
 
     [Fact]

@@ -9,8 +9,8 @@ partial class Texture
     nint handle;
     int sentRows;
 
-    /// <summary>Whether it takes memory: its pixels are on the graphics card, or on their way there.</summary>
-    public bool IsLoaded => isCreated || pixels != null;
+    /// <summary>Whether it can be shown at once: its pixels, or those of a halved copy, are on the graphics card or on their way.</summary>
+    public bool IsLoaded => HoldsPixels || half is { IsLoaded: true };
 
     /// <summary>Whether all of it is on the graphics card.</summary>
     public bool IsSent => isCreated && sentRows == Height;
@@ -36,13 +36,16 @@ partial class Texture
         }
     }
 
+    bool HoldsPixels => isCreated || pixels != null;
+
+    /// <summary>Whether drawing it would wait for nothing.</summary>
     bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
 
     /// <summary>Says that it is about to be shown: unless it is loaded, its unpacking begins. May be called on any thread.</summary>
     public void Prepare()
     {
         UsedAt = TextureMemory.Now;
-        if (!IsLoaded && !IsDisposed && source != null && TextureMemory.LoadsAhead)
+        if (!HoldsPixels && !IsDisposed && source != null && TextureMemory.LoadsAhead)
             Hold(Background.Run(Unpack));
     }
 
@@ -56,6 +59,8 @@ partial class Texture
     /// <summary>Sends the next rows to the graphics card, about so many bytes, and tells whether all had been there before.</summary>
     public bool ReadyInParts(int bytes)
     {
+        if (!HoldsPixels && half is { IsLoaded: true })
+            return half.ReadyInParts(bytes);
         Prepare();
         if (Graphics == null || source == null || IsDisposed || IsSent || !TextureMemory.LoadsAhead)
             return true;
@@ -88,6 +93,12 @@ partial class Texture
         room?.Dispose();
         (isCreated, handle, room) = (false, 0, null);
         DropPixels();
+    }
+
+    internal void UnloadWithCopies()
+    {
+        Unload();
+        half?.UnloadWithCopies();
     }
 
     /// <summary>Changes a part of a sheet; the pixels may be reused after the call.</summary>

@@ -86,6 +86,20 @@ public sealed partial class Texture : IDisposable
         return texture;
     }
 
+    /// <summary>
+    /// As <see cref="Unpacked(IPicture, string)"/>, for what is shown at half its size or less: only that copy is unpacked. The
+    /// full size follows once a drawing needs it.
+    /// </summary>
+    internal static Texture UnpackedHalf(IPicture picture, string name)
+    {
+        var texture = new Texture(picture) { Name = name };
+        if (!texture.CanHalve || !TextureMemory.LoadsAhead)
+            return Unpacked(picture, name);
+        texture.half = new Texture(texture);
+        texture.half.Hold(Task.FromResult(texture.half.UnpackAndSketch()));
+        return texture;
+    }
+
     /// <summary>The picture of a PNG or JPEG file; none when it is neither. May be called beside the main thread.</summary>
     public static Texture? Decode(byte[] file)
     {
@@ -106,10 +120,10 @@ public sealed partial class Texture : IDisposable
     }
 
     /// <summary>The pages of an atlas, unpacked side by side.</summary>
-    internal static Texture[] Unpacked(Atlas atlas, string name)
+    internal static Texture[] Unpacked(Atlas atlas, string name, Func<IPicture, string, Texture>? unpack = null)
     {
         var pages = new Texture[atlas.Pages.Count];
-        Parallel.For(0, pages.Length, i => pages[i] = Unpacked(atlas.Pages[i], name));
+        Parallel.For(0, pages.Length, i => pages[i] = (unpack ?? Unpacked)(atlas.Pages[i], name));
         return pages;
     }
 
@@ -145,7 +159,7 @@ public sealed partial class Texture : IDisposable
     {
         var unpacked = Unpack();
         if (Math.Min(Width, Height) >= SmallestHalved)
-            sketch = new Texture(unpacked.Sketch()) { Name = Name };
+            whole.sketch = new Texture(unpacked.Sketch()) { Name = Name };
         return unpacked;
     }
 

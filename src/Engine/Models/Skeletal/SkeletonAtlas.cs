@@ -11,7 +11,8 @@ namespace Lanelight.Engine;
 /// <param name="skin">The skin in which the figure does what it does best, such as "guitar"; may be empty.</param>
 public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Vector2> joints, string skin) : IDisposable
 {
-    readonly Texture[] pages = Texture.Unpacked(pictures, "small figure");
+    /// <summary>In a small window, most places show figures at two fifths of their pictures' size at most.</summary>
+    readonly Texture[] pages = Texture.Unpacked(pictures, "small figure", Display.IsSmall ? Texture.UnpackedHalf : Texture.Unpacked);
     int users;
 
     /// <summary>Bones that lie elsewhere than the skeleton says; their children move with them.</summary>
@@ -57,7 +58,7 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
         if (users > 0)
             return;
         foreach (var page in pages)
-            page.Unload();
+            page.UnloadWithCopies();
     }
 
     internal void Retain()
