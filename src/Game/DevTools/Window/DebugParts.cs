@@ -7,7 +7,7 @@ namespace Lanelight.DevTools;
 static class DebugParts
 {
     /// <summary>Not on the title, where calls in a player's name would fail, and tables and bundles may be missing.</summary>
-    public static bool HasPlayer => Scene.Name != SceneNames.Title && UserDataManager.Instance.UserInfo != null;
+    public static bool HasPlayer => Scene.Name != SceneNames.Title && UserDataManager.Instance.UserInfo is { userId: > 0 };
 
     /// <summary>A small button, named by its words without their blanks.</summary>
     public static VaskUIButton Key(string text, Action click, float width = 190) =>
