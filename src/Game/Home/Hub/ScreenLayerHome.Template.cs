@@ -76,10 +76,15 @@ partial class ScreenLayerHome : IMenuScreen
         .Scale("Light", (1, 0.25f), (1.9f, 1, Ease.QuadIn))
         .Fade("Light", (1, 0), (1.2f, 1), (1.75f, 1), (1.9f, 0));
 
+    /// <summary>A round sign over its name, which takes taps too.</summary>
     static VaskUIButton Round(string name, string picture, string textKey)
     {
+        const float NameHeight = 20;
         var label = Label("Label", Type.Strong.Sized(15), Word(textKey)).At(0, -44).Outlined(Palette.Paper, 2.5f);
-        return Way(name, Picture(Face, picture).Object.AddChild(label));
+        var button = Way(name, Picture(Face, picture).Object.AddChild(label));
+        var reach = button.Get<BoxCollider>()!;
+        (reach.Offset, reach.Size) = (new(0, -NameHeight / 2), reach.Size + new Vector2(0, NameHeight));
+        return button;
     }
 
     /// <summary>Only the face moves and shrinks: the button itself stays where fingers and the tutorial's arrow expect it.</summary>
