@@ -51,6 +51,7 @@ public sealed class EventRankingCell : Component, ITemplate
         (playerName.Text, comment.Text, playerRank.Text) = (row.name ?? "", row.introduction ?? "", $"{row.rankLevel}");
         // The tray's own tint would make the yellow muddy.
         (objYou.Active, background.Color, background.ImageName) = row.ownFlg ? (true, OwnRow, "pill") : (false, Color.White, "tray");
+        playerName.Object.Y = objYou.Y = comment.Text.Length > 0 ? 18 : 0;
         medal.Object.Active = row.rank <= 3;
         medal.Color = MedalColor(row.rank);
         if (row.degreeId != 0)
