@@ -40,9 +40,11 @@ public sealed class RequestTests : RequestTest
         var stars = Stars;
         Server.Order("fail POST user/{user}/music/{music}/continue cut");
         Run(new Purchase());
+        Assert.True(APIManager.Instance.IsBehind);
         Press("OkButton");
         Settle(() => ends.Count == 2);
         Assert.Equal([APIState.UnknownFailed, APIState.SuccessComplete], ends);
+        Assert.False(APIManager.Instance.IsBehind);
         Assert.Equal(stars - GameDefine.CONTINUE_STAR, Stars);
     }
 

@@ -110,7 +110,10 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     {
         var isAnswered = CurrentState == APIState.Complete;
         APIManager.Instance.Unanswered = isAnswered ? default : (wish, requestId);
-        APIManager.Instance.IsBehind |= !isAnswered && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError;
+        if (isAnswered)
+            APIManager.Instance.LostAnswers.Remove(requestId!);
+        else if (CurrentState != APIState.SentFailed && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError)
+            APIManager.Instance.LostAnswers.Add(requestId!);
     }
 
     IEnumerable<KeyValuePair<string, string>> Headers()

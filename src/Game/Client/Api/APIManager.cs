@@ -20,8 +20,11 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal (string Wish, string? RequestId) Unanswered { get; set; }
 
+    /// <summary>The changes whose answers were lost, by their request ids. One that is repeated and answered isn't lost any more.</summary>
+    internal HashSet<string> LostAnswers { get; } = [];
+
     /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost.</summary>
-    public bool IsBehind { get; internal set; }
+    public bool IsBehind => LostAnswers.Count > 0;
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
     public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse,

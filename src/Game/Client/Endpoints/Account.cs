@@ -48,7 +48,7 @@ public sealed class SuiteUserAPI() : APICaller<SuiteUserGetRequest, SuiteUserGet
     protected override void Store(SuiteUserGetResponse answer)
     {
         UserDataManager.Instance.UpdateAll(answer);
-        APIManager.Instance.IsBehind = false;
+        APIManager.Instance.LostAnswers.Clear();
     }
 }
 
