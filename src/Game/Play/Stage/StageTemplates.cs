@@ -101,29 +101,29 @@ static class StageTemplates
     }
 
     /// <summary>
-    /// While the stage is far away, mirror images of the picture's edges fill the screen beside it. In a higher window, its
-    /// uppermost and its lowest row go on above and below it.
+    /// While the stage is far away, mirror images of the picture's edges fill the screen beside it. In a higher window, the
+    /// uppermost and the lowest row of all three go on above and below them.
     /// </summary>
     static BgManager Background()
     {
         const float Wing = 230, WingShare = 0.13f, Rest = 140, Row = 0.002f;
         var picture = PlayTemplates.Whole("Picture", $"Images/BMS/Stage/{Hall}", Display.ManualWidth, 750);
-        Image Beside(int side, Region region) => new SceneObject("Wing")
-            .Put(new Image { Texture = picture.Texture, Region = region, Width = Wing, Height = 750 })
-            .At(side * (Display.ManualWidth + Wing) / 2, 0);
-        Image Beyond(int side, Region region) => new SceneObject("Row")
-            .Put(new Image { Texture = picture.Texture, Region = region, Width = Display.ManualWidth, Height = Rest })
-            .At(0, side * (750 + Rest) / 2);
+        Image Part(int column, int row)
+        {
+            var (left, right) = column switch { < 0 => (WingShare, 0f), 0 => (0, 1), _ => (1, 1 - WingShare) };
+            var (top, bottom) = row switch { < 0 => (1 - Row, 1f), 0 => (0, 1), _ => (0, Row) };
+            return new SceneObject("Around").At(column * (Display.ManualWidth + Wing) / 2, row * (750 + Rest) / 2).Put(new Image
+            {
+                Texture = picture.Texture,
+                Region = new(left, top, right, bottom),
+                Width = column == 0 ? Display.ManualWidth : Wing,
+                Height = row == 0 ? 750 : Rest,
+            });
+        }
 
         var fader = new ColorFader { ContainChildren = true };
         var hasFever = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi;
-        Image[] around =
-        [
-            Beside(-1, new(WingShare, 0, 0, 1)),
-            Beside(1, new(1, 0, 1 - WingShare, 1)),
-            Beyond(1, new(0, 0, 1, Row)),
-            Beyond(-1, new(0, 1 - Row, 1, 1)),
-        ];
+        Image[] around = [Part(-1, 0), Part(1, 0), Part(-1, 1), Part(0, 1), Part(1, 1), Part(-1, -1), Part(0, -1), Part(1, -1)];
         return Group("Background", [picture, .. around.Select(static part => part.Object)])
             .Add(new Panel { Depth = -1, Alpha = HallAlpha }).Add(fader).Put(new BgManager
             {
