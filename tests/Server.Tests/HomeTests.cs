@@ -57,6 +57,16 @@ public sealed class HomeTests : ServerTest
     }
 
     [Fact]
+    public async Task A_bonus_that_an_older_server_has_listed_is_received_once()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Assert.True((await Due(caller)).IsExist(Daily));
+        Sql("DELETE FROM login_days");
+        await Receive(caller, Daily);
+        Assert.False((await Due(caller)).IsExist(Daily));
+    }
+
+    [Fact]
     public async Task Titles_come_with_what_earns_them_and_only_those_can_be_worn()
     {
         var caller = await Caller.Register(Server.Address);

@@ -54,8 +54,10 @@ sealed class LoginBonuses(Call call, Player player)
     /// <summary>It counts for the day of the log-in that listed it, even if the date has changed since.</summary>
     void Note(UserLoginBonus received)
     {
-        call.Database.Do("REPLACE INTO login_bonuses SELECT player, ?2, ?3, day FROM login_days WHERE player = ?1",
-            player.Id, received.loginBonusId, received.days);
+        // A log-in from before these days were kept has none.
+        call.Database.Do(
+            "REPLACE INTO login_bonuses VALUES (?1, ?2, ?3, coalesce((SELECT day FROM login_days WHERE player = ?1), ?4))",
+            player.Id, received.loginBonusId, received.days, Today);
         player.Tables.userLoginBonusMap!.entries!.Remove(received.loginBonusId);
     }
 
