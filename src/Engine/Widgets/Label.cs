@@ -257,7 +257,7 @@ public sealed class Label : Widget
         var most = MaxLines > 0 && room > 0 ? Math.Min(MaxLines, room) : Math.Max(MaxLines, room);
         layout.Arrange(characters, font, shownSize, LetterSpacing, width, most);
         if (most == 0)
-            EvenOutLines(characters, font);
+            EvenOutLines(characters, font, width);
         if (Overflow == Overflow.Resize)
             base.Width = MathF.Ceiling(layout.Width);
         if (Overflow != Overflow.Cut)
@@ -270,11 +270,12 @@ public sealed class Label : Widget
         {
             var most = MaxLines > 0 ? MaxLines : Math.Max(1, LinesInHeight(shownSize));
             // A single line never breaks: it gets smaller instead.
-            layout.Arrange(characters, font, shownSize, LetterSpacing, most == 1 ? 0 : base.Width, 0);
+            var width = most == 1 ? 0 : base.Width;
+            layout.Arrange(characters, font, shownSize, LetterSpacing, width, 0);
             var fits = layout.Width <= base.Width + 0.5f && layout.LineWidths.Count <= most;
             if (fits || shownSize <= 6)
             {
-                EvenOutLines(characters, font);
+                EvenOutLines(characters, font, width);
                 return;
             }
             var share = most == 1 ? Math.Clamp(base.Width / layout.Width, 0.3f, 0.98f) : 0.94f;
@@ -283,20 +284,21 @@ public sealed class Label : Widget
     }
 
     /// <summary>Narrows centred lines as far as that adds none, so that no single word is left over for the last.</summary>
-    void EvenOutLines(ReadOnlySpan<char> characters, Font font)
+    /// <param name="width">The width that they were laid out for; 0 if they break only where the text does.</param>
+    void EvenOutLines(ReadOnlySpan<char> characters, Font font, float width)
     {
         var lines = layout.LineWidths.Count;
         if (Align != Align.Center || lines < 2)
             return;
-        var (tooNarrow, fitting) = (0f, layout.Width);
+        var (tooNarrow, fitting) = (0f, width > 0 ? width : layout.Width);
         while (fitting - tooNarrow > shownSize / 2)
         {
-            var width = (tooNarrow + fitting) / 2;
-            layout.Arrange(characters, font, shownSize, LetterSpacing, width, 0);
+            var middle = (tooNarrow + fitting) / 2;
+            layout.Arrange(characters, font, shownSize, LetterSpacing, middle, 0);
             if (layout.LineWidths.Count > lines || layout.HasBrokenWord)
-                tooNarrow = width;
+                tooNarrow = middle;
             else
-                fitting = width;
+                fitting = middle;
         }
         layout.Arrange(characters, font, shownSize, LetterSpacing, fitting, 0);
     }
