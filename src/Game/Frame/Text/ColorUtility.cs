@@ -32,10 +32,10 @@ public static class ColorUtility
     public static readonly Color BANDCOLOR_Solvinette = GetColorWithHex(0, 192, 48, 255);
     public static readonly Color BANDCOLOR_Nightvane = GetColorWithHex(72, 68, 160, 255);
 
-    public static readonly Color DIFFICULTYCOLOR_Easy = Palette.OfDifficulty("easy");
-    public static readonly Color DIFFICULTYCOLOR_Normal = Palette.OfDifficulty("normal");
-    public static readonly Color DIFFICULTYCOLOR_Hard = Palette.OfDifficulty("hard");
-    public static readonly Color DIFFICULTYCOLOR_Expert = Palette.OfDifficulty("expert");
+    public static readonly Color DIFFICULTYCOLOR_Easy = new(0.2f, 0.4f, 1);
+    public static readonly Color DIFFICULTYCOLOR_Normal = new(0.4f, 1, 0.2f);
+    public static readonly Color DIFFICULTYCOLOR_Hard = new(1, 0.8f, 0.2f);
+    public static readonly Color DIFFICULTYCOLOR_Expert = new(1, 0.2f, 0.2f);
     public static readonly Color DIFFICULTYCOLORBORDER_Easy = new(0, 0.2f, 1);
     public static readonly Color DIFFICULTYCOLORBORDER_Normal = new(0, 0.8f, 0.2f);
     public static readonly Color DIFFICULTYCOLORBORDER_Hard = new(1, 0.6f, 0.2f);
