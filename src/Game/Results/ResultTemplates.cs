@@ -40,12 +40,12 @@ public static class ResultTemplates
         Picture("Face", "leaning_small", width, 26).Tinted(Palette.Pink),
         Label("Text", Type.Strong.Sized(15).In(Palette.Paper), words.Text).Within(width - 20));
 
-    /// <summary>A difficulty's plate, to be tinted, with its word.</summary>
+    /// <summary>A difficulty's plate, to be tinted, with its word. A shade keeps white readable on the lightest tint.</summary>
     public static Sprite DifficultyPlate(Label word)
     {
         (word.Effect, word.EffectDistance) = (TextEffect.Outline, 1);
         var plate = Picture("Difficulty", "leaning_small", 104, 26);
-        plate.Object.AddChild(word);
+        plate.Object.AddChildren(Picture("Shade", "leaning_small", 104, 26).Tinted(Palette.Night.WithAlpha(0.24f)), word);
         return plate;
     }
 
