@@ -190,7 +190,10 @@ public sealed partial class ScreenManager : Component
     /// <summary>After an answer was lost, the next screen shows what the server has really done.</summary>
     IEnumerator CatchUp()
     {
+        var wait = new object();
+        ShowNetworkIndicatorScreen(wait);
         yield return APIManager.Instance.CatchUp();
+        ReleaseNetworkIndicatorScreen(wait);
         if (!APIManager.Instance.IsBehind && IsActiveScreen(MenuScreenType.Header))
             UpdateHeader();
     }
