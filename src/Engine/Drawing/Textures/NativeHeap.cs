@@ -31,7 +31,6 @@ static unsafe class NativeHeap
     /// <summary>In steps, for a picture that was prepared and isn't shown.</summary>
     const int LongestWait = 120;
 
-    static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
     static readonly delegate* unmanaged<nint, nint> MoveEnd = (delegate* unmanaged<nint, nint>)Function("sbrk");
@@ -56,7 +55,7 @@ static unsafe class NativeHeap
     /// </summary>
     public static void TrimIfLarge()
     {
-        if (Trim == null || !emptying.IsCompleted)
+        if (SetOption == null || !emptying.IsCompleted)
             return;
         var (size, limit) = (Environment.WorkingSet, trimsFrom);
         trimsFrom = Math.Max(Roomy, size < limit ? Math.Min(limit, size + Growth) : size + Growth);
@@ -67,8 +66,6 @@ static unsafe class NativeHeap
         {
             foreach (var (block, bytes) in blocks)
                 FreshPages.Empty((void*)block, bytes);
-            // Only small blocks and the other threads' arenas are left to it, which is soon done.
-            Trim(0);
         });
         if (emptied.Count == 0)
             emptiedAt = TextureMemory.Now;
