@@ -14,7 +14,7 @@ sealed class LoginBonuses(Call call, Player player)
 
     ulong Today => DayOf(call.Now);
 
-    /// <summary>For a log-in.</summary>
+    /// <summary>Lists the bonuses of a log-in that begins now, and keeps its day.</summary>
     public void ListDue()
     {
         call.Database.Do("REPLACE INTO login_days VALUES (?1, ?2)", player.Id, Today);

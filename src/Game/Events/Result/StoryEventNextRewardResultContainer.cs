@@ -21,7 +21,7 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
             NextRewardName = rewardName,
             RequireRewardPoint = toReward,
             LabelRewardComplete = Title("storyEvent_rewardsComplete").Within(240, 2).At(-313, 0),
-            NextStoryContainer = Group("Story", StoryTemplates.Framed(cover.Texture), Words(storyName, toStory).At(74, 0)),
+            NextStoryContainer = Group("Story", Framed(cover.Texture), Words(storyName, toStory).At(74, 0)),
             NextStoryImage = cover,
             NextStoryName = storyName,
             RequireStoryPoint = toStory,

@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Story;
 
 namespace Lanelight.Events;
 
@@ -15,7 +14,7 @@ public sealed class GetRewardMusicDialog : RewardDialog, ITemplate, IRewardNotic
         var text = Label("Text", Type.Body).Within(540, 2);
         var contents = Group("Contents",
             Rays("Rays", 280).At(0, 36),
-            StoryTemplates.Framed(jacket.Texture).At(0, 36),
+            Framed(jacket.Texture).At(0, 36),
             text.At(0, -100));
         return Window(new GetRewardMusicDialog { JacketLoader = jacket, ContentsText = text },
             DialogSize.M, "word_reward", contents, "dialog_button_ok");

@@ -26,6 +26,10 @@ public static partial class Templates
         .Add(new Image { Width = width, Height = height })
         .Put(new UITextureLoader { ShowIndicator = false, UnloadAssetBundle = false, AdjustTextureSize = false });
 
+    /// <summary>A picture with rounded corners in a white frame.</summary>
+    public static SceneObject Framed(Image picture) =>
+        Group("Framed", picture, Picture("Frame", "cover_frame", picture.Width + 12, picture.Height + 12));
+
     /// <summary>The place for a band's logo, which <see cref="LoadLogo"/> fills.</summary>
     public static UITextureLoader BandLogo(float width) => LoadedPicture("Logo", width, width * 220 / 420);
 

@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using Lanelight.Story;
 
 namespace Lanelight.Home;
 
@@ -18,7 +17,7 @@ public sealed class SongPlate : Component
         var plate = new SongPlate();
         return Group("Song",
             Picture("Plate", "tray", 372, 68).Tinted(Palette.Night.WithAlpha(0.72f)),
-            StoryTemplates.Framed(plate.jacket.Texture).At(-150, 0).Sized(0.55f),
+            Framed(plate.jacket.Texture).At(-150, 0).Sized(0.55f),
             plate.musicTitleLabel.At(-110, 15),
             plate.difficultySprite.At(-64, -15).Object.Sized(0.66f),
             plate.musicLevelController.At(-8, -14).Object.Sized(0.78f)).At(x, 329).KeepsTop().Put(plate);

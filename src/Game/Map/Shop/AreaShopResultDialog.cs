@@ -3,7 +3,6 @@ using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Home;
 using Lanelight.Protocol;
-using Lanelight.Story;
 using Lettering = Lanelight.Frame.Type;
 
 namespace Lanelight.Map;
@@ -24,7 +23,7 @@ public sealed class AreaShopResultDialog : ConfirmCommonDialog, ITemplate
         var contents = Group("Contents",
             RewardDialog.Rays("Rays", 220).At(0, 44),
             dialog.thumb,
-            StoryTemplates.Framed(dialog.jacket.Texture).At(0, 44).Hidden(),
+            Framed(dialog.jacket.Texture).At(0, 44).Hidden(),
             dialog.itemName,
             dialog.remark);
         return Window(dialog, DialogSize.M, null, contents, "dialog_button_ok");

@@ -1,7 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
-using Lanelight.Story;
 
 namespace Lanelight.Map;
 
@@ -18,7 +17,7 @@ public sealed class MusicShopConfirmDialog : SelectableCommonDialog, ITemplate
     {
         var dialog = new MusicShopConfirmDialog();
         var contents = Group("Contents",
-            StoryTemplates.Framed(dialog.thumb.Texture).At(-195, 54), dialog.title, dialog.band, dialog.infoButton, dialog.bill);
+            Framed(dialog.thumb.Texture).At(-195, 54), dialog.title, dialog.band, dialog.infoButton, dialog.bill);
         return Window(dialog, DialogSize.M, "dialog_areaShop_buyMusicConfirm", contents, "word_buy");
     }
 
@@ -49,7 +48,7 @@ public sealed class MusicShopDetailDialog : ConfirmCommonDialog, ITemplate
     {
         var dialog = new MusicShopDetailDialog();
         var contents = Group("Contents",
-            StoryTemplates.Framed(dialog.thumb.Texture).At(-172, 0), dialog.bandName, dialog.lyricist, dialog.composer, dialog.arranger);
+            Framed(dialog.thumb.Texture).At(-172, 0), dialog.bandName, dialog.lyricist, dialog.composer, dialog.arranger);
         return Window(dialog, DialogSize.M, "dialog_musicDetail_title", contents);
     }
 

@@ -2,7 +2,6 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
 using Lanelight.Protocol;
-using Lanelight.Story;
 
 namespace Lanelight.Map;
 
@@ -73,7 +72,7 @@ public sealed class MusicShopItemCell : Component, ITemplate
     {
         var cell = new MusicShopItemCell();
         var info = RoundButton("Info", "thin_info").Calls(cell.OnClickInfoButton);
-        var jacket = StoryTemplates.Framed(cell.jacketImageLoader.Texture);
+        var jacket = Framed(cell.jacketImageLoader.Texture);
         return cell.row.Template(jacket, cell.nameLabel, cell.credits, cell.band, info).Add(cell);
     }
 

@@ -5,7 +5,6 @@ using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Home;
 using Lanelight.Protocol;
-using Lanelight.Story;
 
 namespace Lanelight.MultiLive;
 
@@ -174,7 +173,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
     /// <summary>The first song in front, the next two behind it.</summary>
     SceneObject JacketFan()
     {
-        var framed = jackets.Select(jacket => StoryTemplates.Framed(jacket.Texture)).ToArray();
+        var framed = jackets.Select(jacket => Framed(jacket.Texture)).ToArray();
         (framed[1].Rotation, framed[2].Rotation) = (12, -12);
         return Group("Jackets", framed[1].At(-88, -6).Sized(0.86f), framed[2].At(88, -6).Sized(0.86f), framed[0].Sized(1.1f));
     }

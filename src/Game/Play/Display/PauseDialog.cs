@@ -47,7 +47,7 @@ public sealed class PauseDialog : SelectableCommonDialog, ITemplate
         var start = RhythmGameStartData.Instance;
         var gauge = Gauge("Progress", Width, 10).At(Left + Width / 2, -24);
         gauge.Init(0, (float)music.Length, (float)music.PlaybackTime);
-        return Group("Song", Story.StoryTemplates.Framed(PlayTemplates.Jacket(128)).At(-208, 0),
+        return Group("Song", Framed(PlayTemplates.Jacket(128)).At(-208, 0),
             Label("Title", Type.Heading, start.MusicTitle).ToTheRight().Within(Width).At(Left, 40),
             Label("Chart", Type.Strong with { Color = Palette.OfDifficulty(start.Difficulty) },
                 $"{start.Difficulty.ToUpperInvariant()} {start.PlayLevel}").ToTheRight().At(Left, 4),

@@ -23,7 +23,7 @@ static class Overlays
 
         return Group("GameStartInfo",
             PlayTemplates.Stretched("Back", "title_board", 0, 214, Display.ManualWidth, 300),
-            Story.StoryTemplates.Framed(PlayTemplates.Jacket(232)).At(369 - Display.ManualWidth / 2, 11),
+            Framed(PlayTemplates.Jacket(232)).At(369 - Display.ManualWidth / 2, 11),
             PlayTemplates.Stretched("LineAbove", $"title_line_{difficulty}", 160, 212, 1000, 5),
             PlayTemplates.Stretched("LineBelow", $"title_line_{difficulty}", 170, 511, 1000, 5),
             Picture("Difficulty", $"button_difficulty_{difficulty}_on").Placed(Left + 68, 280),

@@ -3,7 +3,6 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Home;
 using Lanelight.Play;
-using Lanelight.Story;
 using static Lanelight.Protocol.GameDefine;
 
 namespace Lanelight.Results;
@@ -155,7 +154,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         };
         var strip = Group("Song",
             Picture("Plate", "plate_page", 556, 78).At(-392, 0),
-            StoryTemplates.Framed(header.Jacket.Texture).At(-620, 0),
+            Framed(header.Jacket.Texture).At(-620, 0),
             header.MusicTitleLabel,
             header.DifficultyBackgroundSprite,
             header.LevelController,

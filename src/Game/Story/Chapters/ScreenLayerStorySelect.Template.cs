@@ -47,7 +47,7 @@ partial class ScreenLayerStorySelect
     }
 
     SceneObject Detail() => Group("Detail",
-        StoryTemplates.Framed(cover.Image).At(0, CoverY),
+        Framed(cover.Image).At(0, CoverY),
         Plate("Plate", CoverWidth + 12, 188).At(0, -179),
         detailSynopsis.At(-276, -179),
         bandIcon.At(-146, -320),

@@ -2,7 +2,6 @@ using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Tutorial;
-using static Lanelight.Story.StoryTemplates;
 
 namespace Lanelight.Story;
 

@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Content;
-using static Lanelight.Story.StoryTemplates;
 
 namespace Lanelight.Story;
 
