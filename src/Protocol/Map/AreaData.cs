@@ -9,7 +9,7 @@ namespace Lanelight.Protocol;
 [Message]
 public sealed class AreaData
 {
-    /// <summary>The other assets in an area's bundle: the ground's picture, and the atlas of the scenery.</summary>
+    /// <summary>The other assets in an area's bundle: the ground in tiles, and the atlas of the scenery.</summary>
     public const string GroundAsset = "ground", PiecesAsset = "pieces";
 
     [Field(1)] public AreaPoint size { get; set; } = new();

@@ -69,7 +69,7 @@ public static class AreaSteps
             throw area.Heading.Wrong($"there is no {folder}/ground.svg");
         if (area.Data.scenery.Find(piece => !File.Exists(FileOf(piece))) is { } undrawn)
             throw area.LineOf(undrawn).Wrong($"there is no {FileOf(undrawn)}");
-        yield return new PictureStep(bundle, AreaData.GroundAsset, $"{folder}/ground.svg", GroundScale, null);
+        yield return new TilesStep(bundle, AreaData.GroundAsset, $"{folder}/ground.svg", GroundScale);
         yield return new AtlasStep(bundle, AreaData.PiecesAsset, [.. area.Data.scenery.Select(FileOf).Distinct()], PiecesScale);
     }
 }

@@ -112,6 +112,22 @@ public sealed class SongFlows : FlowTest
     }
 
     [Fact]
+    public void The_rows_of_the_tutorial_stay_locked_when_the_window_grows()
+    {
+        TutorialManager.Instance.Initialize("live");
+        Play("open MusicSelect\nwait 0.5");
+        var drum = Scene.Roots.SelectMany(root => root.GetAllBelow<MusicSelectController>()).Single();
+        int Rows() => drum.Object.GetAllBelow<MusicSelectCell>().Count(row => row is not MusicSelectCellCurrent);
+        var before = Rows();
+        Display.Resize(1334, 1000);
+        Play("wait 0.2");
+        Assert.True(Rows() > before);
+        Assert.All(drum.Object.GetAllBelow<MusicSelectCell>().Where(row => row is not MusicSelectCellCurrent),
+            row => Assert.True(row.LockObject.Active));
+        Display.Resize(1334, 750);
+    }
+
+    [Fact]
     public void The_entrance_warns_of_too_few_boosts_and_keeps_an_incomplete_band_out_of_the_rooms()
     {
         Server.Order("take live_boost 0 10");

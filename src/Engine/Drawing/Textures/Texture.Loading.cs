@@ -3,6 +3,11 @@ namespace Lanelight.Engine;
 /// <summary>The way of the pixels: from the source into a buffer, from there to the graphics card, and out of memory.</summary>
 partial class Texture
 {
+    /// <summary>Bytes of unpacked pixels that wait to be sent, from which on more aren't unpacked before their turn.</summary>
+    const long MostAhead = 24 << 20;
+
+    static long ahead;
+
     /// <summary>From the start of their unpacking until the last row is sent.</summary>
     Task<PixelBuffer>? pixels;
     bool isCreated;
@@ -36,17 +41,26 @@ partial class Texture
         }
     }
 
+    static bool IsFarAhead => Interlocked.Read(ref ahead) >= MostAhead;
+
     bool HoldsPixels => isCreated || pixels != null;
+
+    bool CanUnpackAhead => !HoldsPixels && !IsDisposed && source != null && TextureMemory.LoadsAhead;
 
     /// <summary>Whether drawing it would wait for nothing.</summary>
     bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
 
-    /// <summary>Says that it is about to be shown: unless it is loaded, its unpacking begins. May be called on any thread.</summary>
+    /// <summary>
+    /// Says that it is about to be shown: unless it is loaded, its unpacking begins, now or when its turn to be sent comes.
+    /// May be called on any thread.
+    /// </summary>
     public void Prepare()
     {
+        if (!IsFarAhead)
+            BeginUnpacking();
+        else if (CanUnpackAhead)
+            TextureMemory.Add(this);
         UsedAt = TextureMemory.Now;
-        if (!HoldsPixels && !IsDisposed && source != null && TextureMemory.LoadsAhead)
-            Hold(Background.Run(Unpack));
     }
 
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
@@ -106,10 +120,31 @@ partial class Texture
 
     PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, halvings);
 
+    void BeginUnpacking()
+    {
+        UsedAt = TextureMemory.Now;
+        if (CanUnpackAhead)
+            Hold(Background.Run(Unpack));
+    }
+
     void Hold(Task<PixelBuffer> unpacking)
     {
-        (pixels, UsedAt) = (unpacking, TextureMemory.Now);
+        UsedAt = TextureMemory.Now;
+        if (Interlocked.CompareExchange(ref pixels, unpacking, null) == null)
+            Interlocked.Add(ref ahead, Bytes);
         TextureMemory.Add(this);
+    }
+
+    /// <summary>Keeps what was unpacked before its turn; where too much waits already, its sketch does until then.</summary>
+    void Hold(PixelBuffer unpacked)
+    {
+        if (whole.sketch == null || !IsFarAhead)
+        {
+            Hold(Task.FromResult(unpacked));
+            return;
+        }
+        unpacked.Dispose();
+        Prepare();
     }
 
     void Create(IGraphics graphics)
@@ -124,7 +159,9 @@ partial class Texture
 
     void SendRows(int rows)
     {
-        var buffer = (pixels ??= Task.FromResult(Unpack())).Result;
+        if (pixels == null)
+            Hold(Task.FromResult(Unpack()));
+        var buffer = pixels!.Result;
         Graphics?.Upload(handle, new PixelBox(0, sentRows, Width, rows), buffer.Rows(sentRows, rows));
         GC.KeepAlive(buffer);
         sentRows += rows;
@@ -133,6 +170,11 @@ partial class Texture
     }
 
     /// <summary>Beside the main thread: giving megabytes back to the system takes milliseconds.</summary>
-    void DropPixels() => Interlocked.Exchange(ref pixels, null)?.ContinueWith(static unpacked => unpacked.Result.Dispose(),
-        TaskContinuationOptions.OnlyOnRanToCompletion);
+    void DropPixels()
+    {
+        if (Interlocked.Exchange(ref pixels, null) is not { } dropped)
+            return;
+        Interlocked.Add(ref ahead, -Bytes);
+        dropped.ContinueWith(static unpacked => unpacked.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+    }
 }

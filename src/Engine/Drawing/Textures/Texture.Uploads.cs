@@ -23,7 +23,7 @@ partial class Texture
         var isPrepared = true;
         foreach (var texture in textures)
         {
-            texture.Prepare();
+            texture.BeginUnpacking();
             if (Graphics == null || texture.isCreated || texture.pixels == null)
                 continue;
             texture.room ??= NativeHeap.Reserve(texture.DriverBytes);
@@ -54,6 +54,8 @@ partial class Texture
         for (var bytes = 0L; waiting.TryPeek(out var next) && (bytes == 0 || bytes + next.Bytes <= Portion); bytes += next.Bytes)
             portion.Add(waiting.Dequeue());
         PrepareUpload(portion);
+        foreach (var later in waiting.TakeWhile(static _ => !IsFarAhead))
+            later.Prepare();
         return portion;
     }
 }

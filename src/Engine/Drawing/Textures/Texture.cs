@@ -73,7 +73,7 @@ public sealed partial class Texture : IDisposable
     {
         var texture = new Texture(picture) { Name = name };
         if (TextureMemory.LoadsAhead)
-            texture.Hold(Task.FromResult(texture.UnpackAndSketch()));
+            texture.Hold(texture.UnpackAndSketch());
         return texture;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class Texture : IDisposable
         if (!texture.CanHalve || !TextureMemory.LoadsAhead)
             return Unpacked(picture, name);
         texture.half = new Texture(texture);
-        texture.half.Hold(Task.FromResult(texture.half.UnpackAndSketch()));
+        texture.half.Hold(texture.half.UnpackAndSketch());
         return texture;
     }
 

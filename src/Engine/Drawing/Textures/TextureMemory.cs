@@ -9,8 +9,8 @@ public static class TextureMemory
     /// <summary>Steps for which a texture stays after its use, so that what blinks or has just been read isn't unloaded.</summary>
     internal const int Grace = 20;
 
-    /// <summary>Bytes unloaded in one step, and loaded or unloaded between two looks at the process's size.</summary>
-    const long Portion = 64 << 20, LookEvery = 4 << 20;
+    /// <summary>Bytes unloaded in one step.</summary>
+    const long Portion = 64 << 20;
 
     /// <summary>Bytes beyond the budget from which on there is no grace.</summary>
     const long Slack = 8 << 20;
@@ -24,7 +24,6 @@ public static class TextureMemory
 
     /// <summary>What was last used before this step goes, whatever the budget.</summary>
     static long outdatedBefore;
-    static long turnover;
     static long room;
 
     /// <summary>Of all textures that are loaded.</summary>
@@ -70,19 +69,13 @@ public static class TextureMemory
     internal static void Add(Texture texture)
     {
         lock (Gate)
-        {
             Bytes += Textures.Add(texture) ? texture.Bytes : 0;
-            turnover += texture.Bytes;
-        }
     }
 
     internal static void Remove(Texture texture)
     {
         lock (Gate)
-        {
             Bytes -= Textures.Remove(texture) ? texture.Bytes : 0;
-            turnover += texture.Bytes;
-        }
     }
 
     /// <summary>What is used from now on until the next step is on the screen.</summary>
@@ -94,11 +87,6 @@ public static class TextureMemory
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
         room = 0;
-        NativeHeap.FreeEmptied();
-        if (turnover < LookEvery)
-            return;
-        turnover = 0;
-        NativeHeap.TrimIfLarge();
     }
 
     static Texture? Outdated()

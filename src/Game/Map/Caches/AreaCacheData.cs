@@ -6,7 +6,7 @@ namespace Lanelight.Map;
 /// <summary>The layout and the pictures of one area.</summary>
 public sealed class AreaCacheData : BundleCacheData
 {
-    (Texture Ground, SpriteAtlas Pieces)? pictures;
+    (SpriteAtlas Ground, SpriteAtlas Pieces)? pictures;
     SceneObject? builtAhead;
 
     public uint areaId { get; private set; }
@@ -23,11 +23,11 @@ public sealed class AreaCacheData : BundleCacheData
     protected override Func<SceneObject>? Read(AssetBundle bundle)
     {
         if (bundle.Load<byte[]>(AreaData.AssetOf(areaId)) is not { } layout
-            || bundle.Load<SpriteImage>(AreaData.GroundAsset) is not { } ground
+            || bundle.Load<SpriteAtlas>(AreaData.GroundAsset) is not { } ground
             || bundle.Load<SpriteAtlas>(AreaData.PiecesAsset) is not { } pieces)
             return null;
         var area = new AreaTemplate(new QovSerializer().Deserialize<AreaData>(layout), ground, pieces);
-        pictures = (ground.Texture, pieces);
+        pictures = (ground, pieces);
         return area.Build;
     }
 

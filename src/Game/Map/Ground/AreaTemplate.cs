@@ -4,7 +4,7 @@ using Lanelight.Protocol;
 namespace Lanelight.Map;
 
 /// <summary>Builds the objects of an area from its layout and its pictures.</summary>
-sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
+sealed class AreaTemplate(AreaData area, SpriteAtlas ground, SpriteAtlas pieces)
 {
     static readonly Vector2 UpperLeft = new(0, 1);
 
@@ -37,19 +37,19 @@ sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
             background,
             Group("Pers", controller.StaticObjectParent, controller.areaItemObjectParent, controller.DynamicObjectParent),
             controller.iconAreaObjectsParent)
-        .Add(new ResourceContainer { UseResources = [(AreaData.GroundAsset, ground.Texture), (AreaData.PiecesAsset, pieces)] })
+        .Add(new ResourceContainer { UseResources = [(AreaData.GroundAsset, ground), (AreaData.PiecesAsset, pieces)] })
         .Add(controller);
     }
 
     AreaBgController Background()
     {
-        var views = Views(ground, UpperLeft, MapLayers.BG);
+        var views = Views(ground.Images, UpperLeft, MapLayers.BG);
         var containers = lights.Zip(views).ToDictionary(each => each.First.Zone, each => each.Second.Get<ColorFader>()!);
         return Group("BackGround", views).Put(new AreaBgController { bgContainers = containers });
     }
 
     SceneObject Scenery(AreaObject piece) =>
-        Placed(MapObjectStatic.Template(piece.name, 0, Views(pieces[piece.name], MapSprites.Middle, MapLayers.Object)), piece);
+        Placed(MapObjectStatic.Template(piece.name, 0, Views([pieces[piece.name]], MapSprites.Middle, MapLayers.Object)), piece);
 
     /// <summary>Only the thing is lifted, so that it is sorted by the cell below it.</summary>
     SceneObject SpawnPoint(AreaObject spawn)
@@ -70,12 +70,13 @@ sealed class AreaTemplate(AreaData area, SpriteImage ground, SpriteAtlas pieces)
         return item;
     }
 
-    SceneObject[] Views(SpriteImage? image, Vector2 pivot, SortingLayer layer) => Array.ConvertAll(lights, each =>
-    {
-        var sprite = MapSprites.Sprite("Picture", image, pivot, layer);
-        sprite.MultiplicationColor = each.Light;
-        return MapObjectViewController.View(each.Zone, sprite);
-    });
+    SceneObject[] Views(IReadOnlyCollection<SpriteImage?> images, Vector2 pivot, SortingLayer layer) =>
+        Array.ConvertAll(lights, each => MapObjectViewController.View(each.Zone, [.. images.Select(image =>
+        {
+            var sprite = MapSprites.Sprite("Picture", image, pivot, layer);
+            sprite.MultiplicationColor = each.Light;
+            return sprite.Object;
+        })]));
 
     sealed record Lighting(DailyTimeZone Zone, Color Light);
 }

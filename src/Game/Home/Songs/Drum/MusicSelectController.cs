@@ -32,6 +32,8 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>What a fine wheel has turned towards the next whole notch.</summary>
     float wheelRest;
 
+    bool areAllLocked;
+
     public ScrollState CurrentScrollState => scrollViewUpper.CurrentScrollState;
 
     bool IsTouchable => gestureTrigger.Enabled && Gestures.Enabled && upperListCell.Count > 0;
@@ -77,6 +79,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>All rows show a lock until their songs are shown anew; the centred song doesn't.</summary>
     public void ForcedLockAll()
     {
+        areAllLocked = true;
         foreach (var row in Rows)
             row.ForcedLock();
     }
@@ -113,8 +116,12 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>The window may change its height at any time; a drum that turns comes to rest first.</summary>
     protected override void OnUpdate()
     {
-        if (upperListCell.Count > 0 && CurrentScrollState == ScrollState.None && filledHeight != anchorSettingUpper.TargetWidget.Height)
-            FillAreas(ShownDifficulty);
+        if (upperListCell.Count == 0 || CurrentScrollState != ScrollState.None || filledHeight == anchorSettingUpper.TargetWidget.Height)
+            return;
+        var wereLocked = areAllLocked;
+        FillAreas(ShownDifficulty);
+        if (wereLocked)
+            ForcedLockAll();
     }
 
     IEnumerator Build(Action? onFinish)
@@ -168,6 +175,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
 
     void initMusicList(DifficultyType difficulty)
     {
+        areAllLocked = false;
         Fill(currentMusicCell, 0);
         for (var i = 0; i < upperListCell.Count; i++)
             Fill(upperListCell[i], -i);
