@@ -64,6 +64,17 @@ public sealed class TroubleFlows : IDisposable
             expect ConfirmCommonDialog "*couldn't be saved*"
             """);
         File.Delete(ServerFolder);
+        using (var other = new TcpListener(IPAddress.Loopback, game.Session.Server!.Address.Port))
+        {
+            other.Start();
+            Play("""
+                allow The server can't 'on'
+                tap "Try again"
+                wait 1
+                errors 3
+                expect ConfirmCommonDialog "*couldn't be saved*"
+                """);
+        }
         Play("""
             tap "Try again"
             allow account data register error

@@ -55,7 +55,15 @@ sealed class BuiltInServer(ServerOptions options) : Component
 
         void Retry()
         {
-            server.Order("on");
+            try
+            {
+                server.Order("on");
+            }
+            catch (FormatException refused)
+            {
+                // Another program may have taken its port meanwhile. What failed before is told again.
+                Log.Error(refused.Message);
+            }
             StartRoutine(Watch(server));
         }
     }
