@@ -11,6 +11,11 @@ sealed unsafe class PixelBuffer : SafeHandle
 {
     const int SketchShare = 8;
 
+    /// <summary>In bytes. Unpacking one this large keeps several cores busy by itself, and takes as much memory again meanwhile.</summary>
+    const int Large = 2 << 20;
+
+    static readonly Lock LargeOnes = new();
+
     readonly int width, height;
 
     PixelBuffer(int width, int height) : base(0, ownsHandle: true)
@@ -24,8 +29,7 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, halved in width and height so many times.</summary>
     public static PixelBuffer Of(IPicture picture, int halvings)
     {
-        var buffer = new PixelBuffer(picture.Width, picture.Height);
-        picture.CopyTo(buffer.Rows(0, picture.Height));
+        var buffer = Unpacked(picture);
         for (var i = 0; i < halvings; i++)
         {
             using var larger = buffer;
@@ -70,6 +74,21 @@ sealed unsafe class PixelBuffer : SafeHandle
     }
 
     Span<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(Rows(y, 1));
+
+    static PixelBuffer Unpacked(IPicture picture)
+    {
+        if (picture.Width * picture.Height * 4 < Large)
+            return Filled(picture);
+        lock (LargeOnes)
+            return Filled(picture);
+    }
+
+    static PixelBuffer Filled(IPicture picture)
+    {
+        var buffer = new PixelBuffer(picture.Width, picture.Height);
+        picture.CopyTo(buffer.Rows(0, picture.Height));
+        return buffer;
+    }
 
     PixelBuffer Halved()
     {

@@ -4,7 +4,7 @@ namespace Lanelight.Engine;
 partial class Texture
 {
     /// <summary>Bytes of unpacked pixels that wait to be sent, from which on more aren't unpacked before their turn.</summary>
-    const long MostAhead = 24 << 20;
+    const long MostAhead = 16 << 20;
 
     static long ahead;
 
