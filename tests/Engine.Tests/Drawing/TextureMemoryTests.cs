@@ -119,7 +119,7 @@ public sealed class TextureMemoryTests : EngineTest
     [Fact]
     public void Of_what_is_usually_shown_small_only_that_copy_is_unpacked_until_it_is_drawn_larger()
     {
-        var texture = Show(Texture.UnpackedHalf(new Tint(), "figure"), width: Side / 3);
+        var texture = Show(Texture.UnpackedSmall(new Tint(), "figure"), width: Side / 3);
         renderer.Draw(1);
         Assert.Equal(((Side / 2, Tint.Shade), texture.Bytes / 4, true), (card.Drawn, TextureMemory.Bytes, texture.IsLoaded));
 
@@ -131,6 +131,18 @@ public sealed class TextureMemoryTests : EngineTest
 
         texture.UnloadWithCopies();
         Assert.False(texture.IsLoaded);
+    }
+
+    [Fact]
+    public void In_a_small_window_a_ground_for_large_ones_loses_a_third_until_it_is_drawn_larger()
+    {
+        var texture = Show(Texture.Unpacked(new Tint(side: 1500, scale: 1.5f), "ground"), width: 1000);
+        renderer.Draw(1);
+        Assert.Equal(((1000, Tint.Shade), texture.Bytes * 4 / 9), (card.Drawn, TextureMemory.Bytes));
+
+        Root.GetAllBelow<Image>()[0].Width = 1200;
+        DrawWhenUnpacked();
+        Assert.Equal((1500, Tint.Shade), card.Drawn);
     }
 
     [Fact]
@@ -204,7 +216,7 @@ public sealed class TextureMemoryTests : EngineTest
     })];
 
     /// <summary>A picture of one shade, large unless said.</summary>
-    sealed class Tint(int side = Side) : IPicture
+    sealed class Tint(int side = Side, float scale = 1) : IPicture
     {
         public const byte Shade = 77;
 
@@ -212,7 +224,7 @@ public sealed class TextureMemoryTests : EngineTest
 
         public int Height => side;
 
-        public float Scale => 1;
+        public float Scale => scale;
 
         public int Unpackings { get; private set; }
 

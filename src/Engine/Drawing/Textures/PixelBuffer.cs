@@ -11,9 +11,7 @@ sealed unsafe class PixelBuffer : SafeHandle
 {
     const int SketchShare = 8;
 
-    /// <summary>In bytes. Unpacking one this large keeps several cores busy by itself, and takes as much memory again meanwhile.</summary>
-    const int Large = 2 << 20;
-
+    /// <summary>One at a time is as fast, and each takes as much memory again while it is unpacked.</summary>
     static readonly Lock LargeOnes = new();
 
     readonly int width, height;
@@ -26,14 +24,14 @@ sealed unsafe class PixelBuffer : SafeHandle
 
     public override bool IsInvalid => handle == 0;
 
-    /// <summary>A picture's pixels, halved in width and height so many times.</summary>
-    public static PixelBuffer Of(IPicture picture, int halvings)
+    /// <summary>A picture's pixels, with half the width and height for each reduction, or two thirds for the first.</summary>
+    public static PixelBuffer Of(IPicture picture, int reductions, bool losesThird)
     {
         var buffer = Unpacked(picture);
-        for (var i = 0; i < halvings; i++)
+        for (var i = 0; i < reductions; i++)
         {
             using var larger = buffer;
-            buffer = larger.Halved();
+            buffer = i == 0 && losesThird ? larger.WithoutThird() : larger.Halved();
         }
         return buffer;
     }
@@ -77,7 +75,7 @@ sealed unsafe class PixelBuffer : SafeHandle
 
     static PixelBuffer Unpacked(IPicture picture)
     {
-        if (picture.Width * picture.Height * 4 < Large)
+        if (picture.Width * picture.Height * 4 < Texture.Large)
             return Filled(picture);
         lock (LargeOnes)
             return Filled(picture);
@@ -102,6 +100,33 @@ sealed unsafe class PixelBuffer : SafeHandle
                 row[x] = Average(above[x * 2], above[x * 2 + 1], below[x * 2], below[x * 2 + 1]);
         }
         return half;
+    }
+
+    /// <summary>Four pixels for each block of nine, where the graphics card would take its samples.</summary>
+    PixelBuffer WithoutThird()
+    {
+        var smaller = new PixelBuffer(width / 3 * 2, height / 3 * 2);
+        for (var y = 0; y < smaller.height; y++)
+        {
+            var near = Row(y / 2 * 3 + y % 2 * 2);
+            var middle = Row(y / 2 * 3 + 1);
+            var row = smaller.Row(y);
+            for (int x = 0, from = 0; x < row.Length; x += 2, from += 3)
+            {
+                row[x] = Blend(near[from], near[from + 1], middle[from], middle[from + 1]);
+                row[x + 1] = Blend(near[from + 2], near[from + 1], middle[from + 2], middle[from + 1]);
+            }
+        }
+        return smaller;
+    }
+
+    /// <summary>Nine, three, three and one sixteenth, as <see cref="Average"/> does it.</summary>
+    static uint Blend(uint a, uint b, uint c, uint d)
+    {
+        const uint Two = 0x00ff00ff, Rounding = 0x00080008;
+        var even = 9 * (a & Two) + 3 * ((b & Two) + (c & Two)) + (d & Two) + Rounding;
+        var odd = 9 * (a >> 8 & Two) + 3 * ((b >> 8 & Two) + (c >> 8 & Two)) + (d >> 8 & Two) + Rounding;
+        return even >> 4 & Two | (odd >> 4 & Two) << 8;
     }
 
     /// <summary>Rounded, for two of the four channels at a time.</summary>

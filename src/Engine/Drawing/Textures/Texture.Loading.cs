@@ -15,7 +15,7 @@ partial class Texture
     int sentRows;
 
     /// <summary>Whether it can be shown at once: its pixels, or those of a halved copy, are on the graphics card or on their way.</summary>
-    public bool IsLoaded => HoldsPixels || half is { IsLoaded: true };
+    public bool IsLoaded => HoldsPixels || smaller is { IsLoaded: true };
 
     /// <summary>Whether all of it is on the graphics card.</summary>
     public bool IsSent => isCreated && sentRows == Height;
@@ -56,25 +56,26 @@ partial class Texture
     /// </summary>
     public void Prepare()
     {
+        var usual = Usual;
         if (!IsFarAhead)
-            BeginUnpacking();
-        else if (CanUnpackAhead)
-            TextureMemory.Add(this);
-        UsedAt = TextureMemory.Now;
+            usual.BeginUnpacking();
+        else if (usual.CanUnpackAhead)
+            TextureMemory.Add(usual);
+        usual.UsedAt = TextureMemory.Now;
     }
 
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
     public void Ready()
     {
         if (TextureMemory.LoadsAhead)
-            _ = Handle;
+            _ = Usual.Handle;
     }
 
     /// <summary>Sends the next rows to the graphics card, about so many bytes, and tells whether all had been there before.</summary>
     public bool ReadyInParts(int bytes)
     {
-        if (!HoldsPixels && half is { IsLoaded: true })
-            return half.ReadyInParts(bytes);
+        if (!HoldsPixels && (smaller is { IsLoaded: true } || Usual != this))
+            return Smaller.ReadyInParts(bytes);
         Prepare();
         if (Graphics == null || source == null || IsDisposed || IsSent || !TextureMemory.LoadsAhead)
             return true;
@@ -112,13 +113,13 @@ partial class Texture
     internal void UnloadWithCopies()
     {
         Unload();
-        half?.UnloadWithCopies();
+        smaller?.UnloadWithCopies();
     }
 
     /// <summary>Changes a part of a sheet; the pixels may be reused after the call.</summary>
     internal void Change(PixelBox area, ReadOnlySpan<byte> changed) => Graphics?.Upload(Handle, area, changed);
 
-    PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, halvings);
+    PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, reductions, whole.LosesThird);
 
     void BeginUnpacking()
     {

@@ -22,13 +22,7 @@ partial class Texture
     {
         var isPrepared = true;
         foreach (var texture in textures)
-        {
-            texture.BeginUnpacking();
-            if (Graphics == null || texture.isCreated || texture.pixels == null)
-                continue;
-            texture.room ??= NativeHeap.Reserve(texture.DriverBytes);
-            isPrepared &= texture.HasPixels;
-        }
+            isPrepared &= texture.Usual.PrepareOwnUpload();
         return isPrepared;
     }
 
@@ -46,6 +40,15 @@ partial class Texture
             portion.ForEach(static texture => texture.Ready());
             portion = PrepareNext(waiting);
         }
+    }
+
+    bool PrepareOwnUpload()
+    {
+        BeginUnpacking();
+        if (Graphics == null || isCreated || pixels == null)
+            return true;
+        room ??= NativeHeap.Reserve(DriverBytes);
+        return HasPixels;
     }
 
     static List<Texture> PrepareNext(Queue<Texture> waiting)

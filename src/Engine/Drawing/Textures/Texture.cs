@@ -6,20 +6,25 @@ namespace Lanelight.Engine;
 /// <summary>
 /// A picture for the graphics card. It keeps only its source, which is packed as a rule; the pixels are unpacked, sent when it
 /// is first drawn or by <see cref="Ready"/>, and dropped. <see cref="TextureMemory"/> may unload it whenever it isn't shown, and
-/// it loads again by itself, so nobody has to dispose it. One that is drawn small gets halved copies, so that it looks clean.
+/// it loads again by itself, so nobody has to dispose it. One that is drawn small gets smaller copies, so that it looks clean.
 /// </summary>
 public sealed partial class Texture : IDisposable
 {
     const int SmallestHalved = 64;
 
+    /// <summary>In bytes. Such a picture can fill much of the view, and unpacking it keeps several cores busy.</summary>
+    internal const int Large = 2 << 20;
+
     /// <summary>None for a target and a sheet.</summary>
     readonly IPicture? source;
     readonly bool isTarget;
 
-    /// <summary>The texture that it is a halved copy of, or itself.</summary>
+    /// <summary>The texture that it is a smaller copy of, or itself.</summary>
     readonly Texture whole;
-    readonly int halvings;
-    Texture? half;
+
+    /// <summary>How many times it was made smaller.</summary>
+    readonly int reductions;
+    Texture? smaller;
 
     /// <summary>A tiny copy, drawn in its place while its pixels are unpacked again. Without one, drawing waits for them.</summary>
     Texture? sketch;
@@ -30,9 +35,9 @@ public sealed partial class Texture : IDisposable
         (source, Scale, Repeats) = (picture, picture.Scale, repeats);
     }
 
-    Texture(Texture larger) : this(larger.Width / 2, larger.Height / 2)
+    Texture(Texture larger) : this(larger.Reduced(larger.Width), larger.Reduced(larger.Height))
     {
-        (source, whole, halvings, Name) = (larger.source, larger.whole, larger.halvings + 1, larger.Name);
+        (source, whole, reductions, Name) = (larger.source, larger.whole, larger.reductions + 1, larger.Name);
     }
 
     Texture(int width, int height, bool isTarget = false)
@@ -58,8 +63,27 @@ public sealed partial class Texture : IDisposable
     /// <summary>Beyond its edges it starts again; otherwise the outermost pixels go on.</summary>
     public bool Repeats { get; set; }
 
+    /// <summary>In a small window it is drawn at half its size or less, as a rule.</summary>
+    bool IsShownSmall { get; init; }
+
     /// <summary>It doesn't pop up or pulse: once it is drawn small, its full size will not be needed soon.</summary>
     internal bool HasSteadySize { get; set; }
+
+    /// <summary>
+    /// Itself, or in a small window the smaller copy that is as sharp there. The full size is then unpacked only for a drawing
+    /// that needs it.
+    /// </summary>
+    Texture Usual => Display.IsSmall && !HoldsPixels && CanShrink && (IsShownSmall || LosesThird) ? Smaller : this;
+
+    Texture Smaller => smaller ?? Interlocked.CompareExchange(ref smaller, new Texture(this), null) ?? smaller;
+
+    /// <summary>
+    /// A picture for large windows that fills the view: its first copy has two thirds of its width and height, and with that a
+    /// pixel for each design unit. All other copies are halved.
+    /// </summary>
+    bool LosesThird => whole == this && source is { Scale: 1.5f } && Bytes >= Large && Width % 3 == 0 && Height % 3 == 0;
+
+    bool CanShrink => source != null && !IsDisposed && Math.Min(Width, Height) >= SmallestHalved * 2;
 
     /// <summary>A single white pixel, for filling with a colour.</summary>
     public static Texture White { get; } = new(new Picture(1, 1, [255, 255, 255, 255]));
@@ -72,8 +96,7 @@ public sealed partial class Texture : IDisposable
     public static Texture Unpacked(IPicture picture, string name)
     {
         var texture = new Texture(picture) { Name = name };
-        if (TextureMemory.LoadsAhead)
-            texture.Hold(texture.UnpackAndSketch());
+        texture.UnpackNow();
         return texture;
     }
 
@@ -82,21 +105,15 @@ public sealed partial class Texture : IDisposable
     {
         var texture = new Texture(picture) { Name = name };
         if (TextureMemory.LoadsAhead)
-            texture.Hold(Background.Run(texture.UnpackAndSketch));
+            texture.Usual.Hold(Background.Run(texture.Usual.UnpackAndSketch));
         return texture;
     }
 
-    /// <summary>
-    /// As <see cref="Unpacked(IPicture, string)"/>, for what is shown at half its size or less: only that copy is unpacked. The
-    /// full size follows once a drawing needs it.
-    /// </summary>
-    internal static Texture UnpackedHalf(IPicture picture, string name)
+    /// <summary>As <see cref="Unpacked(IPicture, string)"/>, for what a small window shows at half its size or less.</summary>
+    internal static Texture UnpackedSmall(IPicture picture, string name)
     {
-        var texture = new Texture(picture) { Name = name };
-        if (!texture.CanHalve || !TextureMemory.LoadsAhead)
-            return Unpacked(picture, name);
-        texture.half = new Texture(texture);
-        texture.half.Hold(texture.half.UnpackAndSketch());
+        var texture = new Texture(picture) { Name = name, IsShownSmall = true };
+        texture.UnpackNow();
         return texture;
     }
 
@@ -114,7 +131,7 @@ public sealed partial class Texture : IDisposable
     public void Dispose()
     {
         IsDisposed = true;
-        half?.Dispose();
+        smaller?.Dispose();
         sketch?.Dispose();
         Unload();
     }
@@ -137,23 +154,32 @@ public sealed partial class Texture : IDisposable
     internal Texture FittingScale(float pixelsWide, float share)
     {
         var fitting = this;
-        while (pixelsWide < fitting.Width / 2 * share * 0.99f && fitting.CanHalve)
-            fitting = fitting.half ??= new Texture(fitting);
-        return fitting.AtHand();
+        while (fitting.CanShrink && pixelsWide < fitting.Reduced(fitting.Width) * share * (fitting.LosesThird ? 1.03f : 0.99f))
+            fitting = fitting.Smaller;
+        return fitting.OrStandIn();
     }
 
+    /// <summary>The copy to draw where nobody knows how large it comes out.</summary>
+    internal Texture AtHand() => Usual.OrStandIn();
+
     /// <summary>Itself, or while its pixels are unpacked beside the main thread, the best copy that needs no waiting.</summary>
-    internal Texture AtHand()
+    Texture OrStandIn()
     {
         var found = HasPixels || (whole == this && sketch == null) ? this : StandIn();
         found.Repeats = whole.Repeats;
         return found;
     }
 
-    /// <summary>Whether its size is steady, and a halved copy was drawn in that step.</summary>
-    internal bool YieldsToHalfAt(long step) => HasSteadySize && (half?.UsedAt == step || half?.half?.UsedAt == step);
+    /// <summary>Whether its size is steady, and a smaller copy was drawn in that step.</summary>
+    internal bool YieldsToSmallerAt(long step) => HasSteadySize && (smaller?.UsedAt == step || smaller?.smaller?.UsedAt == step);
 
-    bool CanHalve => source != null && !IsDisposed && Math.Min(Width, Height) >= SmallestHalved * 2;
+    int Reduced(int length) => LosesThird ? length * 2 / 3 : length / 2;
+
+    void UnpackNow()
+    {
+        if (TextureMemory.LoadsAhead)
+            Usual.Hold(Usual.UnpackAndSketch());
+    }
 
     PixelBuffer UnpackAndSketch()
     {
@@ -165,11 +191,11 @@ public sealed partial class Texture : IDisposable
 
     Texture StandIn()
     {
-        PrepareUpload(this);
-        for (var copy = whole; copy != null; copy = copy.half)
+        PrepareOwnUpload();
+        for (var copy = whole; copy != null; copy = copy.smaller)
             if (copy.HasPixels)
                 return copy;
-        return whole.sketch ?? whole;
+        return whole.sketch ?? whole.Usual;
     }
 
     static Picture Checks()

@@ -117,5 +117,5 @@ public static class TextureMemory
         return found;
     }
 
-    static bool MayGo(Texture texture) => KeepsAll ? texture.YieldsToHalfAt(pictureAt) : texture.CanUnload;
+    static bool MayGo(Texture texture) => KeepsAll ? texture.YieldsToSmallerAt(pictureAt) : texture.CanUnload;
 }

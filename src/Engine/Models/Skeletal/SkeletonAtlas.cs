@@ -12,7 +12,7 @@ namespace Lanelight.Engine;
 public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Vector2> joints, string skin) : IDisposable
 {
     /// <summary>In a small window, most places show figures at two fifths of their pictures' size at most.</summary>
-    readonly Texture[] pages = Texture.Unpacked(pictures, "small figure", Display.IsSmall ? Texture.UnpackedHalf : Texture.Unpacked);
+    readonly Texture[] pages = Texture.Unpacked(pictures, "small figure", Texture.UnpackedSmall);
     int users;
 
     /// <summary>Bones that lie elsewhere than the skeleton says; their children move with them.</summary>
