@@ -19,6 +19,9 @@ public static class CodeLoader
 
     static Task? loading;
 
+    /// <summary>Meanwhile the runtime's locks hold up whoever calls something for the first time.</summary>
+    public static bool IsLoading => loading is { IsCompleted: false };
+
     /// <summary>
     /// Loads all methods of these assemblies on a thread of its own, once in a process. One that wasn't compiled ahead of time
     /// is left out: compiling all of it would take many seconds.

@@ -22,7 +22,7 @@ public sealed class DemoLogin(string? nextScene) : Component
 
     IEnumerator LogIn()
     {
-        while (Scene.Find<TitleController>() is not { IsPrepared: true })
+        while (Scene.Find<TitleController>() is not { IsPrepared: true } || CodeLoader.IsLoading)
             yield return null;
         Scene.Find<TitleController>()!.StartWithoutTouch();
         while (UserDataManager.Instance.UserInfo == null)
