@@ -27,13 +27,10 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, with half the width and height for each reduction, or two thirds for the first.</summary>
     public static PixelBuffer Of(IPicture picture, int reductions, bool losesThird)
     {
-        var buffer = Unpacked(picture);
-        for (var i = 0; i < reductions; i++)
-        {
-            using var larger = buffer;
-            buffer = i == 0 && losesThird ? larger.WithoutThird() : larger.Halved();
-        }
-        return buffer;
+        if (picture.Width * picture.Height * 4 < Texture.Large)
+            return Reduced(picture, reductions, losesThird);
+        lock (LargeOnes)
+            return Reduced(picture, reductions, losesThird);
     }
 
     public static PixelBuffer Clear(int width, int height)
@@ -73,18 +70,15 @@ sealed unsafe class PixelBuffer : SafeHandle
 
     Span<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(Rows(y, 1));
 
-    static PixelBuffer Unpacked(IPicture picture)
-    {
-        if (picture.Width * picture.Height * 4 < Texture.Large)
-            return Filled(picture);
-        lock (LargeOnes)
-            return Filled(picture);
-    }
-
-    static PixelBuffer Filled(IPicture picture)
+    static PixelBuffer Reduced(IPicture picture, int reductions, bool losesThird)
     {
         var buffer = new PixelBuffer(picture.Width, picture.Height);
         picture.CopyTo(buffer.Rows(0, picture.Height));
+        for (var i = 0; i < reductions; i++)
+        {
+            using var larger = buffer;
+            buffer = i == 0 && losesThird ? larger.WithoutThird() : larger.Halved();
+        }
         return buffer;
     }
 
