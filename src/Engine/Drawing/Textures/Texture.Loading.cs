@@ -15,7 +15,7 @@ partial class Texture
     int sentRows;
 
     /// <summary>Whether it can be shown at once: its pixels, or those of a halved copy, are on the graphics card or on their way.</summary>
-    public bool IsLoaded => HoldsPixels || smaller is { IsLoaded: true };
+    public bool IsLoaded => TextureMemory.Holds(this) || smaller is { IsLoaded: true };
 
     /// <summary>Whether all of it is on the graphics card.</summary>
     public bool IsSent => isCreated && sentRows == Height;

@@ -72,6 +72,13 @@ public static class TextureMemory
             Bytes += Textures.Add(texture) ? texture.Bytes : 0;
     }
 
+    /// <summary>Whether it has been loaded, or waits for its turn.</summary>
+    internal static bool Holds(Texture texture)
+    {
+        lock (Gate)
+            return Textures.Contains(texture);
+    }
+
     internal static void Remove(Texture texture)
     {
         lock (Gate)
