@@ -9,6 +9,10 @@ namespace Lanelight.Engine;
 public static class Display
 {
     public const float ManualWidth = 1334;
+
+    /// <summary>How far pictures with a pixel for each unit are enlarged at most: enough for a screen of 1366 × 768.</summary>
+    internal const float SmallEnlargement = 1.03f;
+
     const float Widest = ManualWidth / 750;
     const float Narrowest = 4f / 3;
 
@@ -24,8 +28,8 @@ public static class Display
 
     public static float Aspect => Width / Height;
 
-    /// <summary>Whether it has no more pixels than the interface has units.</summary>
-    public static bool IsSmall => Width <= ManualWidth;
+    /// <summary>Whether it has hardly more pixels than the interface has units.</summary>
+    public static bool IsSmall => Width <= ManualWidth * SmallEnlargement;
 
     /// <summary>Where the view lies in the window, in pixels from the top left.</summary>
     public static Vector2 Corner { get; private set; }

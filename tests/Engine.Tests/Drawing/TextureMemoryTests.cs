@@ -133,9 +133,12 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.False(texture.IsLoaded);
     }
 
-    [Fact]
-    public void In_a_small_window_a_ground_for_large_ones_loses_a_third_until_it_is_drawn_larger()
+    [Theory]
+    [InlineData(1334, 750)]
+    [InlineData(1366, 768)]
+    public void In_a_small_window_a_ground_for_large_ones_loses_a_third_until_it_is_drawn_larger(int width, int height)
     {
+        Display.Resize(width, height);
         var texture = Show(Texture.Unpacked(new Tint(side: 1500, scale: 1.5f), "ground"), width: 1000);
         renderer.Draw(1);
         Assert.Equal(((1000, Tint.Shade), texture.Bytes * 4 / 9), (card.Drawn, TextureMemory.Bytes));
@@ -143,6 +146,39 @@ public sealed class TextureMemoryTests : EngineTest
         Root.GetAllBelow<Image>()[0].Width = 1200;
         DrawWhenUnpacked();
         Assert.Equal((1500, Tint.Shade), card.Drawn);
+    }
+
+    [Fact]
+    public void Behind_many_that_wait_to_be_sent_a_picture_counts_as_loaded_and_shows_a_sketch_until_its_turn()
+    {
+        var waiting = Enumerable.Range(0, 4).Select(static _ => Texture.Unpacked(new Tint(), "waiting")).ToList();
+        var source = new Tint();
+        var texture = Show(Texture.Unpacked(source, "picture"));
+        Assert.True(texture.IsLoaded);
+
+        source.MayUnpack.Reset();
+        renderer.Draw(1);
+        Assert.Equal((Side / 8, Tint.Shade), card.Drawn);
+
+        source.MayUnpack.Set();
+        Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        renderer.Draw(1);
+        Assert.Equal(((Side, Tint.Shade), 2), (card.Drawn, source.Unpackings));
+        waiting.ForEach(static texture => texture.Dispose());
+    }
+
+    [Fact]
+    public void The_main_thread_never_waits_for_a_large_picture_that_is_unpacked_beside_it()
+    {
+        var slow = new Tint();
+        slow.MayUnpack.Reset();
+        using var unpacking = Texture.Unpacking(slow, "slow");
+        slow.HasBegun.Wait(TimeSpan.FromSeconds(10));
+        var main = new Thread(static () => Texture.Unpacked(new Tint(), "own").Dispose());
+        main.Start();
+        main.Join(TimeSpan.FromSeconds(5));
+        Assert.Equal((false, 0), (main.IsAlive, slow.Unpackings));
+        slow.MayUnpack.Set();
     }
 
     [Fact]
@@ -230,8 +266,11 @@ public sealed class TextureMemoryTests : EngineTest
 
         public ManualResetEventSlim MayUnpack { get; } = new(true);
 
+        public ManualResetEventSlim HasBegun { get; } = new();
+
         public void CopyTo(Span<byte> pixels)
         {
+            HasBegun.Set();
             MayUnpack.Wait(TimeSpan.FromSeconds(10));
             pixels.Fill(Shade);
             Unpackings++;

@@ -179,6 +179,7 @@ public sealed class SpotAssetTests : ContentTest
         GC.Collect();
         Assert.Null(cache.Find("bundle", "text"));
         Assert.Null(cache.Find("bundle", "19"));
+        Assert.Same(later[^2], cache.Find("bundle", "18"));
         Assert.Same(shown, cache.Find("bundle", "shown"));
 
         [MethodImpl(MethodImplOptions.NoInlining)]

@@ -4,7 +4,7 @@ namespace Lanelight.Engine;
 
 /// <summary>
 /// Short-lived blocks that go back to the system when they are freed. On Linux large ones are mapped by themselves, since the
-/// allocator there would keep them, in the arena of each thread that ever unpacked a picture.
+/// allocator there would keep them.
 /// </summary>
 static unsafe partial class FreshPages
 {

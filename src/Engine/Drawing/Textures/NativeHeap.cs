@@ -80,9 +80,6 @@ static unsafe class NativeHeap
         }
 
         /// <summary>For one that isn't spent.</summary>
-        public void Dispose()
-        {
-            Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
-        }
+        public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
     }
 }

@@ -11,7 +11,9 @@ sealed unsafe class PixelBuffer : SafeHandle
 {
     const int SketchShare = 8;
 
-    /// <summary>One at a time is as fast, and each takes as much memory again while it is unpacked.</summary>
+    /// <summary>
+    /// Held by the thread that unpacks a large picture. One at a time is as fast, and each takes as much memory again meanwhile.
+    /// </summary>
     static readonly Lock LargeOnes = new();
 
     readonly int width, height;
@@ -27,7 +29,8 @@ sealed unsafe class PixelBuffer : SafeHandle
     /// <summary>A picture's pixels, with half the width and height for each reduction, or two thirds for the first.</summary>
     public static PixelBuffer Of(IPicture picture, int reductions, bool losesThird)
     {
-        if (picture.Width * picture.Height * 4 < Texture.Large)
+        // The main thread has the pool's threads help it. If these waited for it at the lock, both would stand still for seconds.
+        if (picture.Width * picture.Height * 4 < Texture.Large || !Thread.CurrentThread.IsThreadPoolThread)
             return Reduced(picture, reductions, losesThird);
         lock (LargeOnes)
             return Reduced(picture, reductions, losesThird);
@@ -114,7 +117,7 @@ sealed unsafe class PixelBuffer : SafeHandle
         return smaller;
     }
 
-    /// <summary>Nine, three, three and one sixteenth, as <see cref="Average"/> does it.</summary>
+    /// <summary>Nine sixteenths of the first pixel, three of each of the next two, one of the last. See <see cref="Average"/>.</summary>
     static uint Blend(uint a, uint b, uint c, uint d)
     {
         const uint Two = 0x00ff00ff, Rounding = 0x00080008;

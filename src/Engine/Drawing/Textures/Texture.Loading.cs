@@ -14,7 +14,10 @@ partial class Texture
     nint handle;
     int sentRows;
 
-    /// <summary>Whether it can be shown at once: its pixels, or those of a halved copy, are on the graphics card or on their way.</summary>
+    /// <summary>
+    /// Whether it can be shown at once, if only by its sketch: its pixels, or those of a smaller copy, are on the graphics card,
+    /// on their way, or wait for their turn to be unpacked.
+    /// </summary>
     public bool IsLoaded => TextureMemory.Holds(this) || smaller is { IsLoaded: true };
 
     /// <summary>Whether all of it is on the graphics card.</summary>
@@ -57,11 +60,11 @@ partial class Texture
     public void Prepare()
     {
         var usual = Usual;
+        usual.UsedAt = TextureMemory.Now;
         if (!IsFarAhead)
             usual.BeginUnpacking();
         else if (usual.CanUnpackAhead)
             TextureMemory.Add(usual);
-        usual.UsedAt = TextureMemory.Now;
     }
 
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>

@@ -104,8 +104,9 @@ public sealed partial class Texture : IDisposable
     public static Texture Unpacking(IPicture picture, string name)
     {
         var texture = new Texture(picture) { Name = name };
+        var usual = texture.Usual;
         if (TextureMemory.LoadsAhead)
-            texture.Usual.Hold(Background.Run(texture.Usual.UnpackAndSketch));
+            usual.Hold(Background.Run(usual.UnpackAndSketch));
         return texture;
     }
 
@@ -150,11 +151,15 @@ public sealed partial class Texture : IDisposable
     /// <summary>An empty texture that is filled piece by piece; it stays until it is disposed.</summary>
     internal static Texture Sheet(int width, int height) => new(width, height) { Name = "sheet" };
 
-    /// <summary>The copy to draw when this share of the width comes out so many pixels wide.</summary>
+    /// <summary>
+    /// The copy to draw when this share of the width comes out so many pixels wide. It is never enlarged, but for a ground's in a
+    /// window that is a little larger than the interface.
+    /// </summary>
     internal Texture FittingScale(float pixelsWide, float share)
     {
         var fitting = this;
-        while (fitting.CanShrink && pixelsWide < fitting.Reduced(fitting.Width) * share * (fitting.LosesThird ? 1.03f : 0.99f))
+        while (fitting.CanShrink
+            && pixelsWide < fitting.Reduced(fitting.Width) * share * (fitting.LosesThird ? Display.SmallEnlargement : 0.99f))
             fitting = fitting.Smaller;
         return fitting.OrStandIn();
     }
@@ -177,8 +182,9 @@ public sealed partial class Texture : IDisposable
 
     void UnpackNow()
     {
+        var usual = Usual;
         if (TextureMemory.LoadsAhead)
-            Usual.Hold(Usual.UnpackAndSketch());
+            usual.Hold(usual.UnpackAndSketch());
     }
 
     PixelBuffer UnpackAndSketch()

@@ -26,7 +26,7 @@ public static class TextureMemory
     static long outdatedBefore;
     static long room;
 
-    /// <summary>Of all textures that are loaded.</summary>
+    /// <summary>Of all textures that are loaded or wait for their turn.</summary>
     public static long Bytes { get; private set; }
 
     /// <summary>

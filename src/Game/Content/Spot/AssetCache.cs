@@ -2,7 +2,7 @@ namespace Lanelight.Content;
 
 /// <summary>
 /// Assets by bundle and name. The ones used last are kept up to a budget; older ones are found only as long as somebody else
-/// holds them. A picture is found only while <see cref="TextureMemory"/> keeps its pixels.
+/// holds them. A picture is found only until <see cref="TextureMemory"/> unloads it.
 /// </summary>
 sealed class AssetCache
 {
