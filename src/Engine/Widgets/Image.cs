@@ -35,6 +35,12 @@ public sealed class Image : Widget
         canvas.Blend = Blend.Normal;
     }
 
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Texture?.Prepare();
+    }
+
     protected internal override void OnDisable() => DropBlurred();
 
     internal override void OnCopied() => (blurred, blurredFrom) = (null, default);

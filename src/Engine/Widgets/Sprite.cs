@@ -69,6 +69,13 @@ public sealed class Sprite : Widget
         return this;
     }
 
+    /// <summary>Pages that were unloaded meanwhile are unpacked side by side, instead of one after another by the drawing.</summary>
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        image?.Texture.Prepare();
+    }
+
     protected internal override void Draw(Canvas canvas, float alpha)
     {
         if (image == null || Color.A * alpha <= 0 || FillAmount <= 0)

@@ -16,20 +16,23 @@ static unsafe class NativeHeap
     /// </summary>
     const int Alignment = 112;
 
-    /// <summary>In bytes: the largest block that is used again, and the most that stays free at the end of an arena.</summary>
-    const int LargestReused = 32 << 20, SpareEnd = 1 << 20;
+    /// <summary>In bytes: the largest block that is used again.</summary>
+    const int LargestReused = 32 << 20;
 
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
-    /// <summary>Large blocks are used again like all others; what is free at the end of a thread's arena goes back at once.</summary>
+    /// <summary>Large blocks are used again like all others, and nothing that is free goes back to the system.</summary>
     static NativeHeap()
     {
         if (SetOption == null)
             return;
         SetOption(MmapThreshold, LargestReused);
-        SetOption(TrimThreshold, SpareEnd);
+        SetOption(TrimThreshold, int.MaxValue);
     }
+
+    /// <summary>Has pages fetched beside this thread, so that the next allocations find them.</summary>
+    public static void FetchPages(int bytes) => Reserve(bytes)?.Dispose();
 
     /// <summary>None where the allocator wouldn't hand the block on.</summary>
     public static Reservation? Reserve(long bytes) =>
@@ -68,15 +71,12 @@ static unsafe class NativeHeap
 
         public Task Fetching { get; }
 
-        /// <summary>Frees the block just before the allocation, and keeps the allocator from giving it back to the system.</summary>
+        /// <summary>Frees the block just before the allocation.</summary>
         public T SpendOn<T>(Func<T> allocate)
         {
             Fetching.Wait();
-            SetOption(TrimThreshold, int.MaxValue);
             Free(block);
-            var made = allocate();
-            SetOption(TrimThreshold, SpareEnd);
-            return made;
+            return allocate();
         }
 
         /// <summary>For one that isn't spent.</summary>

@@ -54,14 +54,14 @@ partial class Texture
     bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
 
     /// <summary>
-    /// Says that it is about to be shown: unless it is loaded, its unpacking begins, now or when its turn to be sent comes.
-    /// May be called on any thread.
+    /// Says that it is about to be shown: unless it is loaded, its unpacking begins, now or when its turn to be sent comes. One
+    /// without a sketch has no time for that, but in a play, which sends all before it is seen. May be called on any thread.
     /// </summary>
     public void Prepare()
     {
         var usual = Usual;
         usual.UsedAt = TextureMemory.Now;
-        if (!IsFarAhead)
+        if (!IsFarAhead || (whole.sketch == null && !TextureMemory.KeepsAll))
             usual.BeginUnpacking();
         else if (usual.CanUnpackAhead)
             TextureMemory.Add(usual);

@@ -99,7 +99,7 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
     void HandOut()
     {
         var handedOut = 0L;
-        while (handedOut < FrameBudget && reading is [(var element, { IsCompleted: true } read), ..])
+        while (handedOut < FrameBudget && reading is [(var element, { IsCompleted: true } read), ..] && IsPrepared(read))
         {
             reading.RemoveAt(0);
             if (!read.IsCompletedSuccessfully || read.Result is not { } asset)
@@ -112,6 +112,10 @@ public sealed partial class SpotAssetManager : ContentManager<SpotAssetManager>
             element.Finish(LoadStatus.Success);
         }
     }
+
+    /// <summary>A large picture has its memory fetched before it is handed out, since its first drawing would take several frames for it.</summary>
+    static bool IsPrepared(Task<object?> read) =>
+        !read.IsCompletedSuccessfully || read.Result is not Texture { Bytes: > FrameBudget } picture || Texture.PrepareUpload(picture);
 
     void HealOrFail(ItemElement element, Exception? cause)
     {
