@@ -16,19 +16,19 @@ static unsafe class NativeHeap
     /// </summary>
     const int Alignment = 112;
 
-    /// <summary>In bytes: the largest block that is used again.</summary>
-    const int LargestReused = 32 << 20;
+    /// <summary>In bytes: the largest block that is used again, and the most that stays free at the heap's end.</summary>
+    const int LargestReused = 32 << 20, SpareEnd = 32 << 20;
 
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
-    /// <summary>Large blocks are used again like all others, and nothing that is free goes back to the system.</summary>
+    /// <summary>Large blocks are used again like all others; only much that is free at the heap's end goes back to the system.</summary>
     static NativeHeap()
     {
         if (SetOption == null)
             return;
         SetOption(MmapThreshold, LargestReused);
-        SetOption(TrimThreshold, int.MaxValue);
+        SetOption(TrimThreshold, SpareEnd);
     }
 
     /// <summary>Has pages fetched beside this thread, so that the next allocations find them.</summary>

@@ -55,13 +55,13 @@ partial class Texture
 
     /// <summary>
     /// Says that it is about to be shown: unless it is loaded, its unpacking begins, now or when its turn to be sent comes. One
-    /// without a sketch has no time for that, but in a play, which sends all before it is seen. May be called on any thread.
+    /// without a sketch waits less often, since its first drawing would wait too. May be called on any thread.
     /// </summary>
     public void Prepare()
     {
         var usual = Usual;
         usual.UsedAt = TextureMemory.Now;
-        if (!IsFarAhead || (whole.sketch == null && !TextureMemory.KeepsAll))
+        if (Interlocked.Read(ref ahead) < (whole.sketch == null ? 2 * MostAhead : MostAhead))
             usual.BeginUnpacking();
         else if (usual.CanUnpackAhead)
             TextureMemory.Add(usual);
