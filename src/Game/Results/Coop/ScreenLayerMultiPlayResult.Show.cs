@@ -48,10 +48,18 @@ partial class ScreenLayerMultiPlayResult
     void SetupPresentation()
     {
         SituationPortrait.Load();
-        stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
+        StartRoutine(OpenStamps());
         ClearJudgement.Init(() => showNextButton(OnClickPlayButton),
             SdCharacterController.PlayLiveGreatSuccess, SdCharacterController.PlayLiveSuccess, SdCharacterController.PlayLiveFailed);
         StartRoutine(loadSDCharacter());
+    }
+
+    /// <summary>A frame later, since the screen fills this one. What the others have sent during the loading arrives only then.</summary>
+    IEnumerator OpenStamps()
+    {
+        yield return null;
+        stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
+        Room.Client.IsPaused = false;
     }
 
     /// <summary>One in each frame, while the results go round.</summary>

@@ -28,7 +28,6 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
 
     MultiPlayResultRelayManager Room => Exchange.Room;
 
-    /// <summary>What the others have sent while the scene was loading arrives only after the last line.</summary>
     protected override void OnInitComponent()
     {
         localMatchingData = MatchingDataFile.ReadMatchingData();
@@ -40,7 +39,6 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
 
         Exchange.Setup(localMatchingData);
         SetupPresentation();
-        Room.Client.IsPaused = false;
     }
 
     protected override void OnFinishStartAnimation()
