@@ -31,6 +31,9 @@ public static class Display
     /// <summary>Whether it has hardly more pixels than the interface has units.</summary>
     public static bool IsSmall => Width <= ManualWidth * SmallEnlargement;
 
+    /// <summary>The same for a ground, which fills the view's height in any shape.</summary>
+    internal static bool IsLow => Height <= ManualWidth / Widest * SmallEnlargement;
+
     /// <summary>Where the view lies in the window, in pixels from the top left.</summary>
     public static Vector2 Corner { get; private set; }
 

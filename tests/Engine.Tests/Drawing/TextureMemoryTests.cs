@@ -149,6 +149,14 @@ public sealed class TextureMemoryTests : EngineTest
     }
 
     [Fact]
+    public void A_ground_stays_whole_in_a_narrow_window_whose_height_needs_it()
+    {
+        Display.Resize(1334, 1000);
+        var texture = Texture.Unpacked(new Tint(side: 1500, scale: 1.5f), "ground");
+        Assert.Equal(texture.Bytes, TextureMemory.Bytes);
+    }
+
+    [Fact]
     public void Behind_many_that_wait_to_be_sent_a_picture_counts_as_loaded_and_shows_a_sketch_until_its_turn()
     {
         var waiting = Enumerable.Range(0, 4).Select(static _ => Texture.Unpacked(new Tint(), "waiting")).ToList();

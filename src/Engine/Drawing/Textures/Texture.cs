@@ -73,7 +73,7 @@ public sealed partial class Texture : IDisposable
     /// Itself, or in a small window the smaller copy that is as sharp there. The full size is then unpacked only for a drawing
     /// that needs it.
     /// </summary>
-    Texture Usual => Display.IsSmall && !HoldsPixels && CanShrink && (IsShownSmall || LosesThird) ? Smaller : this;
+    Texture Usual => !HoldsPixels && CanShrink && (LosesThird ? Display.IsLow : IsShownSmall && Display.IsSmall) ? Smaller : this;
 
     Texture Smaller => smaller ?? Interlocked.CompareExchange(ref smaller, new Texture(this), null) ?? smaller;
 
