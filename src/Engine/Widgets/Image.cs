@@ -38,7 +38,8 @@ public sealed class Image : Widget
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        Texture?.Prepare();
+        if (Texture is { IsLoaded: false } unloaded)
+            unloaded.Prepare();
     }
 
     protected internal override void OnDisable() => DropBlurred();

@@ -73,7 +73,8 @@ public sealed class Sprite : Widget
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        image?.Texture.Prepare();
+        if (image?.Texture is { IsLoaded: false } unloaded)
+            unloaded.Prepare();
     }
 
     protected internal override void Draw(Canvas canvas, float alpha)

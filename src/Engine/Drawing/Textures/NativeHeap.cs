@@ -71,12 +71,15 @@ static unsafe class NativeHeap
 
         public Task Fetching { get; }
 
-        /// <summary>Frees the block just before the allocation.</summary>
+        /// <summary>Frees the block just before the allocation, and keeps the allocator from giving it back to the system.</summary>
         public T SpendOn<T>(Func<T> allocate)
         {
             Fetching.Wait();
+            SetOption(TrimThreshold, int.MaxValue);
             Free(block);
-            return allocate();
+            var made = allocate();
+            SetOption(TrimThreshold, SpareEnd);
+            return made;
         }
 
         /// <summary>For one that isn't spent.</summary>

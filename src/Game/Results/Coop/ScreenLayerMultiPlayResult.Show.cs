@@ -59,6 +59,8 @@ partial class ScreenLayerMultiPlayResult
     {
         yield return null;
         stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
+        // It takes stamps from its first frame on.
+        yield return null;
         Room.Client.IsPaused = false;
     }
 
