@@ -29,7 +29,7 @@ public static class Display
     public static float Aspect => Width / Height;
 
     /// <summary>Whether it has hardly more pixels than the interface has units.</summary>
-    public static bool IsSmall => Width <= ManualWidth * SmallEnlargement;
+    internal static bool IsSmall => Width <= ManualWidth * SmallEnlargement;
 
     /// <summary>The same for a ground, which fills the view's height in any shape.</summary>
     internal static bool IsLow => Height <= ManualWidth / Widest * SmallEnlargement;

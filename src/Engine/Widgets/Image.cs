@@ -38,8 +38,7 @@ public sealed class Image : Widget
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (Texture is { IsLoaded: false } unloaded)
-            unloaded.Prepare();
+        Texture?.PrepareUnlessLoaded();
     }
 
     protected internal override void OnDisable() => DropBlurred();

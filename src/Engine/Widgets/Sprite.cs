@@ -69,12 +69,10 @@ public sealed class Sprite : Widget
         return this;
     }
 
-    /// <summary>Pages that were unloaded meanwhile are unpacked side by side, instead of one after another by the drawing.</summary>
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (image?.Texture is { IsLoaded: false } unloaded)
-            unloaded.Prepare();
+        image?.Texture.PrepareUnlessLoaded();
     }
 
     protected internal override void Draw(Canvas canvas, float alpha)

@@ -91,14 +91,7 @@ public sealed class TextureMemoryTests : EngineTest
         {
             texture.Unload();
         }
-        source.MayUnpack.Reset();
-        renderer.Draw(1);
-        Assert.Equal((Side / 8, Tint.Shade), card.Drawn);
-
-        source.MayUnpack.Set();
-        Background.WaitForIdle(TimeSpan.FromSeconds(10));
-        renderer.Draw(1);
-        Assert.Equal(((Side, Tint.Shade), 2), (card.Drawn, source.Unpackings));
+        AssertSketchedUntilUnpackedAgain(source);
     }
 
     [Fact]
@@ -164,14 +157,7 @@ public sealed class TextureMemoryTests : EngineTest
         var texture = Show(Texture.Unpacked(source, "picture"));
         Assert.True(texture.IsLoaded);
 
-        source.MayUnpack.Reset();
-        renderer.Draw(1);
-        Assert.Equal((Side / 8, Tint.Shade), card.Drawn);
-
-        source.MayUnpack.Set();
-        Background.WaitForIdle(TimeSpan.FromSeconds(10));
-        renderer.Draw(1);
-        Assert.Equal(((Side, Tint.Shade), 2), (card.Drawn, source.Unpackings));
+        AssertSketchedUntilUnpackedAgain(source);
         waiting.ForEach(static texture => texture.Dispose());
     }
 
@@ -235,6 +221,18 @@ public sealed class TextureMemoryTests : EngineTest
     {
         TextureMemory.UnloadOlder();
         Step(20);
+    }
+
+    void AssertSketchedUntilUnpackedAgain(Tint source)
+    {
+        source.MayUnpack.Reset();
+        renderer.Draw(1);
+        Assert.Equal((Side / 8, Tint.Shade), card.Drawn);
+
+        source.MayUnpack.Set();
+        Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        renderer.Draw(1);
+        Assert.Equal(((Side, Tint.Shade), 2), (card.Drawn, source.Unpackings));
     }
 
     void DrawWhenUnpacked()

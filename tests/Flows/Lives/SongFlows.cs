@@ -117,13 +117,12 @@ public sealed class SongFlows : FlowTest
         TutorialManager.Instance.Initialize("live");
         Play("open MusicSelect\nwait 0.5");
         var drum = Scene.Roots.SelectMany(root => root.GetAllBelow<MusicSelectController>()).Single();
-        int Rows() => drum.Object.GetAllBelow<MusicSelectCell>().Count(row => row is not MusicSelectCellCurrent);
-        var before = Rows();
+        List<MusicSelectCell> Rows() => [.. drum.Object.GetAllBelow<MusicSelectCell>().Where(row => row is not MusicSelectCellCurrent)];
+        var before = Rows().Count;
         Display.Resize(1334, 1000);
         Play("wait 0.2");
-        Assert.True(Rows() > before);
-        Assert.All(drum.Object.GetAllBelow<MusicSelectCell>().Where(row => row is not MusicSelectCellCurrent),
-            row => Assert.True(row.LockObject.Active));
+        Assert.True(Rows().Count > before);
+        Assert.All(Rows(), static row => Assert.True(row.LockObject.Active));
         Display.Resize(1334, 750);
     }
 

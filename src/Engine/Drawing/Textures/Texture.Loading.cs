@@ -67,6 +67,16 @@ partial class Texture
             TextureMemory.Add(usual);
     }
 
+    /// <summary>
+    /// For whatever is switched on again: textures that were unloaded meanwhile are unpacked side by side, instead of one after
+    /// another by the drawing.
+    /// </summary>
+    internal void PrepareUnlessLoaded()
+    {
+        if (!IsLoaded)
+            Prepare();
+    }
+
     /// <summary>Sends the pixels to the graphics card now, so that its first drawing costs nothing.</summary>
     public void Ready()
     {
