@@ -34,12 +34,17 @@ public static class StoryScenes
             yield return (GetActionSetScenarioBundleName(id), ScenarioSceneData.IdOfActionSet(id), GetActionSetVoiceBundleName(id));
     }
 
-    /// <summary>Pushes the scenario screen with a scene. An id that no table names is taken for a built-in scene's.</summary>
-    public static ScreenLayerEvent Open(string id, bool withVoices = true)
+    /// <summary>Reads all tables for it. An id that none of them names is taken for a built-in scene's.</summary>
+    public static (string Bundle, string Id, string VoiceBundle) Find(string id) =>
+        All().FirstOrDefault(scene => scene.Id == id, (Bundle: "", Id: id, VoiceBundle: ""));
+
+    public static ScreenLayerEvent Open(string id, bool withVoices = true) => Open(Find(id), withVoices);
+
+    /// <summary>Pushes the scenario screen with a scene.</summary>
+    public static ScreenLayerEvent Open((string Bundle, string Id, string VoiceBundle) scene, bool withVoices)
     {
-        var (bundle, _, voices) = All().FirstOrDefault(scene => scene.Id == id, (Bundle: "", Id: id, VoiceBundle: ""));
         var screen = ScreenLayerEvent.Push();
-        screen.SetScenario(bundle, id, withVoices ? voices : "");
+        screen.SetScenario(scene.Bundle, scene.Id, withVoices ? scene.VoiceBundle : "");
         return screen;
     }
 }

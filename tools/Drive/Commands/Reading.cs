@@ -26,8 +26,9 @@ static class Reading
     static void Open(Driver driver, string id, bool withVoices)
     {
         driver.WaitUntil(() => ScreenManager.Instance.Exists() && Sight.IsAtRest ? null : "The menus don't come to rest");
+        var scene = StoryScenes.Find(id);
         ScreenLayerEvent screen = null!;
-        driver.StepWith(() => screen = StoryScenes.Open(id, withVoices));
+        driver.StepWith(() => screen = StoryScenes.Open(scene, withVoices));
         driver.WaitUntil(() => screen.ScenarioPlayer.IsPlaying || Scene.Find<AbstractDialog>() != null
             ? null
             : $"The scene stands at {screen.loadStatus}", Driver.LongPatience);

@@ -48,7 +48,7 @@ public static class TextureMemory
     }
 
     /// <summary>In bytes of pixels: what the town shows and a screen besides, and four targets of the window's size.</summary>
-    internal static long Budget => (76 << 20) + 4 * 4 * (long)(Display.Width * Display.Height);
+    internal static long Budget => (66 << 20) + 4 * 4 * (long)(Display.Width * Display.Height);
 
     /// <summary>Steps since the program began.</summary>
     internal static long Now { get; private set; }

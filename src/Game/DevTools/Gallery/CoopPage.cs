@@ -30,7 +30,6 @@ static class CoopPage
     /// <summary>Four members, and a place that nobody has.</summary>
     static void FillScores(SceneObject scores)
     {
-        MasterDataManager.Instance.UseBuiltTables();
         var cards = MasterDataManager.Instance.LoadMasterData()!.masterCharacterSituationMap!.entries!;
         var party = MultiPlayUtil.SerializeRoomPlayerParty(new("20", "not_doing", "normal"));
         var rows = scores.GetAllBelow<MultiPlayResultMemberCell>();

@@ -1,3 +1,5 @@
+using Lanelight.Client;
+
 namespace Lanelight.DevTools;
 
 /// <summary>Every widget and effect of the engine on a few pages, in the look of the game.</summary>
@@ -57,7 +59,11 @@ sealed class GalleryPages : Component
         Show();
     }
 
-    protected override void OnWake() => Show();
+    protected override void OnWake()
+    {
+        MasterDataManager.Instance.UseBuiltTables();
+        Show();
+    }
 
     void Show()
     {

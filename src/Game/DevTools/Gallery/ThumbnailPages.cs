@@ -9,6 +9,8 @@ namespace Lanelight.DevTools;
 /// <summary>Cards with all their marks, and every kind of reward; a tap on a reward opens its details.</summary>
 sealed class ThumbnailPage : Component
 {
+    IEnumerator<ThumbnailBase>? showing;
+
     public required SceneObject Cards { get; init; }
 
     public required SceneObject Rewards { get; init; }
@@ -23,11 +25,13 @@ sealed class ThumbnailPage : Component
             KitPage.Sheet("Rewards", 0, -158, 1254, 360, page.Rewards)).Add(page);
     }
 
-    protected override void OnStart()
+    protected override void OnStart() => showing = ShowCards().Concat(ShowRewards()).GetEnumerator();
+
+    /// <summary>One in each frame, since all at once would take longer than that.</summary>
+    protected override void OnUpdate() => showing?.MoveNext();
+
+    void ShowTitles()
     {
-        MasterDataManager.Instance.UseBuiltTables();
-        ShowCards();
-        ShowRewards();
         var card = Master.masterCharacterSituationMap!.entries!.Values.Last();
         WidgetUtil.InstantiateTemplate(CardTitle.Template, Rewards, "Title").At(880, -166).Get<CardTitle>()!
             .Setup(MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)!, card);
@@ -36,7 +40,7 @@ sealed class ThumbnailPage : Component
             .SetState(DegreeThumbnail.State.NotAcquired);
     }
 
-    void ShowCards()
+    IEnumerable<ThumbnailBase> ShowCards()
     {
         Action<CardThumbnail>[] looks =
         [
@@ -65,10 +69,11 @@ sealed class ThumbnailPage : Component
             thumbnail.SetThumbnailSize(ThumbnailSizeType.M);
             CardListPage.Show(thumbnail, row);
             look(thumbnail);
+            yield return thumbnail;
         }
     }
 
-    void ShowRewards()
+    IEnumerable<ThumbnailBase> ShowRewards()
     {
         (ResourceType Type, uint Id)[] rewards =
         [
@@ -92,7 +97,9 @@ sealed class ThumbnailPage : Component
             var thumbnail = PlayerResourceUtility.CreateThumbnail(type, id, i == 0 ? 184_300u : 25, place, ThumbnailSizeType.SM)!;
             thumbnail.Button!.Calls(() => PlayerResourceUtility.TapResourceInfo(type, id, thumbnail));
             place.AddChild(Label("Name", Type.Caption.Sized(14), PlayerResourceUtility.GetResourceName(type, id)).Within(96, 3).At(0, -80));
+            yield return thumbnail;
         }
+        ShowTitles();
     }
 }
 
@@ -138,7 +145,6 @@ sealed class CardListPage : DynamicScrollController<SituationData, CardThumbnail
 
     protected override void OnStart()
     {
-        MasterDataManager.Instance.UseBuiltTables();
         entriesFilteredModel.AddRange(Rows());
         loadEntriesView();
     }
