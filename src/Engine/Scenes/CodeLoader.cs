@@ -26,10 +26,12 @@ public static class CodeLoader
     /// Loads all methods of these assemblies on a thread of its own, once in a process. One that wasn't compiled ahead of time
     /// is left out: compiling all of it would take many seconds.
     /// </summary>
-    public static void Start(params Assembly[] assemblies) => loading ??= Background.Track(Task.Factory.StartNew(() =>
+    /// <param name="then">Uses once what makes its code only as it runs.</param>
+    public static void Start(Assembly[] assemblies, Action then) => loading ??= Background.Track(Task.Factory.StartNew(() =>
     {
         foreach (var assembly in assemblies.Where(static assembly => assembly.Location.Length > 0))
             Load(assembly);
+        then();
     }, TaskCreationOptions.LongRunning));
 
     static void Load(Assembly assembly)

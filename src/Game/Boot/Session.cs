@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine.Desktop;
+using Lanelight.MultiLive;
 using Lanelight.Server;
 
 namespace Lanelight.Boot;
@@ -78,8 +79,9 @@ public sealed class Session : IDisposable
         folderLock?.Dispose();
     }
 
-    static void LoadCode() =>
-        CodeLoader.Start(typeof(Scene).Assembly, typeof(Protocol.GameDefine).Assembly, typeof(Session).Assembly);
+    static void LoadCode() => CodeLoader.Start(
+        [typeof(Scene).Assembly, typeof(Protocol.GameDefine).Assembly, typeof(Session).Assembly],
+        MultiPlayUtil.Prepare);
 
     void LoadFirstScene()
     {

@@ -162,8 +162,6 @@ public sealed class LobbyManager : RealTimeNetworkBase
             onErrorDisconnected?.Invoke(errorInfo);
     }
 
-    protected override void OnWake() => Task.Run(MultiPlayUtil.Prepare);
-
     /// <summary>A minimised game stands still while its connection lives: it would lead a room that can never start.</summary>
     protected override void OnPause(bool paused)
     {
