@@ -8,7 +8,7 @@ namespace Lanelight.Engine;
 /// <summary>A typeface with its measures, all given for a size of 1.</summary>
 public sealed class Font
 {
-    static readonly List<Font> All = [];
+    static int count;
 
     readonly SKFont letters;
     /// <summary>Both libraries read the font from here for as long as it lives.</summary>
@@ -30,8 +30,7 @@ public sealed class Font
         face = new Face(new Blob(bytes.Data, data.Length, MemoryMode.ReadOnly), 0);
         shaper = new HarfBuzzSharp.Font(face);
         shaper.SetScale(1000, 1000);
-        Id = All.Count;
-        All.Add(this);
+        Id = count++;
     }
 
     public string Name { get; }

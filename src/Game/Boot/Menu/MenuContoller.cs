@@ -83,7 +83,7 @@ public sealed partial class MenuContoller : Component
         UserDataManager.Instance.SetTemporaryCache(Key, null);
     }
 
-    /// <summary>Beside the main thread; it also frees the pictures that nobody shows any more.</summary>
+    /// <summary>Beside the main thread.</summary>
     static void CollectGarbage() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
     static void loadStartScreen()

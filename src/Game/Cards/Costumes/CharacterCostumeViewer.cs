@@ -10,25 +10,19 @@ namespace Lanelight.Cards;
 /// A member who stands in a menu, in the costume that they wear, and says one of their lines when asked. A screen makes it once; on each
 /// visit it initialises it, shows it after its own start animation, and calls <see cref="Exit"/> and <see cref="Exited"/>.
 /// </summary>
-public sealed class CharacterCostumeViewer : Component
+public sealed partial class CharacterCostumeViewer : Component
 {
-    const string FallbackKey = "001_casual";
-
     /// <summary>The x of each side's marker.</summary>
     static readonly float[] SidePlaces = [-385, -200, 0, 200, 385];
 
     readonly Dictionary<Side, SceneObject> setupPotisionMap = [];
     TalkWindow talkWindow = null!;
     EventCharacter character = null!;
-    Line[] lines = [];
+    MenuRole role = MenuRole.Nobody;
     bool isBoot;
     Side showSide;
     float offsetX;
-    string completeLookResourceKey = "";
-    string voiceBundleName = "";
     int lipLevelIndex;
-    ItemElement? download;
-    Routine? loading;
     Routine? showing;
 
     public enum CategoryType { System, Profile }
@@ -38,19 +32,15 @@ public sealed class CharacterCostumeViewer : Component
     /// <summary>A model that can't be had still goes on to LoadComplete and Show, unseen: no screen waits for it for ever.</summary>
     public enum State { Ready, Downloading, Loading, LoadComplete, Show }
 
-    sealed record Line(string? Serif, string? Voice, string? Motion, string? Expression);
-
     public required SceneObject modelLayer { get; init; }
 
     public required SceneObject frontLayer { get; init; }
 
-    public uint CharacterId { get; private set; }
+    public uint CharacterId => role.CharacterId;
 
     public CategoryType categoryType { get; private set; }
 
     public State CurrentState { get; private set; }
-
-    public string CurrentLoadingLookResourceKey { get; private set; } = "";
 
     public float ShowFadeTime { get; set; } = VaskDeformModel.FADE_OPACITY_TIME;
 
@@ -59,10 +49,6 @@ public sealed class CharacterCostumeViewer : Component
     public Action? OnFinishTalkVoice { get; set; }
 
     VaskDeformModel Model => character.Model;
-
-    string loadingLookBundlePath => AssetBundleNames.GetDeformCharacterBundleName(CurrentLoadingLookResourceKey);
-
-    static MasterDataManager Master => MasterDataManager.Instance;
 
     public static CharacterCostumeViewer InstantiateViewer(SceneObject parent)
     {
@@ -81,10 +67,10 @@ public sealed class CharacterCostumeViewer : Component
     public void Initialize(string categoryName, Side showSide) => Initialize(categoryName, 0, showSide);
 
     public void Initialize(string categoryName, uint characterId, Side showSide) =>
-        Begin(CategoryType.System, showSide, () => ChooseFromCategory(categoryName, characterId));
+        Begin(CategoryType.System, showSide, () => MenuRole.OfCategory(categoryName, characterId));
 
     public void InitializeProfile(uint characterId, Side showSide) =>
-        Begin(CategoryType.Profile, showSide, () => ChooseProfile(characterId));
+        Begin(CategoryType.Profile, showSide, () => MenuRole.OfProfile(characterId));
 
     /// <summary>Hides member and window, and puts header and dialogs in front of the member to come.</summary>
     public void Initialize()
@@ -108,11 +94,11 @@ public sealed class CharacterCostumeViewer : Component
     /// <summary>Any of the member's lines; without lines nothing happens.</summary>
     public void Talk()
     {
-        if (lines.Length > 0)
-            Speak(lines[Random.Shared.Next(lines.Length)]);
+        if (role.Lines.Length > 0)
+            Speak(role.Lines[Random.Shared.Next(role.Lines.Length)]);
     }
 
-    public void Talk(MasterCommonsLook masterCommonsLook) => Speak(LineOf(masterCommonsLook));
+    public void Talk(MasterCommonsLook masterCommonsLook) => Speak(MenuRole.Line.Of(masterCommonsLook));
 
     public void CloseTalkWindow() => talkWindow.Close();
 
@@ -132,9 +118,7 @@ public sealed class CharacterCostumeViewer : Component
         CurrentState = State.Ready;
     }
 
-    /// <summary>
-    /// The screen has left. Only a garbage collection frees a released model's textures; left alone, hundreds of megabytes would pile up.
-    /// </summary>
+    /// <summary>The screen has left. The model's motions and packed pictures are many megabytes, collected beside the game.</summary>
     public void Exited()
     {
         ScreenManager.Instance.RevertModelLayerMode();
@@ -144,7 +128,7 @@ public sealed class CharacterCostumeViewer : Component
             Release();
             UseVoices("");
         }
-        lines = [];
+        role = role with { Lines = [] };
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
@@ -177,123 +161,21 @@ public sealed class CharacterCostumeViewer : Component
         modelLayer.AddChild(character.Object.SetLayerBelow(modelLayer.Layer));
     }
 
-    /// <param name="choose">Sets the member and the lines, and gives the model's key.</param>
-    void Begin(CategoryType category, Side side, Func<string> choose)
+    /// <param name="choose">Gives none when the player has no lines; then the last member stays.</param>
+    void Begin(CategoryType category, Side side, Func<MenuRole?> choose)
     {
         Initialize();
         (categoryType, showSide) = (category, side);
-        string key;
         try
         {
-            key = choose();
+            role = choose() ?? role with { ModelKey = MenuRole.FallbackKey };
         }
         catch (KeyNotFoundException e)
         {
             Debug.LogError($"{e.Message} {e.StackTrace}");
-            (CharacterId, lines, key) = (1, [new(Word("costumeViewer_greeting"), null, "idle01", null)], FallbackKey);
+            role = MenuRole.Fallback;
         }
-        Load(key);
-    }
-
-    string ChooseFromCategory(string categoryName, uint characterId)
-    {
-        if (UserDataManager.Instance.CommonsLookMap?.Get(categoryName)?.entries is not { Length: > 0 } owned ||
-            Master.GetMasterCommonsLookMap() is not { } table)
-            return FallbackKey;
-        var all = Array.ConvertAll(owned, look =>
-            table.Get(look.lookId) ?? throw new KeyNotFoundException($"There is no line {look.lookId}"));
-        uint[] speakers = [.. all.Select(look => look.characterId).Distinct()];
-        CharacterId = characterId != 0 ? characterId : speakers[Random.Shared.Next(speakers.Length)];
-        lines = [.. all.Where(look => look.characterId == CharacterId).Select(LineOf)];
-        return WornKey();
-    }
-
-    string ChooseProfile(uint characterId)
-    {
-        CharacterId = characterId;
-        var owned = UserDataManager.Instance.CharacterProfileLookMap?.Get(characterId)?.entries ?? [];
-        lines = [.. owned.Select(each => Master.GetMasterCharacterProfileLook(each.lookId) is { } look
-            ? new Line(look.serif, look.voice, look.motion, look.expression)
-            : throw new KeyNotFoundException($"There is no profile line {each.lookId}"))];
-        return WornKey();
-    }
-
-    string WornKey() => CostumeUtility.GetEquipDeformBundleName(CharacterId) is { Length: > 0 } key
-        ? key
-        : throw new KeyNotFoundException($"Character {CharacterId} has nothing to wear");
-
-    void Load(string key)
-    {
-        if (key == completeLookResourceKey)
-        {
-            CurrentState = State.LoadComplete;
-            return;
-        }
-        Release();
-        CurrentLoadingLookResourceKey = key;
-        if (!AssetBundleManager.Instance.CheckNeedsDownload(loadingLookBundlePath))
-        {
-            StartLoading();
-            return;
-        }
-        CurrentState = State.Downloading;
-        download = SpotAssetManager.Instance.DownloadAsset(loadingLookBundlePath, showDLIndicator: true, OnDownloaded);
-        if (download.loadStatus is LoadStatus.Success or LoadStatus.Error)
-            OnDownloaded(download);
-    }
-
-    /// <summary>A download goes on after the viewer has lost interest in it; only the latest counts.</summary>
-    void OnDownloaded(ItemElement element)
-    {
-        if (element != download)
-            return;
-        download = null;
-        if (element.loadStatus == LoadStatus.Success)
-            StartLoading();
-        else
-            FinishLoading();
-    }
-
-    void StartLoading()
-    {
-        CurrentState = State.Loading;
-        loading = AssetBundleManager.Instance.StartRoutine(LoadModel());
-    }
-
-    IEnumerator LoadModel()
-    {
-        var hasVoices = ClientConfig.IsAdditionalVoiceDL && CharacterId != 0;
-        UseVoices(hasVoices ? AssetBundleNames.GetSystemDeformVoiceBundleName(CharacterId) : "");
-        if (voiceBundleName != "" && !SoundManager.Instance.IsSoundBundleLoaded(voiceBundleName))
-            yield return SoundManager.Instance.LoadSoundBundleAsync(voiceBundleName);
-        yield return Model.LoadModelFromLocalCache(CurrentLoadingLookResourceKey);
-        Hide();
-        FinishLoading();
-    }
-
-    /// <summary>A key that failed is forgotten, so that choosing the same costume again tries it again.</summary>
-    void FinishLoading()
-    {
-        if (!Model.IsLoadSuccess)
-            CurrentLoadingLookResourceKey = "";
-        (completeLookResourceKey, CurrentState) = (CurrentLoadingLookResourceKey, State.LoadComplete);
-    }
-
-    void UseVoices(string bundleName)
-    {
-        if (voiceBundleName != "" && voiceBundleName != bundleName)
-            SoundManager.Instance.RemoveSoundBundle(voiceBundleName);
-        voiceBundleName = bundleName;
-    }
-
-    /// <summary>Lets go of the model, whether it is loaded or still on its way. Its bundle stays open.</summary>
-    void Release()
-    {
-        if (download != null)
-            SpotAssetManager.Instance.AbortDownload(loadingLookBundlePath);
-        loading?.Stop();
-        character.Destroy(isUnloadAB: false);
-        (download, completeLookResourceKey, CurrentState) = (null, "", State.Ready);
+        Load(role.ModelKey);
     }
 
     /// <summary>Also ends a fade that is under way, and closes a mouth that was cut off in the middle of a line.</summary>
@@ -322,7 +204,7 @@ public sealed class CharacterCostumeViewer : Component
         onFinish?.Invoke();
     }
 
-    void Speak(Line line)
+    void Speak(MenuRole.Line line)
     {
         if (!isBoot)
             return;
@@ -336,7 +218,7 @@ public sealed class CharacterCostumeViewer : Component
         talkWindow.Play();
     }
 
-    void Act(Line line, string cue)
+    void Act(MenuRole.Line line, string cue)
     {
         // Voices that could not be fetched, or have only just been chosen, leave the lips to the letters.
         var isVoiced = SoundManager.Instance.ExistsCueName(cue);
@@ -366,6 +248,4 @@ public sealed class CharacterCostumeViewer : Component
         lipLevelIndex = (lipLevelIndex + 1) % (2 * EventCharacter.LipLevels.Count);
         voice.MoveLipManual(EventCharacter.LipLevels[lipLevelIndex / 2]);
     }
-
-    static Line LineOf(MasterCommonsLook look) => new(look.serif, look.voice, look.motion, look.expression);
 }

@@ -134,7 +134,7 @@ partial class UserAccountManager
                 File.WriteAllBytes(Path.Combine(App.DataFolder, name), data);
             }
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("The account's neighbours can't be written", e);
         }

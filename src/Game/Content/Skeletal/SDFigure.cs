@@ -36,7 +36,7 @@ public sealed class SDFigure : SkeletonWidget
         {
             field = value;
             Dress(value);
-            HoldsInstrument = HoldsInstrument;
+            ShowSkin();
         }
     }
 
@@ -46,8 +46,7 @@ public sealed class SDFigure : SkeletonWidget
         set
         {
             field = value;
-            Skeleton.SetSkin(value && Atlas is { Skin.Length: > 0 } ? Atlas.Skin : Skeleton.Data.File.Skins[0].Name);
-            ShowPose();
+            ShowSkin();
         }
     }
 
@@ -142,6 +141,12 @@ public sealed class SDFigure : SkeletonWidget
         State.Complete += OnComplete;
         if (State.GetCurrent(BaseTrack) == null)
             StopPlaying();
+    }
+
+    void ShowSkin()
+    {
+        Skeleton.SetSkin(HoldsInstrument && Atlas is { Skin.Length: > 0 } ? Atlas.Skin : Skeleton.Data.File.Skins[0].Name);
+        ShowPose();
     }
 
     TrackEntry? Start(int track, string name)

@@ -156,7 +156,7 @@ public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
         return Group(nameof(ScreenLayerEvent), player).Add(new Panel()).Add(new ScreenLayerEvent(player));
     }
 
-    /// <summary>Textures go with the collection, which runs beside the game.</summary>
+    /// <summary>Motions and packed pictures go with the collection, which runs beside the game.</summary>
     static void CleanUpMemory(int actors)
     {
         if (actors < LargeCast && ++execTimeCount < VisitsBetweenCleanUps)
