@@ -78,7 +78,7 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
             var call = new Call(http, database, world);
             call.Identify(endpoint.Access);
             if (kept?.Find(database) is { } earlier)
-                return (earlier, call.Token);
+                return (Repeat(endpoint, call, earlier), call.Token);
 
             var written = database.RowsWritten;
             var answer = Run(endpoint, call, request);
@@ -103,6 +103,15 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
         if (message is IUpdatesResources updates)
             updates.updateResources = changed;
         return message as byte[] ?? Serializer.Serialize(message);
+    }
+
+    /// <summary>The first answer again, but with the tables that it brings as they are by now.</summary>
+    static byte[] Repeat(Endpoint endpoint, Call call, byte[] first)
+    {
+        if (endpoint.Reread(first) is not { updateResources: { } tables } answer)
+            return first;
+        call.Player.Renew(tables);
+        return Serializer.Serialize(answer);
     }
 
     static async Task<byte[]> ReadBody(HttpRequest request)

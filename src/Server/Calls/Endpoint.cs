@@ -40,6 +40,9 @@ sealed record Endpoint(string Method, string Path, Func<Call, object?, object> R
     /// <summary>Makes the request of its body.</summary>
     public Func<byte[], object?> Decode { get; private init; } = _ => null;
 
+    /// <summary>Reads an answer again that has brought tables of the player; null for any other.</summary>
+    public Func<byte[], IUpdatesResources?> Reread { get; private init; } = _ => null;
+
     /// <summary>Slow work that a change needs, done before its turn; what it returns takes the request's place.</summary>
     public Func<Call, object?, Task<object?>>? Prepare { get; private init; }
 
@@ -47,16 +50,20 @@ sealed record Endpoint(string Method, string Path, Func<Call, object?, object> R
         new("GET", path, (call, _) => answer(call));
 
     public static Endpoint Delete<TAnswer>(string path, Func<Call, TAnswer> answer) where TAnswer : class =>
-        new("DELETE", path, (call, _) => answer(call));
+        new("DELETE", path, (call, _) => answer(call)) { Reread = Read<TAnswer> };
 
     public static Endpoint Post<TAnswer>(string path, Func<Call, TAnswer> answer) where TAnswer : class =>
-        new("POST", path, (call, _) => answer(call));
+        new("POST", path, (call, _) => answer(call)) { Reread = Read<TAnswer> };
 
     public static Endpoint Put<TAnswer>(string path, Func<Call, TAnswer> answer) where TAnswer : class =>
-        new("PUT", path, (call, _) => answer(call));
+        new("PUT", path, (call, _) => answer(call)) { Reread = Read<TAnswer> };
 
     public static Endpoint Post<TRequest, TAnswer>(string path, Func<Call, TRequest, TAnswer> answer) where TAnswer : class =>
-        new("POST", path, (call, request) => answer(call, (TRequest)request!)) { Decode = body => Serializer.Deserialize<TRequest>(body) };
+        new("POST", path, (call, request) => answer(call, (TRequest)request!))
+        {
+            Decode = body => Serializer.Deserialize<TRequest>(body),
+            Reread = Read<TAnswer>,
+        };
 
     public static Endpoint Put<TRequest, TAnswer>(string path, Func<Call, TRequest, TAnswer> answer) where TAnswer : class =>
         Post(path, answer) with { Method = "PUT" };
@@ -71,4 +78,7 @@ sealed record Endpoint(string Method, string Path, Func<Call, object?, object> R
             Decode = body => Serializer.Deserialize<TRequest>(body),
             Prepare = async (call, request) => await prepare(call, (TRequest)request!),
         };
+
+    static IUpdatesResources? Read<TAnswer>(byte[] answer) =>
+        typeof(TAnswer).IsAssignableTo(typeof(IUpdatesResources)) ? (IUpdatesResources)Serializer.Deserialize<TAnswer>(answer)! : null;
 }

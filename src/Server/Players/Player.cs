@@ -99,6 +99,14 @@ sealed partial class Player
     /// <summary>Puts a table into the call's answer even if it hasn't changed.</summary>
     public void SendAgain(string table) => saved.Remove(table);
 
+    /// <summary>Replaces those tables that a game was once sent with the present ones.</summary>
+    public void Renew(SuiteUserGetResponse sent)
+    {
+        foreach (var (table, _) in AllTables)
+            if (table.GetValue(sent) != null)
+                table.SetValue(sent, table.GetValue(Tables));
+    }
+
     /// <summary>Saves what has changed, and returns those tables. The call does this when it ends.</summary>
     public SuiteUserGetResponse Save()
     {

@@ -72,6 +72,17 @@ public sealed class ExchangeTests : ServerTest
         Assert.Equal(seals - 32, (await caller.Tables()).user!.userGamedata!.seal);
     }
 
+    [Fact]
+    public async Task An_answer_that_comes_again_brings_the_tables_of_today()
+    {
+        await Begin(badges: 300);
+        await Send(Coins, "lost");
+        await Take(Stars);
+        var again = (await Send(Coins, "lost")).Answer!.updateResources!;
+        Assert.Equal(170u, again.userEventItemList!.entries!.Single().quantity);
+        Assert.Equal((await caller.Tables()).user!.userGamedata!.coin, again.user!.userGamedata!.coin);
+    }
+
     async Task Begin(int badges)
     {
         GoTo(2);
@@ -79,6 +90,8 @@ public sealed class ExchangeTests : ServerTest
         Server.Order($"give event_item 1 {badges}");
     }
 
-    async Task<HttpStatusCode> Take(string offer) =>
-        (await caller.Call<SuiteUserExchanges>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/{offer}", new EmptyRequest())).Status;
+    async Task<HttpStatusCode> Take(string offer) => (await Send(offer)).Status;
+
+    Task<(HttpStatusCode Status, SuiteUserExchanges? Answer)> Send(string offer, string? id = null) =>
+        caller.Call<SuiteUserExchanges>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/{offer}", new EmptyRequest(), id);
 }

@@ -53,6 +53,7 @@ static class Aim
         Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 
     /// <summary>A button takes its touches itself. For anything else a part of the same screen may, such as its list.</summary>
-    static bool TakesTouchFor(SceneObject hit, SceneObject item) =>
-        item.IsBelow(hit) || hit.IsBelow(item.GetAbove<VaskUIButton>()?.Object ?? Sight.ScreenOf(item));
+    static bool TakesTouchFor(SceneObject hit, SceneObject item) => item.GetAbove<VaskUIButton>() is { } button
+        ? hit.IsBelow(button.Object)
+        : item.IsBelow(hit) || hit.IsBelow(Sight.ScreenOf(item));
 }

@@ -97,23 +97,20 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         }
     }
 
-    /// <summary>A request that asks for what the last one failed to get takes its id.</summary>
+    /// <summary>A request that asks for what an earlier one may have got takes its id.</summary>
     void Identify(byte[] message)
     {
         wish = $"{CallMethod} {Name} {Convert.ToHexString(message)}";
-        var unanswered = APIManager.Instance.Unanswered;
-        requestId ??= (wish == unanswered.Wish ? unanswered.RequestId : null) ?? Guid.NewGuid().ToString("N");
+        requestId ??= APIManager.Instance.LostAnswers.GetValueOrDefault(wish) ?? Guid.NewGuid().ToString("N");
     }
 
     /// <summary>The server hasn't done what it refused. After any other failure, it may have.</summary>
     void NoteChange()
     {
-        var isAnswered = CurrentState == APIState.Complete;
-        APIManager.Instance.Unanswered = isAnswered ? default : (wish, requestId);
-        if (isAnswered)
-            APIManager.Instance.LostAnswers.Remove(requestId!);
+        if (CurrentState == APIState.Complete)
+            APIManager.Instance.LostAnswers.Remove(wish);
         else if (CurrentState != APIState.SentFailed && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError)
-            APIManager.Instance.LostAnswers.Add(requestId!);
+            APIManager.Instance.LostAnswers[wish] = requestId!;
     }
 
     IEnumerable<KeyValuePair<string, string>> Headers()

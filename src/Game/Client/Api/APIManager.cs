@@ -15,13 +15,10 @@ public sealed class APIManager : SingletonComponent<APIManager>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
 
     /// <summary>
-    /// The change that failed last, until another succeeds. The server may have made it, and only the answer was lost. So a player
-    /// who gives up and then asks for just the same repeats it under its id, and doesn't pay twice.
+    /// The changes whose answers were lost, each with its request id, until the player's tables are fetched anew. The server may have
+    /// made them. So a player who gives up and then asks for just the same repeats it under its id, and doesn't pay twice.
     /// </summary>
-    internal (string Wish, string? RequestId) Unanswered { get; set; }
-
-    /// <summary>The changes whose answers were lost, by their request ids. One that is repeated and answered isn't lost any more.</summary>
-    internal HashSet<string> LostAnswers { get; } = [];
+    internal Dictionary<string, string> LostAnswers { get; } = [];
 
     /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost.</summary>
     public bool IsBehind => LostAnswers.Count > 0;
@@ -66,9 +63,6 @@ public sealed class APIManager : SingletonComponent<APIManager>
         var fetching = GetExecutingAPI(new SuiteUserAPI().Execute(null))!;
         yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, updateAPIWaitTimeout);
         fetching.Abort();
-        // The player sees by now whether the change was made, and who asks for the same again wants it once more.
-        if (!IsBehind)
-            Unanswered = default;
     }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);

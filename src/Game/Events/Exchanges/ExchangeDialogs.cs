@@ -11,6 +11,9 @@ public sealed class ItemExchangeConfirmDialog : SelectableCommonDialog, ITemplat
     readonly Label beforeCostLabel = Label("Before", Type.Heading.Sized(24)).ToTheLeft().Within(160).At(-46, 0);
     readonly Label afterCostLabel = Label("After", Type.Heading.Sized(24)).ToTheRight().Within(200).At(48, 0);
 
+    /// <summary>The tapped offer's button can lie just behind the one that pays, where a double tap would hit both.</summary>
+    protected override float SecondsToLetGo => 0.5f;
+
     public static new SceneObject Template()
     {
         var dialog = new ItemExchangeConfirmDialog();

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Lanelight.Frame;
 
 /// <summary>A question with two buttons. Dialogs with two buttons and contents of their own derive from it.</summary>
@@ -14,6 +16,9 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
     public VaskUIButton CancelButton { get; } = Button("CancelButton", Look.Quiet, Word("dialog_button_cancel"));
 
     public Label? CancelButtonLabel => CancelButton.Label;
+
+    /// <summary>How long its buttons don't answer yet, for a dialog that may open under fingers which still tap.</summary>
+    protected virtual float SecondsToLetGo => 0;
 
     public static SceneObject Template()
     {
@@ -36,6 +41,13 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
         WidgetUtil.SetTextSafety(OkButtonLabel, okButtonLabel);
         WidgetUtil.SetTextSafety(CancelButtonLabel, cancelButtonLabel);
         checkAndSetupNegativeButton(CancelButton, CancelButtonLabel);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (SecondsToLetGo > 0)
+            StartRoutine(WaitForFingers());
     }
 
     public void SetContentsTextColorWhite()
@@ -63,4 +75,15 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
         else
             OnPressCancelButton();
     }
+
+    IEnumerator WaitForFingers()
+    {
+        LetTouch(false);
+        yield return Wait.Seconds(SecondsToLetGo);
+        if (CurrentState <= DialogState.Show)
+            LetTouch(true);
+    }
+
+    void LetTouch(bool isTouchable) =>
+        OkButton.Get<BoxCollider>()!.Enabled = CancelButton.Get<BoxCollider>()!.Enabled = isTouchable;
 }

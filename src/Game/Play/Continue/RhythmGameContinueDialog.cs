@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Client;
 using Lanelight.Events;
 using Lanelight.Protocol;
@@ -8,14 +7,14 @@ namespace Lanelight.Play;
 /// <summary>Offers to go on from where the life ran out, and shows what that leaves of the player's stars.</summary>
 public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
 {
-    /// <summary>Fingers that still beat on the lanes when the window comes shall neither pay nor give up.</summary>
-    const float SecondsToLetGo = 0.6f;
-
     public static long Stars => UserDataManager.Instance?.UserInfo?.Stars ?? 0;
 
     public required Label BeforeLabel { get; init; }
 
     public required Label AfterLabel { get; init; }
+
+    /// <summary>Fingers that still beat on the lanes when the window comes shall neither pay nor give up.</summary>
+    protected override float SecondsToLetGo => 0.6f;
 
     public static new SceneObject Template()
     {
@@ -35,22 +34,5 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
             "dialog_rhythmgameGameOver_continue", "dialog_rhythmgameGameOver_giveUp");
     }
 
-    public override void Open()
-    {
-        base.Open();
-        StartRoutine(WaitForFingers());
-    }
-
     protected override void OnEnable() => (BeforeLabel.Text, AfterLabel.Text) = ($"{Stars:N0}", $"{Stars - GameDefine.CONTINUE_STAR:N0}");
-
-    IEnumerator WaitForFingers()
-    {
-        LetTouch(false);
-        yield return Wait.Seconds(SecondsToLetGo);
-        if (CurrentState <= DialogState.Show)
-            LetTouch(true);
-    }
-
-    void LetTouch(bool isTouchable) =>
-        OkButton.Get<BoxCollider>()!.Enabled = CancelButton.Get<BoxCollider>()!.Enabled = isTouchable;
 }
