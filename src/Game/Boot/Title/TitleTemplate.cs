@@ -5,7 +5,7 @@ namespace Lanelight.Boot;
 /// <summary>The first scene: the evening bay, the bands on their road of lights, and all managers that stay from here on.</summary>
 partial class TitleController
 {
-    const int Notes = 6;
+    const int Notes = 9;
 
     /// <summary>The bands' singers, from left to right.</summary>
     static readonly int[] Singers = [1, 6, 11, 21, 16];

@@ -54,7 +54,7 @@ public sealed class ItemExchangeDoneDialog : RewardDialog, ITemplate
     public static new SceneObject Template()
     {
         var dialog = new ItemExchangeDoneDialog();
-        var contents = Group("Contents", Rays("Rays", 270).At(0, 36), dialog.showObjectParent, dialog.itemNameLabel);
+        var contents = Group("Contents", Rays("Rays", 250).At(0, 36), dialog.showObjectParent, dialog.itemNameLabel);
         return Window(dialog, DialogSize.M, "dialog_exchange_doneTitle", contents, "dialog_button_ok");
     }
 

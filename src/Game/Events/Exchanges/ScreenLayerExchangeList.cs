@@ -14,7 +14,7 @@ public sealed class ScreenLayerExchangeList : ScreenLayer, IMenuScreen
 
     static SceneObject Template()
     {
-        var view = DynamicList("Exchanges", ExchangeListCell.Width + 40, 630, topSpacing: 8, cellSpacing: Gap).Grows();
+        var view = DynamicList("Exchanges", ExchangeListCell.Width + 48, 638, cellSpacing: Gap).Grows();
         var list = view.Object.Parent!
             .Put(new ExchangeListGridController { DynamicScrollView = view, EntryTemplate = ExchangeListCell.Template });
         return Group("ExchangeList", Group("Contents", list.At(0, -32))).Add(new ScreenLayerExchangeList { GridController = list });

@@ -20,7 +20,7 @@ public sealed class GetTotalEventPointRewardDialog : RewardDialog, ITemplate
             ItemLabel = Label("Item", Type.Heading.Sized(24)).Within(540).At(0, -62),
             MessageLabel = Label("Message", Type.Body.In(Palette.Ink2)).Within(540).At(0, -108),
         };
-        var contents = Group("Contents", Rays("Rays", 270).At(0, 46), dialog.ThumbPos, dialog.ItemLabel, dialog.MessageLabel);
+        var contents = Group("Contents", Rays("Rays", 236).At(0, 46), dialog.ThumbPos, dialog.ItemLabel, dialog.MessageLabel);
         return Window(dialog, DialogSize.M, "dialog_eventReward_title", contents, "dialog_button_ok");
     }
 

@@ -242,6 +242,8 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
     static void LeaveForHome()
     {
         UserDataManager.Instance.DeleteTemporaryCache(UserDataManager.TemporaryCacheType.GachaSpinData);
+        // The town shows through the leaving page; the cover would be a flash of white between the two.
+        Screens.HideCoverBg();
         Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
     }
 }

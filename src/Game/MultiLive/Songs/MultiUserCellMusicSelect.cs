@@ -35,7 +35,7 @@ public sealed class MultiUserCellMusicSelect : MultiPlayRoomMemberCell
     public override void Setup(ulong userId, string userName, uint characterId, int displayOrder, uint situationId, string illustStatus)
     {
         base.Setup(userId, userName, characterId, displayOrder, situationId, illustStatus);
-        Thumbnail!.SetThumbnailSize(ThumbnailBase.ThumbnailSizeType.S);
+        Thumbnail?.SetThumbnailSize(ThumbnailBase.ThumbnailSizeType.S);
         SetActiveStateObject(true);
     }
 

@@ -19,7 +19,7 @@ public sealed class SuccessBandController : Component, ITemplate
             Fill("Ribbon", Palette.Dusk.WithAlpha(0.8f), 1500, 108),
             PlayPicture(Success, "PlayAtlas", "word_clear", 0.66f).Hidden(),
             PlayPicture(Failed, "PlayAtlas", "word_failed", 0.76f).Hidden());
-        return Group("SuccesBand", band.At(0, -292).Add(new Panel { Alpha = 0 }))
+        return Group("SuccesBand", band.At(0, -321).KeepsBottom().Add(new Panel { Alpha = 0 }))
             .Add(new SuccessBandController())
             .Add(new Animator { Controller = new AnimatorController(waiting, Cross(Success), Cross(Failed)) });
     }

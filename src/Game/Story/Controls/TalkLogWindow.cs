@@ -40,7 +40,7 @@ public sealed class TalkLogWindow : Component
         var title = Label("Title", Type.Heading, Word("scenarioLog_title"));
         var (frame, band) = (Picture("Window", "window", width, height), Picture("Header", "window_header", width - 80, 48));
         band.Object.AddChild(title).Add(new DialogHeader { BaseSprite = frame, HeaderImageSprite = band, TextLabel = title });
-        var window = frame.Object.AddChildren(band, view.Object.Parent, close.At(0, 58 - height / 2)).Add(new Panel());
+        var window = frame.Object.AddChildren(band, view.Object.Parent, close.At(0, 65 - height / 2)).Add(new Panel());
         var cover = Fill("Cover", Color.Clear, 1500, 1100).Object.Add(new BoxCollider())
             .Put(new ColorFader { DefaultColor = Color.Clear, IsAlphaZeroDeactive = false });
 
