@@ -49,6 +49,22 @@ public sealed class RequestTests : RequestTest
     }
 
     [Fact]
+    public void After_a_lost_answer_a_silent_server_holds_screens_up_less_each_time()
+    {
+        Server.Order("fail POST user/{user}/music/{music}/continue cut");
+        Run(new Purchase());
+        Assert.Equal([4, 2, 1, 1], [SecondsToCatchUp(), SecondsToCatchUp(), SecondsToCatchUp(), SecondsToCatchUp()]);
+
+        double SecondsToCatchUp()
+        {
+            Server.Order("fail GET suite/user/{user} stall");
+            var (start, wait) = (Time.RealTime, APIManager.Instance.StartRoutine(APIManager.Instance.CatchUp()));
+            Settle(() => wait.HasEnded, isStalled: true);
+            return Math.Round(Time.RealTime - start);
+        }
+    }
+
+    [Fact]
     public void A_server_that_is_gone_can_be_tried_again()
     {
         Server.Order("off");

@@ -7,9 +7,12 @@ namespace Lanelight.Client;
 public sealed class APIManager : SingletonComponent<APIManager>
 {
     /// <summary>Seconds that a screen waits for changes under way or their outcome, before it goes on without them.</summary>
-    const float updateAPIWaitTimeout = 4;
+    const float updateAPIWaitTimeout = 4, leastPatience = 1;
 
     readonly Dictionary<string, APICoreParam> executingAPI = [];
+
+    /// <summary>Seconds that the next <see cref="CatchUp"/> waits for the server.</summary>
+    float patience = updateAPIWaitTimeout;
 
     /// <summary>Enciphers the bodies of requests and answers.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
@@ -56,13 +59,17 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     public IEnumerator WaitFinishUpdateAPI(string ignoreApiId) => WaitWhile(() => IsExecutingUpdateAPI(ignoreApiId), updateAPIWaitTimeout);
 
-    /// <summary>Fetches all tables of the player once no change is under way, or gives up after a while.</summary>
+    /// <summary>Fetches all tables of the player once no change is under way. It waits less each time the server stays silent.</summary>
     public IEnumerator CatchUp()
     {
-        yield return WaitFinishUpdateAPI();
-        var fetching = GetExecutingAPI(new SuiteUserAPI().Execute(null))!;
-        yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, updateAPIWaitTimeout);
-        fetching.Abort();
+        yield return WaitWhile(IsExecutingUpdateAPI, patience);
+        if (!IsExecutingUpdateAPI())
+        {
+            var fetching = GetExecutingAPI(new SuiteUserAPI().Execute(null))!;
+            yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, patience);
+            fetching.Abort();
+        }
+        patience = IsBehind ? Math.Max(patience / 2, leastPatience) : updateAPIWaitTimeout;
     }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);
