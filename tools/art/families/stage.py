@@ -31,8 +31,8 @@ def pictures():
 
 
 def fever_hall(band):
-    """The hall under rays of all colours that spread from the big screen."""
-    out, rays = f'<image href="{band}.svg" width="1334" height="750"/>', 24
+    """The hall under rays of all colours that spread from the big screen. They end at the top, whose last row fills higher windows."""
+    out, rays = "", 24
     for n in range(rays):
         colour = RAINBOW[n % len(RAINBOW)]
         out += f'<defs><radialGradient id="ray{n}" gradientUnits="userSpaceOnUse" cx="667" cy="196" r="820">'
@@ -41,8 +41,11 @@ def fever_hall(band):
         ends = [(n + part) * math.tau / rays for part in (0.2, 0.8)]
         corners = "".join(f"L{num(667 + 1000 * math.cos(angle))} {num(196 + 1000 * math.sin(angle))}" for angle in ends)
         out += "</radialGradient></defs>" + path(f"M667 196{corners}Z", f"url(#ray{n})")
+    definition, fade = gradient([(0, "#fff", 0), (0.2, "#fff", 1)])
+    mask = definition + f'<mask id="fade">{rect(0, 0, 1334, 750, 0, fade)}</mask>'
     definition, night = gradient([(0.45, "#0D0730", 0), (0.7, "#0D0730", 1)])
-    return out + definition + rect(0, 0, 1334, 750, 0, night)
+    hall = f'<image href="{band}.svg" width="1334" height="750"/>'
+    return f'{hall}{mask}<g mask="url(#fade)">{out}</g>' + definition + rect(0, 0, 1334, 750, 0, night)
 
 
 def spotlight():
