@@ -6,8 +6,8 @@ using Lanelight.Results;
 namespace Lanelight.Map;
 
 /// <summary>
-/// The panel at the left edge with a row for each band that a talk has brought experience. When all rows have counted up, it
-/// tells of new ranks and of what has opened, and slides out.
+/// The panel beside home's round buttons with a row for each band that a talk has brought experience. When all rows have
+/// counted up, it tells of new ranks and of what has opened, and slides out.
 /// </summary>
 public sealed class AreaBankRankController : Component
 {
@@ -15,7 +15,7 @@ public sealed class AreaBankRankController : Component
 
     const float DEFAULT_X = -500, SlideDelay = 0.5f, SlideSeconds = 0.25f;
 
-    readonly Grid grid = Group("Grid").At(AreaBandRankCell.Width / 2 + 20, 190)
+    readonly Grid grid = Group("Grid").At(AreaBandRankCell.Width / 2 + 104, 180)
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = AreaBandRankCell.Height + 10 });
 
     readonly Dictionary<uint, AreaBandRankCell> cellMap = [];
@@ -110,7 +110,7 @@ public sealed class AreaBankRankController : Component
 /// <summary>A band's row in that panel.</summary>
 public sealed class AreaBandRankCell : BandRankCellBase, ITemplate
 {
-    public const float Width = 400, Height = 84;
+    public const float Width = 376, Height = 84;
 
     /// <summary>Where the band's chip lands.</summary>
     public SceneObject GaugeTransform => RankExpGauge;
@@ -119,11 +119,11 @@ public sealed class AreaBandRankCell : BandRankCellBase, ITemplate
     {
         var cell = new AreaBandRankCell
         {
-            IconLoader = LoadedPicture("Logo", 134, 70).At(-120, 0),
-            Rank = Label("Rank", Type.Heading.Sized(24)).ToTheRight().At(12, 17),
-            UpExp = ResultTemplates.Gain("UpExp", Palette.Grape).At(182, 16),
-            RankExpGauge = Gauge("Gauge", 168, 14).At(44, -17),
-            GaugeRatio = Number("Ratio", Type.Strong.Sized(16).In(Palette.Ink2), $"0'{Word("word_percentage")}'").At(182, -17),
+            IconLoader = LoadedPicture("Logo", 126, 66).At(-114, 0),
+            Rank = Label("Rank", Type.Heading.Sized(24)).ToTheRight().At(10, 17),
+            UpExp = ResultTemplates.Gain("UpExp", Palette.Grape).At(172, 16),
+            RankExpGauge = Gauge("Gauge", 164, 14).At(40, -17),
+            GaugeRatio = Number("Ratio", Type.Strong.Sized(16).In(Palette.Ink2), $"0'{Word("word_percentage")}'").At(172, -17),
             AnimationPutPosition = Group("Effects").At(24, 16),
         };
         cell.UpExp.Label.ToTheLeft();
@@ -131,7 +131,7 @@ public sealed class AreaBandRankCell : BandRankCellBase, ITemplate
         return Group("Band",
             Picture("Plate", "plate", Width, Height),
             cell.IconLoader,
-            Label("RankWord", Type.Strong.Sized(18).In(Palette.Ink2), Word("result_rank")).ToTheRight().At(-40, 15),
+            Label("RankWord", Type.Strong.Sized(18).In(Palette.Ink2), Word("result_rank")).ToTheRight().At(-42, 15),
             cell.Rank,
             cell.UpExp,
             cell.RankExpGauge,
