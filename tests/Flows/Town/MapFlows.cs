@@ -101,7 +101,7 @@ public sealed class MapFlows : BuiltInServerTest
             entries = [new() { contentType = "area", contentId = 2 }, new() { contentType = "shop_list", contentId = 21 }],
         }));
         Play("""
-            expect AreaUnlockDialog "You can go to School hall now."
+            expect AreaUnlockDialog "New on your map: School hall"
             shot new-area
             tap AreaUnlockDialog/ConfirmButton
             expect AreaItemUnlockDialog "Record shop: Second-Hand Wonders has Gerald's Younger Brother now."

@@ -103,6 +103,18 @@ public sealed class HeaderTests : FrameTest
     }
 
     [Fact]
+    public void A_back_button_that_was_switched_off_while_hidden_looks_so()
+    {
+        header.HideBackButton();
+        header.DisableButtons();
+        header.ShowBackButton();
+        Assert.Equal(Look.Back.In(ButtonState.Disabled), header.HeaderBackButton.Get<Sprite>()!.Image);
+
+        header.EnableButtons();
+        Assert.Equal(Look.Back.In(ButtonState.Normal), header.HeaderBackButton.Get<Sprite>()!.Image);
+    }
+
+    [Fact]
     public void The_rank_stands_beside_the_back_button_and_goes_with_the_main_info()
     {
         header.HideScreenName();

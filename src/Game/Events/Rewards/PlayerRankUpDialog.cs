@@ -62,8 +62,11 @@ public sealed class PlayerRankUpDialog : RewardDialog, ITemplate, IRankNotice
     {
         var master = MasterDataManager.Instance;
         (BeforeRankLabel.Text, AfterRankLabel.Text) = ($"{beforeRank}", $"{afterRank}");
-        LiveBoostDescription.Text = Word("dialog_rankUp_recoveryLiveBoost",
-            master.GetMasterPlayerExpTableMap()?.Get(afterRank)?.recoverValue ?? 0);
+        // Every rank brings its own, and one live may bring several ranks.
+        uint boosts = 0;
+        for (var rank = beforeRank + 1; rank <= afterRank; rank++)
+            boosts += master.GetMasterPlayerExpTableMap()?.Get(rank)?.recoverValue ?? 0;
+        LiveBoostDescription.Text = Word("dialog_rankUp_recoveryLiveBoost", boosts);
         LiveBoostCautionLabel.Text = Word("dialog_rankUp_liveBoostLimitCaution", master.GetConstants()?.BoostCapacity());
         foreach (var (rank, key) in Achievements)
             checkAndSendRankAchieve(beforeRank, afterRank, rank, key);

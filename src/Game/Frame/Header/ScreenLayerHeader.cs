@@ -70,7 +70,13 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void Hide(bool isAnimate) => Slide(HidePosition, isAnimate);
 
-    public void ShowBackButton() => Switch(HeaderBackButton, true);
+    public void ShowBackButton()
+    {
+        Switch(HeaderBackButton, true);
+        // What was switched off while it was hidden doesn't look so yet.
+        if (!HeaderBackButton.Enabled)
+            HeaderBackButton.SetState(ButtonState.Disabled);
+    }
 
     public void HideBackButton() => Switch(HeaderBackButton, false);
 
