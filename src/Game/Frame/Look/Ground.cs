@@ -5,6 +5,9 @@ namespace Lanelight.Frame;
 /// <summary>Keeps a picture of 16:9 as large as the view, whatever the window's shape.</summary>
 public sealed class FillsView : Component
 {
+    /// <summary>How far right of the picture's middle, at 16:9, lies what keeps its place while the picture grows.</summary>
+    public float Focus { get; set { field = value; Fit(); } }
+
     protected override void OnEnable()
     {
         Display.Resized += Fit;
@@ -13,7 +16,13 @@ public sealed class FillsView : Component
 
     protected override void OnDisable() => Display.Resized -= Fit;
 
-    void Fit() => Get<Widget>()!.Size = new Vector2(Display.ManualWidth / ScreenManager.ACTIVE_HEIGHT_16_9, 1) * Display.ActiveHeight;
+    void Fit()
+    {
+        var growth = Display.ActiveHeight / ScreenManager.ACTIVE_HEIGHT_16_9;
+        Get<Widget>()!.Size = new Vector2(Display.ManualWidth, ScreenManager.ACTIVE_HEIGHT_16_9) * growth;
+        if (Focus != 0)
+            Object.At(Focus * (1 - growth), 0);
+    }
 }
 
 partial class Templates

@@ -18,6 +18,9 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
     /// <summary>Where the letter stands unless a screen has room for it, measured from the middle of the upper edge.</summary>
     static readonly Vector2 Dock = new(580, -47);
 
+    /// <summary>The painted light bursts out behind the rank's letter, in every window.</summary>
+    const float BurstX = -250;
+
     SceneObject? hall;
 
     public static ScreenLayerData Record => new(MenuScreenType.ResultHeader, DisplayLayerType.Layer_Header, Template)
@@ -133,9 +136,14 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         FullComboStarAnimator.Object.Active = status == ClearStatus.full_combo;
     }
 
-    static SceneObject Hall() => Group("ResultHall",
-        Ground("Party", PlayArt.Picture($"Images/Result/{StageTemplates.Hall}").Texture).Object.Add(new FastImageBlurController()),
-        Fill("Background", Palette.Grape.WithAlpha(0), 1500, 1100)).Add(new Panel());
+    static SceneObject Hall()
+    {
+        var party = Ground("Party", PlayArt.Picture($"Images/Result/{StageTemplates.Hall}").Texture).Object;
+        party.Get<FillsView>()!.Focus = BurstX;
+        return Group("ResultHall",
+            party.Add(new FastImageBlurController()),
+            Fill("Background", Palette.Grape.WithAlpha(0), 1500, 1100)).Add(new Panel());
+    }
 
     static SceneObject Template()
     {
