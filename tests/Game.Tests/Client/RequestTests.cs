@@ -51,9 +51,17 @@ public sealed class RequestTests : RequestTest
     [Fact]
     public void After_a_lost_answer_a_silent_server_holds_screens_up_less_each_time()
     {
-        Server.Order("fail POST user/{user}/music/{music}/continue cut");
-        Run(new Purchase());
+        LoseAnswer();
         Assert.Equal([4, 2, 1, 1], [SecondsToCatchUp(), SecondsToCatchUp(), SecondsToCatchUp(), SecondsToCatchUp()]);
+        APIManager.Instance.LostAnswers.Clear();
+        LoseAnswer();
+        Assert.Equal(4, SecondsToCatchUp());
+
+        void LoseAnswer()
+        {
+            Server.Order("fail POST user/{user}/music/{music}/continue cut");
+            Run(new Purchase());
+        }
 
         double SecondsToCatchUp()
         {

@@ -110,7 +110,7 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
         if (CurrentState == APIState.Complete)
             APIManager.Instance.LostAnswers.Remove(wish);
         else if (CurrentState != APIState.SentFailed && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError)
-            APIManager.Instance.LostAnswers[wish] = requestId!;
+            APIManager.Instance.NoteLostAnswer(wish, requestId!);
     }
 
     IEnumerable<KeyValuePair<string, string>> Headers()

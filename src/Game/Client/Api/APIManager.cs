@@ -12,7 +12,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     readonly Dictionary<string, APICoreParam> executingAPI = [];
 
     /// <summary>Seconds that the next <see cref="CatchUp"/> waits for the server.</summary>
-    float patience = updateAPIWaitTimeout;
+    float patience;
 
     /// <summary>Enciphers the bodies of requests and answers.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
@@ -25,6 +25,13 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost.</summary>
     public bool IsBehind => LostAnswers.Count > 0;
+
+    internal void NoteLostAnswer(string wish, string requestId)
+    {
+        if (!IsBehind)
+            patience = updateAPIWaitTimeout;
+        LostAnswers[wish] = requestId;
+    }
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
     public string CallAPI<A, B>(string api, APICoreParam.Method method, A request, OnAPIEventHandler<A, B> onCallBackResponse,
@@ -69,7 +76,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
             yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, patience);
             fetching.Abort();
         }
-        patience = IsBehind ? Math.Max(patience / 2, leastPatience) : updateAPIWaitTimeout;
+        patience = Math.Max(patience / 2, leastPatience);
     }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);

@@ -193,7 +193,7 @@ public sealed class UIWebView : Component
         else if (picture.Split(':') is [var type, var number] && uint.TryParse(number, out var id))
         {
             var place = Group("Picture");
-            if (PlayerResourceUtility.CreateCard(type, id, place) is { } card)
+            if (PlayerResourceUtility.CreateCard(type, id, place) != null)
                 PlaceTile(cardsPerRow, Group("Tile", place.At(0, 16), title.Within(WidthOf(cardsPerRow) - 8).At(-16, -120)), 264);
             else
             {
