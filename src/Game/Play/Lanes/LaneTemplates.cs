@@ -11,7 +11,7 @@ static class LaneTemplates
 
     public static TapEffect Effect(string name, string picture, bool loops = false)
     {
-        var atlas = PlayArt.Atlas("Atlas/Play/EffectAtlas");
+        var atlas = PlayArt.Atlas("Atlas/Play/TapAtlas");
         // The drawings reach from the line upwards: their line lies 250 of 336 units below the top.
         var sprite = new SpriteRenderer { Order = EffectOrder, UnitSize = PlayField.Unit, Pivot = new Vector2(0.5f, 86 / 336f) };
         return new SceneObject(name, sprite).Put(new TapEffect(sprite,
