@@ -132,8 +132,8 @@ PAGES = {
     "C2": Page(
         "live-boost/setting",
         "Live boosts",
-        "A live spends boosts and brings many times as much for them.\n"
-        "They come back by themselves. Tap their gauge to choose how many.",
+        "A live spends boosts. The more it spends, the more it brings.\n"
+        "Boosts come back by themselves. Tap their gauge to choose how many.",
         ring(378, 250, 956, 496),
     ),
     "D1": Page(
