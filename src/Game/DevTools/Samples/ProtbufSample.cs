@@ -39,9 +39,6 @@ public sealed class ProtbufSample : Component
         return frame;
     }
 
-    /// <summary>The first text in JSON takes longer than a frame, so one is written ahead.</summary>
-    protected override void OnStart() => Background.Run(static () => JsonMapper.ToJson(new ItemData()));
-
     public void OnProtbufClick()
     {
         var random = Random.Shared;
