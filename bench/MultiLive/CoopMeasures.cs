@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Lanelight.Client;
 using Lanelight.Engine;
-using Lanelight.Game.Tests.MultiLive;
 using Lanelight.Play;
 
 namespace Lanelight.Bench.MultiLive;

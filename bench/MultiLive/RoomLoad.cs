@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Protocol.Rooms;
 using Lanelight.Server;
-using Lanelight.Server.Tests;
 
 namespace Lanelight.Bench;
 

@@ -15,8 +15,13 @@ public abstract class FlowTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
     Driver? game;
 
-    protected FlowTest(bool hasGuests = false) => Server = LocalServer.Start(
-        new(Path.Combine(folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer", HasGuests = hasGuests });
+    protected FlowTest(bool hasGuests = false)
+    {
+        // A flow draws next to nothing, so most of its time would go into pictures that nobody sees.
+        TextureMemory.LoadsAhead = false;
+        Server = LocalServer.Start(
+            new(Path.Combine(folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer", HasGuests = hasGuests });
+    }
 
     protected LocalServer Server { get; }
 

@@ -8,7 +8,7 @@ public sealed partial class ArrowTests
 {
     static readonly string[] Foundations = ["Frame", "Client", "Content"];
 
-    static readonly string Sources = Path.Combine(RepositoryRoot(), "src");
+    static readonly string Sources = Path.Combine(Repository.Root, "src");
 
     [Theory]
     [InlineData("Engine")]
@@ -53,12 +53,4 @@ public sealed partial class ArrowTests
     /// <summary>"Lanelight.Play" in a using or a namespace, and "Play.NoteManager" without one.</summary>
     [GeneratedRegex(@"(?<![\w.])(?<first>[A-Z]\w+)\.(?<second>[A-Z]\w+)")]
     private static partial Regex DottedName();
-
-    internal static string RepositoryRoot()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Lanelight.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        return folder;
-    }
 }

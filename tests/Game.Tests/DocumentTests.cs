@@ -7,7 +7,7 @@ public sealed partial class DocumentTests
     [Fact]
     public void Links_and_pictures_lead_to_files()
     {
-        var root = ArrowTests.RepositoryRoot();
+        var root = Repository.Root;
         var folders = new[] { "docs", "assets" }.Select(folder => Path.Combine(root, folder));
         string[] pages =
         [

@@ -9,7 +9,7 @@ namespace Lanelight.Studio.Tests;
 
 public sealed class ActionSetTests
 {
-    static readonly string Assets = Path.Combine(WorldTests.RepositoryRoot(), "assets");
+    static readonly string Assets = Path.Combine(Repository.Root, "assets");
 
     static readonly AreaFile Room = new("room.txt", """
         area 1

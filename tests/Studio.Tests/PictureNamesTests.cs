@@ -10,10 +10,10 @@ public class PictureNamesTests
     [Fact]
     public void EverythingThatTheWorldShowsIsDrawn()
     {
-        var drawn = PictureSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets/pictures"))
+        var drawn = PictureSteps.All(Path.Combine(Repository.Root, "assets/pictures"))
             .Select(step => (step.Bundle, step.Asset))
             .ToHashSet();
-        drawn.UnionWith(SkeletonSteps.All(Path.Combine(WorldTests.RepositoryRoot(), "assets")).Select(step => (step.Bundle, step.Asset)));
+        drawn.UnionWith(SkeletonSteps.All(Path.Combine(Repository.Root, "assets")).Select(step => (step.Bundle, step.Asset)));
 
         Assert.Empty(Shown().Where(picture => !drawn.Contains(picture)).Order());
     }
@@ -81,5 +81,5 @@ public class PictureNamesTests
     }
 
     static IReadOnlyList<Entry> Rows(string table) =>
-        new Table(Path.Combine(WorldTests.RepositoryRoot(), $"assets/world/{table}.csv")).Entries;
+        new Table(Path.Combine(Repository.Root, $"assets/world/{table}.csv")).Entries;
 }

@@ -8,7 +8,7 @@ namespace Lanelight.Studio.Tests;
 
 public sealed class StoryTests : IDisposable
 {
-    static readonly string Assets = Path.Combine(WorldTests.RepositoryRoot(), "assets");
+    static readonly string Assets = Path.Combine(Repository.Root, "assets");
 
     readonly string folder = Directory.CreateTempSubdirectory("stories").FullName;
 

@@ -31,7 +31,7 @@ public sealed partial class TextTests : IDisposable
     [Fact]
     public void EveryKeyThatTheCodeNamesIsInATable()
     {
-        var root = WorldTests.RepositoryRoot();
+        var root = Repository.Root;
         string[] Files(string folder, string pattern) =>
             Directory.GetFiles(Path.Combine(root, folder), pattern, SearchOption.AllDirectories);
         var keys = Files("assets/texts", "*.csv").SelectMany(File.ReadLines).Select(line => line.Split(',')[0]);

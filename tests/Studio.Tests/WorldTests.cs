@@ -5,7 +5,7 @@ namespace Lanelight.Studio.Tests;
 
 public sealed class WorldTests : IDisposable
 {
-    static readonly string Tables = Path.Combine(RepositoryRoot(), "assets/world");
+    static readonly string Tables = Path.Combine(Repository.Root, "assets/world");
 
     static readonly Song[] Songs =
     [
@@ -127,13 +127,5 @@ public sealed class WorldTests : IDisposable
     {
         foreach (var table in Directory.EnumerateFiles(Tables))
             File.Copy(table, Path.Combine(folder, Path.GetFileName(table)));
-    }
-
-    internal static string RepositoryRoot()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Lanelight.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        return folder;
     }
 }

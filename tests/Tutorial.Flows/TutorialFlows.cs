@@ -8,15 +8,13 @@ using static Lanelight.Protocol.TutorialState;
 namespace Lanelight.Flows;
 
 /// <summary>Whatever happens at a step of the tutorial, the player who then does what it asks comes to its next state.</summary>
-public sealed class TutorialFlows : IDisposable
+public sealed class TutorialFlows : BuiltInServerTest
 {
     const string Player = "suite/user/{user}", Chapter = $"POST {Player}/mainstory/{{chapter}}", Areas = $"GET {Player}/area";
     const string Result = $"PUT {Player}/music/{{music}}", Talk = $"POST {Player}/area/{{area}}/actionset/{{set}}";
     const string Name = "PUT user/{user}", Words = "POST validation/ngword";
 
     const string AnyError = "allow e";
-
-    Driver game = null!;
 
     /// <summary>The checkpoints at which the game waits for the player.</summary>
     public static TheoryData<TutorialState, string> Steps => new()
@@ -27,12 +25,6 @@ public sealed class TutorialFlows : IDisposable
         { area_talk, "worldMap enterCafe play" },
         { read_story_2, "entry storyTop story confirm play guid" },
     };
-
-    public void Dispose()
-    {
-        game.Dispose();
-        App.Begin();
-    }
 
     [Theory]
     [MemberData(nameof(Steps))]
@@ -50,7 +42,7 @@ public sealed class TutorialFlows : IDisposable
     {
         Begin(state);
         // So that a seed's moves meet the same screens, however fast this machine loads.
-        game.WaitForLoading = TimeSpan.FromSeconds(5);
+        Game.WaitForLoading = TimeSpan.FromSeconds(5);
         foreach (var (seed, checkPoint) in checkPoints.Split(' ').Index())
             Play($"follow {state} {checkPoint}", "key Escape", $"roam 4 {seed}");
         Finish(state);
@@ -112,15 +104,7 @@ public sealed class TutorialFlows : IDisposable
         Finish(live);
     }
 
-    void Begin(TutorialState state)
-    {
-        game = new Driver(new DriveOptions("")
-        {
-            Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Program = new ProgramOptions { Tutorial = state },
-        });
-        game.Start();
-    }
+    void Begin(TutorialState state) => Start("--tutorial", $"{state}");
 
     void Finish(TutorialState state)
     {
@@ -128,6 +112,4 @@ public sealed class TutorialFlows : IDisposable
         if (TutorialManager.Instance.IsComplete)
             Play("on to Home/Live");
     }
-
-    void Play(params string[] lines) => game.Play(lines);
 }

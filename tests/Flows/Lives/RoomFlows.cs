@@ -5,7 +5,6 @@ using Lanelight.MultiLive;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Protocol;
 using Lanelight.Protocol.Rooms;
-using Lanelight.Server.Tests;
 using static Lanelight.MultiLive.VaskRoomProperties;
 using static Lanelight.Protocol.RoomKeys;
 

@@ -5,7 +5,6 @@ using Lanelight.MultiLive;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Play;
 using Lanelight.Protocol;
-using Lanelight.Server.Tests;
 using static Lanelight.Protocol.MultiPlayState;
 using static Lanelight.Protocol.PlayerKeys;
 using static Lanelight.Protocol.RoomKeys;

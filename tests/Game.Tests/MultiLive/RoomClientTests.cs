@@ -3,7 +3,6 @@ using System.Text;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Protocol.Rooms;
 using Lanelight.Server;
-using Lanelight.Server.Tests;
 
 namespace Lanelight.Game.Tests.MultiLive;
 

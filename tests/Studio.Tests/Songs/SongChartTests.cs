@@ -6,7 +6,7 @@ namespace Lanelight.Studio.Tests.Songs;
 /// <summary>What makes the game's own charts good to play, beyond what the build refuses.</summary>
 public class SongChartTests
 {
-    static readonly string Folder = Path.Combine(WorldTests.RepositoryRoot(), "assets/songs");
+    static readonly string Folder = Path.Combine(Repository.Root, "assets/songs");
 
     public static TheoryData<string> Songs =>
         [.. Directory.GetFiles(Folder, "expert.bms", SearchOption.AllDirectories).Select(file => Directory.GetParent(file)!.Name)];

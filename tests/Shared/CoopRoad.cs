@@ -12,10 +12,10 @@ using Lanelight.Tutorial;
 using static Lanelight.MultiLive.VaskRoomProperties;
 using static Lanelight.Protocol.MultiPlayState;
 
-namespace Lanelight.Game.Tests.MultiLive;
+namespace Lanelight.Tests;
 
 /// <summary>The regular player on a server with guests, taken through a room into a real play without screens.</summary>
-sealed class CoopRoad : IDisposable
+public sealed class CoopRoad : IDisposable
 {
     public const string LobbyName = "public_test";
 

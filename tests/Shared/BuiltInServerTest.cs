@@ -2,11 +2,14 @@ using Lanelight.Boot;
 using Lanelight.Drive;
 using Lanelight.Engine;
 
-namespace Lanelight.Flows;
+namespace Lanelight.Tests;
 
 /// <summary>Flows on one device, started with options of the command line; the game brings its own server unless they name one.</summary>
 public abstract class BuiltInServerTest : IDisposable
 {
+    /// <summary>It draws next to nothing, so most of its time would go into pictures that nobody sees.</summary>
+    protected BuiltInServerTest() => TextureMemory.LoadsAhead = false;
+
     protected string Folder { get; } = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
 
     protected Driver Game { get; private set; } = null!;
@@ -30,5 +33,5 @@ public abstract class BuiltInServerTest : IDisposable
         Game.Start();
     }
 
-    protected void Play(string script) => Game.Play(script.Split('\n'));
+    protected void Play(params string[] lines) => Game.Play([.. lines.SelectMany(line => line.Split('\n'))]);
 }
