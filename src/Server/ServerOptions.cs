@@ -34,6 +34,17 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>Whether it answers the calls of the developers' window, with which any player moves the world's clock.</summary>
     public bool IsForDevelopers { get; init; }
 
-    /// <summary>Hears what went wrong, on any thread.</summary>
-    public Action<string> Log { get; init; } = Console.Error.WriteLine;
+    /// <summary>Hears what went wrong, on any thread. A log that can't be written, as on a full disk, loses its line and harms nobody.</summary>
+    public Action<string> Log { get; init => field = Unfailing(value); } = Unfailing(Console.Error.WriteLine);
+
+    static Action<string> Unfailing(Action<string> log) => line =>
+    {
+        try
+        {
+            log(line);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+        }
+    };
 }

@@ -29,9 +29,21 @@ public static class Log
 
     static void Write(LogEntry entry)
     {
-        // What is wrong with a file is said in one line; where the program noticed it helps nobody.
         if (entry.Level != LogLevel.Information)
-            Console.Error.WriteLine(entry.Cause is null or IOException ? entry.ToString() : $"{entry}\n{entry.Cause.StackTrace}");
+            Print(entry);
         Written?.Invoke(entry);
+    }
+
+    /// <summary>What is wrong with a file is said in one line; where the program noticed it helps nobody.</summary>
+    static void Print(LogEntry entry)
+    {
+        try
+        {
+            Console.Error.WriteLine(entry.Cause is null or IOException ? entry.ToString() : $"{entry}\n{entry.Cause.StackTrace}");
+        }
+        catch (IOException)
+        {
+            // The disk that holds the output is full. That ends no game.
+        }
     }
 }

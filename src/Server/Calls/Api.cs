@@ -34,8 +34,10 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
         }
         catch (Exception e) when (!http.RequestAborted.IsCancellationRequested)
         {
-            options.Log($"{endpoint.Method} {http.Request.Path}: {e}");
-            http.Response.StatusCode = Store.CantWrite(e) ? StatusCodes.Status507InsufficientStorage : 500;
+            // Games try again for as long as the disk is full, so one line has to do.
+            var isDiskFull = Store.CantWrite(e);
+            options.Log($"{endpoint.Method} {http.Request.Path}: {(isDiskFull ? e.Message : e)}");
+            http.Response.StatusCode = isDiskFull ? StatusCodes.Status507InsufficientStorage : 500;
         }
     }
 

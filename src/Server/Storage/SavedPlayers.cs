@@ -53,7 +53,15 @@ sealed class SavedPlayers : IDisposable
     {
         var commits = database.Number("UPDATE commits SET count = count + 1 RETURNING count");
         database.Do("COMMIT");
-        WriteCount(commits);
+        try
+        {
+            WriteCount(commits);
+        }
+        catch (IOException e)
+        {
+            // The changes are kept all the same: a count that is behind only notices fewer losses.
+            log($"The commits can't be counted: {e.Message}");
+        }
     }
 
     /// <summary>The old copy stays until the new one is whole.</summary>

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 using static SQLitePCL.raw;
 
@@ -15,6 +16,9 @@ sealed class Store : IDisposable
 
     /// <summary>After so long without a change, the write-ahead log is copied into the database's own file.</summary>
     static readonly TimeSpan Rest = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>So soon at the latest, also while changes keep coming. Until then a power cut would take the last ones back.</summary>
+    static readonly TimeSpan LongestUnsafe = TimeSpan.FromSeconds(1);
 
     readonly SavedPlayers files;
     readonly Action<string> log;
@@ -87,8 +91,10 @@ sealed class Store : IDisposable
     {
         foreach (var first in waiting.GetConsumingEnumerable())
         {
+            var unsafeFor = Stopwatch.StartNew();
             Commit(first);
-            while (waiting.TryTake(out var next, Rest))
+            while (LongestUnsafe - unsafeFor.Elapsed is var left && left > TimeSpan.Zero
+                && waiting.TryTake(out var next, left < Rest ? left : Rest))
                 Commit(next);
             Checkpoint();
         }

@@ -100,6 +100,11 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(Damaged, await LogIn(caller));
     }
 
+    /// <summary>It lies on the same disk as the players, and is written on the thread that saves them.</summary>
+    [Fact]
+    public void A_log_whose_disk_is_full_fails_nobody() =>
+        new ServerOptions("", "") { Log = _ => throw new IOException("No space left on device") }.Log("The disk is full");
+
     [Fact]
     public async Task Commits_that_went_missing_are_noticed()
     {
