@@ -1,3 +1,4 @@
+using Lanelight.Studio.Songs.Charts;
 using Lanelight.Studio.Songs.Scores;
 
 namespace Lanelight.Studio.Tests.Songs;
@@ -19,6 +20,7 @@ public sealed class ScoreTests : IDisposable
     readonly Dictionary<string, Instrument> instruments = new()
     {
         ["piano"] = new Instrument("piano") { Low = 48, High = 84, Voices = 3, Layers = { new Layer(0, 0) } },
+        ["singer"] = new Instrument("singer") { Layers = { new Layer(0, 0) { Sings = true } } },
         ["kit"] = new Instrument("kit") { Layers = { new Layer(128, 0) } },
     };
 
@@ -94,12 +96,44 @@ public sealed class ScoreTests : IDisposable
     [InlineData("section A 2 force 80\n  chords home\n  lead tune", 9, "'tune'")]
     [InlineData("line tune\n  C2\nsection A 1 force 80\n  chords home[1]\n  lead tune", 11, "C2 in bar 1")]
     [InlineData("chords away\n  C | Hm", 8, "'Hm'")]
+    [InlineData("part voice singer\nsinger 8 la", 7, "a line 'singer' above")]
     public void MistakesNameTheirLine(string text, int line, string what)
     {
         var fault = Assert.Throws<BadAssetException>(() => Read(Head + text));
 
         Assert.Contains($"({line}): ", fault.Message);
         Assert.Contains(what, fault.Message);
+    }
+
+    [Fact]
+    public void AWrittenBarStandsInItsChartAndTheComposerFillsTheRest()
+    {
+        const string Song = Head + """
+            title Test
+            line tune
+              C5 - E5 - G5 - E5 -
+            line waves
+              1+7 . 2+6 . 3+5 . 4! . | 3~ - 5~ - 2 . 1 .
+            section A 8 force 100
+              chords home
+              lead tune
+              play lead
+              expert rest*4 waves rest
+            """;
+
+        List<ChartNote> Compose(string text, string difficulty) =>
+            new ChartComposer(Read(text), Difficulty.All.First(all => all.Name == difficulty)).Compose("Test").Notes;
+        static string Show(IEnumerable<ChartNote> notes) => string.Join(' ', notes.Where(note => note.Tick / 192 is 4 or 5)
+            .Select(note => $"{note.Tick % 192}:{note.Kind}{note.Lane}{string.Concat(note.Way.Select(stop => $">{stop.Lane}"))}"));
+
+        var expert = Compose(Song, "expert");
+
+        Assert.Equal("0:Tap0 0:Tap6 48:Tap1 48:Tap5 96:Tap2 96:Tap4 144:Flick3 0:Slide2>4>1 144:Tap0", Show(expert));
+        Assert.Contains(expert, note => note.Tick < 4 * 192);
+        Assert.Contains(expert, note => note.Tick >= 6 * 192);
+        Assert.NotEqual(Show(expert), Show(Compose(Song, "hard")));
+        var fault = Assert.Throws<BadAssetException>(() => Compose(Song.Replace("4! .", "[1 7 1 7] ."), "expert"));
+        Assert.Contains("in time", fault.Message);
     }
 
     Score Read(string text)

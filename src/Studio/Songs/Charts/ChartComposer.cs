@@ -11,15 +11,16 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     const double LoudForce = 0.9;
     const int Phrase = 4 * Clip.Bar;
 
-    readonly Moments moments = new(score);
+    readonly Moments moments = new(score, difficulty);
 
-    /// <summary>Where the densest phrase begins: it ends the last chorus.</summary>
-    readonly int climax = score.Sections.OrderBy(s => Math.Min(s.Bars, 8)).ThenBy(s => s.Force).Last().End - Phrase;
+    /// <summary>Where the densest phrase begins: it ends the last chorus, if the score doesn't name another.</summary>
+    readonly int climax = score.Marks.Find(mark => mark.Kind == Mark.Hardest)?.Tick
+        ?? score.Sections.OrderBy(s => Math.Min(s.Bars, 8)).ThenBy(s => s.Force).Last().End - Phrase;
 
     public Chart Compose(string title)
     {
         var moves = new List<Move>();
-        var climaxMoves = Choose(score.SectionAt(climax), climax, difficulty.Peak, int.MaxValue);
+        var climaxMoves = Choose(score.SectionAt(climax), climax, difficulty.Peak * score.Effort, int.MaxValue);
         foreach (var (section, rate) in Rates())
             moves.AddRange(WithHighlights(WithFewFlicks(MovesIn(section, rate, climaxMoves), section), section));
         WithQuietSlides(moves);
@@ -31,7 +32,13 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         foreach (var highlight in moves.FindAll(move => move is { Both: true, Kind: not NoteKind.Tap }))
             moves.RemoveAll(move => move.Way.Count == 0 && highlight.Tick - move.Tick is > 0 and < Clip.Bar / 8);
 
+        var flow = new Flow(score, moments, difficulty);
+        flow.TakeBreath(moves);
+        flow.PutIn(moves, [.. score.LaneBars.Where(bars => bars.Difficulty == difficulty.Name)]);
+        flow.FillWaits(moves);
+
         var notes = new Hands(score.Tempo).Play(moves, moments.TuneOf);
+        Flow.CheckWritten(notes, moves);
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
         MarkSkills(chart);
         MarkFever(chart);
@@ -45,7 +52,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         double Energy(Section s) =>
             (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
-        var rest = (difficulty.Rate * score.Bars - difficulty.Peak * 4) / (score.Bars - 4);
+        var rest = score.Effort * (difficulty.Rate * score.Bars - difficulty.Peak * 4) / (score.Bars - 4);
         return score.Sections.Select(s => (s, rest * Energy(s) / mean));
     }
 
@@ -78,7 +85,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         if (section.Force < LoudForce)
             return moves;
         if (moves is [{ Kind: NoteKind.Tap } first, ..] && first.Tick == section.Start &&
-            !score.Marks.Contains(new Mark(first.Tick, "skill")))
+            !score.Marks.Contains(new Mark(first.Tick, Mark.Skill)))
             moves[0] = first with { Kind = difficulty.IsForTheSkilled ? NoteKind.Flick : NoteKind.Tap, Both = true };
         if (difficulty.IsForTheSkilled && moves.FindLastIndex(move => move.Kind == NoteKind.Slide) is var glide and >= 0)
             moves[glide] = moves[glide] with { Both = true };
@@ -88,7 +95,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     /// <summary>However quiet the music is before a fever, there must be notes enough to earn it, and some to miss.</summary>
     int LeastBetween(int start, int end)
     {
-        var phases = score.Marks.Where(mark => mark.Kind != "skill").ToList();
+        var phases = score.Marks.Where(mark => mark.IsFever).ToList();
         if (phases.Count != 3)
             return 1;
         var shared = Math.Min(end, phases[1].Tick) - Math.Max(start, phases[0].Tick);
@@ -154,7 +161,11 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
                 Way = [(moment.Tick + moment.Length / 24 * 24, moment.Pitch ?? 0.5)],
                 EndsInFlick = endsInFlick,
             };
-        return new Move(moment.Tick, moment.Accent || moment.PhraseEnds ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both);
+        return new Move(moment.Tick, moment.Accent || moment.PhraseEnds ? NoteKind.Flick : NoteKind.Tap, moment.Pitch, both)
+        {
+            // close together for soft chords, from shore to shore for crashes
+            Spread = Math.Clamp(2 + (moment.Force - 0.85) * 4, 2, 6),
+        };
     }
 
     /// <summary>Only the skilled play beside a slide.</summary>
@@ -191,7 +202,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
 
     void MarkSkills(Chart chart)
     {
-        foreach (var mark in score.Marks.Where(mark => mark.Kind == "skill"))
+        foreach (var mark in score.Marks.Where(mark => mark.Kind == Mark.Skill))
         {
             var note = chart.Notes.Where(note => note.Kind is NoteKind.Tap or NoteKind.Long && note.Mark == NoteMark.None)
                 .MinBy(note => Math.Abs(note.Tick - mark.Tick));
@@ -202,7 +213,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     /// <summary>Half as many fever notes again as all players need, spread over the fever's chance.</summary>
     void MarkFever(Chart chart)
     {
-        var phases = score.Marks.Where(mark => mark.Kind != "skill").ToList();
+        var phases = score.Marks.Where(mark => mark.IsFever).ToList();
         if (phases.Count != 3)
             return;
         foreach (var mark in phases)

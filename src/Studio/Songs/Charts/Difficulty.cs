@@ -12,10 +12,15 @@ public sealed record Difficulty(
         new("easy", 1.2, 2.0, 48, 1.0, 0.03, 4, 5, 9),
         new("normal", 2.2, 3.5, 16, 0.85, 0.08, 7, 10, 14),
         new("hard", 3.8, 6.0, 12, 0.7, 0.16, 14, 15, 20),
-        new("expert", 5.5, 9.0, 12, 0.7, 0.22, 20, 21, 26),
+        new("expert", 5.5, 9.0, 12, 0.7, 0.22, 20, 21, 28),
     ];
 
     public int Index => Array.IndexOf(All, this);
+
+    /// <summary>Beginners remember a tune by its long tones; where they lie in the bar matters less than to others.</summary>
+    public double Metre => Index == 0 ? 0.4 : 1;
+
+    public double Length => Index == 0 ? 2.5 : 1;
 
     /// <summary>Whether one hand may play while the other holds, and holds may end in a flick.</summary>
     public bool IsForTheSkilled => Index > 1;

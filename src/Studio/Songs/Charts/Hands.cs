@@ -17,6 +17,9 @@ public sealed class Hands(Tempo tempo)
     /// <summary>What it costs that one hand has more of the work: more in slow music, where either hand could play.</summary>
     const double Balance = 0.28;
 
+    /// <summary>So far it may lean for nothing: a single note to one side is no burden.</summary>
+    const double Leeway = 1.2;
+
     /// <param name="tuneOf">Names each bar's music; bars of the same name get the same pattern.</param>
     public List<ChartNote> Play(List<Move> moves, Func<int, string> tuneOf)
     {
@@ -71,6 +74,8 @@ public sealed class Hands(Tempo tempo)
         // what two hands can't play is played by one, or left out
         IEnumerable<State> Next(Move move, Pattern? known)
         {
+            if (move.Written is { } written && states.SelectMany(state => AsWritten(state, written)).ToList() is { Count: > 0 } ways)
+                return ways;
             if (move.Both && states.SelectMany(state => WithBothHands(state, move, known)).ToList() is { Count: > 0 } chords)
                 return chords;
             if (states.SelectMany(state => WithOneHand(state, move with { Both = false }, known)).ToList() is { Count: > 0 } singles)
@@ -79,47 +84,67 @@ public sealed class Hands(Tempo tempo)
         }
     }
 
+    /// <summary>Only the choice of the hand is left.</summary>
+    IEnumerable<State> AsWritten(State state, ChartNote[] notes)
+    {
+        if (notes is [var left, var right])
+        {
+            if (AreFree(state, left.Tick) && Strike(state, false, left, true) is { } first && Strike(first, true, right, true) is { } second)
+                yield return second with { Before = state, Notes = notes };
+            yield break;
+        }
+        foreach (var isRight in (bool[])[false, true])
+            if (Strike(state, isRight, notes[0]) is { } next)
+                yield return next;
+    }
+
+    bool AreFree(State state, int tick) => Math.Max(state.Left.Free, state.Right.Free) <= tempo.SecondsAt(tick);
+
     IEnumerable<State> WithOneHand(State state, Move move, Pattern? known)
     {
         for (var lane = 0; lane < Chart.Lanes; lane++)
             foreach (var right in (bool[])[false, true])
-                if (Strike(state, move, right, lane) is { } next)
+                if (Strike(state, right, NoteOf(move, lane)) is { } next)
                     yield return (next with { Cost = next.Cost + Shape(state, move, lane) + (known?.CostOf(lane) ?? 0) }).Sang(move, lane);
     }
 
     /// <summary>The hand on the tone's side plays it, the other goes with it.</summary>
     IEnumerable<State> WithBothHands(State state, Move move, Pattern? known)
     {
-        if (Math.Max(state.Left.Free, state.Right.Free) > tempo.SecondsAt(move.Tick))
+        if (!AreFree(state, move.Tick))
             yield break;
         for (var left = 0; left < Middle; left++)
             for (var right = Math.Max(Middle + 1, left + 2); right < Chart.Lanes; right++)
             {
-                if (Strike(state, move, false, left) is not { } first || Strike(first, move, true, right) is not { } second)
+                if (Strike(state, false, NoteOf(move, left), true) is not { } first
+                    || Strike(first, true, NoteOf(move, right), true) is not { } second)
                     continue;
                 var lead = move.Pitch is null or >= 0.5 ? right : left;
-                var spread = Math.Abs(right - left - 3.5) * 0.25;
+                var spread = Math.Abs(right - left - move.Spread) * 0.7;
                 var cost = second.Cost + spread + Shape(state, move, lead) + (known?.CostOf(left) + known?.CostOf(right) ?? 0);
                 yield return (second with { Before = state, Notes = [first.Notes[0], second.Notes[0]], Cost = cost }).Sang(move, lead);
             }
     }
 
-    /// <summary>One hand plays the move on a lane; null where it can't.</summary>
-    State? Strike(State state, Move move, bool right, int lane)
+    static ChartNote NoteOf(Move move, int lane) =>
+        new(move.Tick, lane, move.Kind) { Way = WayOf(move, lane), EndsInFlick = move.EndsInFlick };
+
+    /// <summary>One hand plays the note; null where it can't.</summary>
+    State? Strike(State state, bool right, ChartNote note, bool withOther = false)
     {
         var (hand, other) = right ? (state.Right, state.Left) : (state.Left, state.Right);
-        var (now, eighth) = (tempo.SecondsAt(move.Tick), 30.0 / tempo.At(move.Tick));
-        if (!hand.Reaches(lane, now, eighth, other) || RunOn(state, lane, move.Tick) is not (var repeats and < Hand.Repeats))
+        var (lane, now, eighth) = (note.Lane, tempo.SecondsAt(note.Tick), 30.0 / tempo.At(note.Tick));
+        if (!hand.Reaches(lane, now, eighth, other) || RunOn(state, lane, note.Tick) is not (var repeats and < Hand.Repeats))
             return null;
 
-        var note = new ChartNote(move.Tick, lane, move.Kind) { Way = WayOf(move, lane), EndsInFlick = move.EndsInFlick };
         var used = hand.Strike(note, tempo);
         var crosses = other.Free > now && (right ? used.Low <= other.High : used.High >= other.Low);
         if (used.Low < 0 || used.High >= Chart.Lanes || crosses)
             return null;
 
-        var isAgain = !move.Both && right == state.LastWasRight && now - hand.Struck < eighth * 1.3;
+        var isAgain = !withOther && right == state.LastWasRight && now - hand.Struck < eighth * 1.3;
         var lean = state.Lean * LeanMemory + Math.Sign(lane - Middle) * note.Count;
+        var burden = Math.Max(0, Math.Abs(lean) - Leeway);
         return state with
         {
             Left = right ? state.Left : used,
@@ -127,7 +152,7 @@ public sealed class Hands(Tempo tempo)
             LastWasRight = right,
             Lean = lean,
             Cost = state.Cost + Reach(hand, lane, (now - hand.Struck) / eighth, isAgain) + Room(used, other, now) + repeats * 0.3 +
-                Balance * Math.Clamp((now - Math.Max(hand.Struck, other.Struck)) / eighth, 1, 4) * lean * lean,
+                Balance * Math.Clamp((now - Math.Max(hand.Struck, other.Struck)) / eighth, 1, 4) * burden * burden,
             Before = state,
             Notes = [note],
         };
@@ -169,17 +194,19 @@ public sealed class Hands(Tempo tempo)
     {
         var (home, beyond) = used.Right ? (4.8, Middle - used.Low) : (1.2, used.High - Middle);
         var gap = used.Right ? used.Low - other.High : other.Low - used.High;
-        var crowding = gap >= 2 ? 0 : other.Free > now ? 1.5 : 0.3;
+        var crowding = gap >= 2 ? 0 : other.Free >= now ? 8 : 0.3;
         return 0.06 * (used.Lane - home) * (used.Lane - home) + 3 * Math.Max(0, beyond) + crowding;
     }
 
     /// <summary>A rising line rises across the lanes, and a tone that comes again stays where it was.</summary>
     double Shape(State state, Move move, int lane)
     {
+        // a slow song's bar is still one line
+        const double Line = 2.6;
         if (move.Pitch is not { } pitch)
             return 0;
         var cost = 0.7 * Math.Abs(lane - Place(pitch));
-        if (state.Tone is not { } before || tempo.Between(before.Tick, move.Tick) > 1.2)
+        if (state.Tone is not { } before || tempo.Between(before.Tick, move.Tick) > Line)
             return cost;
         var (rise, step) = (pitch - before.Pitch, lane - before.Lane);
         if (Math.Abs(rise) < 0.02)

@@ -19,7 +19,7 @@ public sealed record Moment(int Tick, double Weight, double? Pitch)
 }
 
 /// <summary>Finds the moments that a chart can use. The same music always gives the same moments.</summary>
-public sealed class Moments(Score score)
+public sealed class Moments(Score score, Difficulty difficulty)
 {
     /// <summary>How much each drum asks to be played, and where it lies between low and high.</summary>
     static readonly Dictionary<int, (double Weight, double Pitch)> Beats = new (string Drum, double Weight, double Pitch)[]
@@ -67,7 +67,7 @@ public sealed class Moments(Score score)
         return string.Join(' ', line.Select((note, i) => $"{note.Start % Clip.Bar}:{Math.Sign(note.Key - line[Math.Max(0, i - 1)].Key)}"));
     }
 
-    static void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
+    void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
     {
         var notes = In(part, section).Where(note => note.Force >= 0.45 && Beats.ContainsKey(note.Key)).ToList();
         foreach (var note in notes)
@@ -87,7 +87,7 @@ public sealed class Moments(Score score)
     static bool IsRoll(List<Note> notes, Note note) =>
         Rolling.Contains(note.Key) && notes.Count(other => Rolling.Contains(other.Key) && Math.Abs(other.Start - note.Start) <= 48) >= 4;
 
-    static void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
+    void AddTones(SortedDictionary<int, Moment> found, Part part, Section section, double follow, bool followed)
     {
         var notes = In(part, section).GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!).ToList();
         for (var i = 0; i < notes.Count; i++)
@@ -104,7 +104,7 @@ public sealed class Moments(Score score)
 
             var rest = (i + 1 < notes.Count ? notes[i + 1].Start : section.End) - notes[i].End;
             var endsPhrase = followed && rest >= Clip.Bar / 4;
-            var stress = (note.Accent || glide.Count > 0 ? 0.4 : endsPhrase ? 0.15 : 0) + Math.Min(0.2, note.Length / 480.0);
+            var stress = (note.Accent || glide.Count > 0 ? 0.4 : endsPhrase ? 0.15 : 0) + Math.Min(0.2, note.Length / 480.0) * difficulty.Length;
             Merge(found, new Moment(note.Start, follow * (followed ? 0.9 + stress : 0.5), followed ? Height(note.Key) : null)
             {
                 Length = followed ? notes[i].End - note.Start : 0,
@@ -120,7 +120,7 @@ public sealed class Moments(Score score)
         part.Notes.Where(note => note.Start >= section.Start && note.Start < section.End);
 
     /// <summary>Several sounds at once are one moment: the strongest leads, the others add to it.</summary>
-    static void Merge(SortedDictionary<int, Moment> found, Moment moment)
+    void Merge(SortedDictionary<int, Moment> found, Moment moment)
     {
         if (!found.TryGetValue(moment.Tick, out var other))
         {
@@ -143,7 +143,7 @@ public sealed class Moments(Score score)
     /// <summary>A drum always has the same pitch; a player's hand would rather walk a little.</summary>
     static double Sway(int tick) => (tick / 24 % 4 - 1.5) * 0.09;
 
-    static double Metre(int tick) => (tick % Clip.Bar) switch
+    double Metre(int tick) => difficulty.Metre * (tick % Clip.Bar) switch
     {
         0 => 0.6,
         96 => 0.45,

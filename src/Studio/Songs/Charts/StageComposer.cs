@@ -46,7 +46,7 @@ public static class StageComposer
             chart.Commands.Add(new Command(section.Start, "psy_move_" + CrowdMove(energy), 15));
             chart.Commands.Add(new Command(section.Start, "psy_color_" + (energy == 1 ? "colorful" : i % 3 == 2 ? "white" : colour), 18));
 
-            int? featured = energy > Loud ? null : score.Singer != null && section.Play is ["lead", ..] ? Singer : SoloistOf(i);
+            int? featured = energy > Loud ? null : section.Play is ["lead", ..] && score.Find("lead")?.Singer != null ? Singer : SoloistOf(i);
             MoveSpotlight(chart, section.Start, lit, featured);
             lit = featured;
             for (var bar = 0; bar < section.Bars; bar++)

@@ -12,7 +12,7 @@ sealed class Desk(Score score, int rate)
     const double Level = -23;
 
     /// <summary>The recording may come out nearly a decibel higher.</summary>
-    const double Ceiling = -1.9;
+    const double Ceiling = -2.4;
 
     readonly Sound mix = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
     readonly Sound room = Sound.Silence(rate, 2, (int)(Player.SecondsOf(score) * rate));
@@ -21,7 +21,8 @@ sealed class Desk(Score score, int rate)
         .Where(note => note.Key == Drums.Kick).Select(note => (int)(score.Tempo.SecondsAt(note.Start) * rate)).Order()];
 
     /// <summary>Changes the sound, which is not used again.</summary>
-    public void Add(Instrument strip, double gain, Sound sound)
+    /// <param name="strokes">Of drums that are heard now and then: how many, a soft one being less than one. Each is as loud in any song.</param>
+    public void Add(Instrument strip, double gain, Sound sound, double? strokes = null)
     {
         foreach (var channel in sound.Channels)
         {
@@ -34,7 +35,7 @@ sealed class Desk(Score score, int rate)
         if (strip.Press > 0)
             Press(sound, strip.Press, 0.004, 0.09);
 
-        var loudness = Loudness.Of(sound);
+        var loudness = strokes is { } count ? Loudness.OfStrokes(sound, count) : Loudness.Of(sound);
         if (double.IsInfinity(loudness))
             return;
         sound.Scale(Decibel.ToFactor(Level - loudness + strip.Gain + gain));
@@ -97,7 +98,7 @@ sealed class Desk(Score score, int rate)
     void Colour()
     {
         var slope = score.Loops ? 2.2 : 1.3;
-        int[] centres = [63, 125, 250, 500, 1000, 2000, 4000, 8000];
+        int[] centres = [63, 125, 250, 500, 1000, 2000, 4000, 8000, 14000];
         var levels = centres.Select(hertz => Spectrum.Level(mix, hertz, 1) + slope * Math.Max(0, Math.Log2(hertz / 150.0))).ToArray();
         var mean = levels.Average();
         for (var i = 0; i < centres.Length; i++)

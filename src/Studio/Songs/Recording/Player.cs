@@ -16,11 +16,10 @@ sealed class Player(SoundFont font, Score score, int rate)
     /// <summary>A loop's tail sounds on over its own beginning, so nothing is added behind it.</summary>
     public static double SecondsOf(Score score) => score.Tempo.SecondsAt(score.Bars * Clip.Bar) + Tail;
 
-    /// <summary>Plays the part's notes, or of a drum kit those that `wanted` picks.</summary>
-    public Sound Play(Part part, Func<Note, bool>? wanted = null)
+    /// <summary>Plays all of the part's notes, or one group of a drum kit.</summary>
+    public Sound Play(Part part, List<Note> notes)
     {
         events.Clear();
-        var notes = part.Notes.Where(wanted ?? (_ => true)).ToList();
         var instrument = part.Instrument;
         for (var i = 0; i < instrument.Layers.Count; i++)
             if (!instrument.Layers[i].Sings)
@@ -31,26 +30,29 @@ sealed class Player(SoundFont font, Score score, int rate)
             PlayPhrases(instrument, notes);
         var sound = Render();
         foreach (var layer in instrument.Layers.Where(layer => layer.Sings))
-            Sing(layer, notes, sound);
+            Sing(part.Singer!, layer, notes, sound);
         return sound;
     }
 
-    /// <summary>The song's singer, on invented syllables that start again with each section.</summary>
-    void Sing(Layer layer, List<Note> notes, Sound sound)
+    /// <summary>Invented syllables: each part of the song begins with its own, and has them again when it returns.</summary>
+    void Sing(Singer singer, Layer layer, List<Note> notes, Sound sound)
     {
-        var (place, section, sung) = (0, -1, new List<Syllable>());
+        const int Apart = 5;
+        var (place, section, sung) = (0, (Section?)null, new List<Syllable>());
         for (var i = 0; i < notes.Count; i++)
         {
-            if (score.SectionAt(notes[i].Start).Bar is var bar && bar != section)
-                (place, section) = (0, bar);
-            var (consonant, vowel) = i > 0 && notes[i - 1].Glides ? ("", sung[^1].Vowel) : score.Syllables[place++ % score.Syllables.Count];
+            if (score.SectionAt(notes[i].Start) is var now && now != section)
+                (place, section) = (now.Words * Apart, now);
+            var (consonant, vowel) = i > 0 && notes[i - 1].Glides
+                ? ("", sung[^1].Vowel)
+                : singer.Syllables[place++ % singer.Syllables.Count];
             sung.Add(new Syllable(consonant, vowel, SecondsAt(notes[i].Start) + layer.Late / 1000,
                 score.Tempo.Between(notes[i].Start, notes[i].End) * 0.95,
                 440 * Math.Pow(2, (notes[i].Key + layer.Up + layer.Cents / 100 - 69) / 12))
-            { Force = 0.6 + 0.4 * notes[i].Force });
+            { Force = Math.Pow(notes[i].Force, 1.5) });
         }
 
-        var voice = new Voice(score.Singer!, rate, hand.Next()).Sing(sung, sound.Seconds).Channels[0];
+        var voice = new Voice(singer.Voice, rate, hand.Next()).Sing(sung, sound.Seconds).Channels[0];
         var gain = 0.07 * Decibel.ToFactor(layer.Gain);
         var (left, right) = (gain * Math.Min(1, 1 - layer.Pan / 100), gain * Math.Min(1, 1 + layer.Pan / 100));
         for (var i = 0; i < voice.Length; i++)

@@ -45,7 +45,7 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
         {
             Tone.Keys when part.IsDrums => stroke.Values,
             Tone.Keys => [.. stroke.Values.Select(key => Harmonise(key + shift, chord, harmony, length))],
-            Tone.Degree => [StepOf(chord, stroke.Values[0])],
+            Tone.Degree => [.. stroke.Values.Select(step => StepOf(chord, step))],
             Tone.Approach => [ApproachTo(score.ChordAt(start + length), stroke.Values[0])],
             _ => Voice(chord),
         };

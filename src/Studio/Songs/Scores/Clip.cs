@@ -5,7 +5,7 @@ public enum Tone
 {
     /// <summary>The keys stand in the score.</summary>
     Keys,
-    /// <summary>A step of the chord that sounds at that moment.</summary>
+    /// <summary>Steps of the chord that sounds at that moment; where a score writes a chart, its lanes.</summary>
     Degree,
     /// <summary>The whole chord, in the instrument's own voicing.</summary>
     Chord,
@@ -19,6 +19,8 @@ public enum Stress { Ghost, Soft, Plain, Accent }
 public sealed record Stroke(int Start, Tone Tone, int[] Values, Stress Stress, bool Short, bool Glides)
 {
     public int Length { get; set; }
+    /// <summary>Whether `-` makes it longer than its own sign.</summary>
+    public bool Held { get; set; }
 }
 
 /// <summary>
@@ -35,7 +37,7 @@ public sealed class Clip(int bars, List<Stroke> strokes)
 
     /// <summary>
     /// Notes are names (F#4, then G: the octave stays until another is written), several at once joined by +,
-    /// chord steps (1 3 5 8), x for the whole chord, and the two approach signs. Marks behind a sound:
+    /// chord steps (1 3 5 8, 1+5), x for the whole chord, and the two approach signs. Marks behind a sound:
     /// ! accent, ? soft, ' short, ~ glides into the next.
     /// </summary>
     public static Clip Read(Line header, bool swing)
@@ -64,7 +66,10 @@ public sealed class Clip(int bars, List<Stroke> strokes)
                 if (sign[0] == '[')
                     Share(line, Signs(line, sign[1..^1]), start, each);
                 else if (sign == "-")
+                {
                     held?.Length += each;
+                    held?.Held = true;
+                }
                 else if (sign == ".")
                     held = null;
                 else
@@ -118,8 +123,10 @@ public sealed class Clip(int bars, List<Stroke> strokes)
             case ">":
                 return Make(Tone.Approach, stress, 1);
         }
-        if (int.TryParse(body, out var degree))
-            return degree is > 0 and < 30 ? Make(Tone.Degree, stress, degree) : throw line.Wrong($"no chord has a step {degree}");
+        if (char.IsDigit(body.FirstOrDefault()))
+            return Make(Tone.Degree, stress, [.. body.Split('+').Select(step => int.TryParse(step, out var degree) && degree is > 0 and < 30
+                ? degree
+                : throw line.Wrong($"no chord has a step {step}"))]);
 
         var keys = new List<int>();
         foreach (var name in body.Split('+'))

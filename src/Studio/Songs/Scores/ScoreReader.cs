@@ -10,7 +10,7 @@ namespace Lanelight.Studio.Songs.Scores;
 public sealed partial class ScoreReader
 {
     static readonly string[] Facts =
-        ["title", "band", "words", "music", "id", "colour", "moves", "tempo", "swing", "loop", "bundle", "tutorial"];
+        ["title", "band", "words", "music", "id", "colour", "moves", "tempo", "swing", "loop", "bundle", "tutorial", "effort"];
 
     readonly Dictionary<string, Instrument> instruments;
     readonly Dictionary<string, Clip> melodies = [];
@@ -19,7 +19,9 @@ public sealed partial class ScoreReader
     readonly Dictionary<string, int> progressionBars = [];
     readonly Score score;
     readonly bool swing;
+    readonly List<string> words = [];
     int[] scale = [0, 2, 4, 5, 7, 9, 11];
+    Singer? singer;
 
     ScoreReader(List<Line> lines, Dictionary<string, Instrument> instruments)
     {
@@ -52,9 +54,13 @@ public sealed partial class ScoreReader
             case "part":
                 if (line.Words.Length < 3 || !instruments.TryGetValue(line.Words[2], out var instrument))
                     throw line.Wrong("'part' needs a name and an instrument of instruments.txt");
-                if (instrument.Layers.Exists(layer => layer.Sings) && score.Singer is null)
+                var sings = instrument.Layers.Exists(layer => layer.Sings);
+                if (sings && singer is null)
                     throw line.Wrong($"'{instrument.Name}' needs a line 'singer' above");
-                score.Parts.Add(new Part(line.Words[1], instrument, line.Words.Length > 3 ? line.Double(3) : 0, []));
+                score.Parts.Add(new Part(line.Words[1], instrument, line.Words.Length > 3 ? line.Double(3) : 0, [])
+                {
+                    Singer = sings ? singer : null,
+                });
                 break;
             case "line":
                 Add(melodies, line, Clip.Read(line, swing));
@@ -69,7 +75,7 @@ public sealed partial class ScoreReader
                 ReadSection(line);
                 break;
             case "singer":
-                ReadSinger(line);
+                singer = ReadSinger(line);
                 break;
             case "key":
                 scale = ReadScale(line);
@@ -89,14 +95,13 @@ public sealed partial class ScoreReader
             throw line.Wrong("a clip needs a name of its own");
     }
 
-    /// <summary>`singer 16 sa na li ...`: the member, then the syllables.</summary>
-    void ReadSinger(Line line)
+    /// <summary>`singer 16 sa na li ...`: the member, then the syllables. They sing the parts below, up to the next singer.</summary>
+    static Singer ReadSinger(Line line)
     {
-        score.Singer = Cast.Read().GetValueOrDefault(line.Int(1)) ?? throw line.Wrong($"no member has the id {line.Words[1]}");
-        foreach (var word in line.Words[2..])
-            score.Syllables.Add(Syllable.Read(word) ?? throw line.Wrong($"nobody can sing '{word}'"));
-        if (score.Syllables.Count == 0)
-            throw line.Wrong("the singer has nothing to sing");
+        var voice = Cast.Read().GetValueOrDefault(line.Int(1)) ?? throw line.Wrong($"no member has the id {line.Words[1]}");
+        return line.Words.Length > 2
+            ? new Singer(voice, [.. line.Words[2..].Select(word => Syllable.Read(word) ?? throw line.Wrong($"nobody can sing '{word}'"))])
+            : throw line.Wrong("the singer has nothing to sing");
     }
 
     static int[] ReadScale(Line line)
@@ -140,6 +145,7 @@ public sealed partial class ScoreReader
             section.Chords.AddRange(progressions[name]
                 .Where(change => change.Tick >= from * Clip.Bar && change.Tick < (from + bars) * Clip.Bar)
                 .Select(change => (section.Start + (bar - from) * Clip.Bar + change.Tick, change.Chord.Up(up))));
+        section.Words = WordsOver(chords.Words[1].Split('[', '*')[0]);
 
         foreach (var line in header.Inner)
             switch (line.Name)
@@ -156,9 +162,12 @@ public sealed partial class ScoreReader
                     if (Array.Find(section.Play, name => score.Find(name) is null) is { } stranger)
                         throw line.Wrong($"no part is called '{stranger}'");
                     break;
-                case "skill":
+                case Mark.Skill or Mark.Hardest:
                     foreach (var place in line.Words[1..])
-                        score.Marks.Add(new Mark(Place(line, section, place), "skill"));
+                        score.Marks.Add(new Mark(Place(line, section, place), line.Name));
+                    break;
+                case "easy" or "normal" or "hard" or "expert":
+                    ReadLanes(line, section);
                     break;
                 case "fever":
                     if (line.Words.Length is not (2 or 3) || line.Words[1] is not ("ready" or "start" or "end"))
@@ -170,6 +179,27 @@ public sealed partial class ScoreReader
                     new Arranger(score, section, part, scale, up).Play(line, this);
                     break;
             }
+    }
+
+    /// <summary>`expert rest*4 waves`: what the players of that difficulty get there instead of the composer's notes.</summary>
+    void ReadLanes(Line line, Section section)
+    {
+        foreach (var (name, bar, from, bars) in Sequence(line, section, line.Rest, name => melodies.GetValueOrDefault(name)?.Bars ?? 0))
+        {
+            var (start, first) = (section.Start + bar * Clip.Bar, from * Clip.Bar);
+            score.LaneBars.Add(new LaneBars(line, line.Name, start, start + bars * Clip.Bar,
+            [
+                .. melodies[name].Strokes.Where(stroke => stroke.Start >= first && stroke.Start < first + bars * Clip.Bar)
+                    .Select(stroke => stroke with { Start = start + stroke.Start - first }),
+            ]));
+        }
+    }
+
+    int WordsOver(string progression)
+    {
+        if (!words.Contains(progression))
+            words.Add(progression);
+        return words.IndexOf(progression);
     }
 
     /// <summary>`hook*2 tail[1-4] rest`: clips one after another; the last goes on to the section's end.</summary>

@@ -15,6 +15,10 @@ public static class Loudness
         return ToLufs(heard.Where(power => ToLufs(power) > gate).Average());
     }
 
+    /// <summary>One stroke of so many equal ones, as loud as a second of what gives the same sum.</summary>
+    public static double OfStrokes(Sound sound, double strokes) =>
+        ToLufs(Blocks(sound, sound.Seconds + 1, 1)[0] * sound.Seconds / strokes);
+
     /// <summary>Loudness over time: one value each `step` seconds, over the last `window` seconds.</summary>
     public static double[] Curve(Sound sound, double window, double step) =>
         [.. Blocks(sound, window, step).Select(ToLufs)];

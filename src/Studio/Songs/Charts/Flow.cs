@@ -1,0 +1,79 @@
+using Lanelight.Studio.Songs.Scores;
+
+namespace Lanelight.Studio.Songs.Charts;
+
+/// <summary>Sees to it that a chart neither wears out the player's hands nor leaves them waiting.</summary>
+sealed class Flow(Score score, Moments moments, Difficulty difficulty)
+{
+    /// <summary>Seconds without a note that feel like a fault.</summary>
+    const double Wait = 1.9;
+
+    /// <summary>So many notes may follow each other as fast as sixteenths.</summary>
+    const int Run = 16;
+
+    /// <summary>A triplet's step, and a sixteenth's too.</summary>
+    const int Quick = 16;
+
+    List<LaneBars> written = [];
+
+    /// <summary>A longer run is broken before each bar.</summary>
+    public void TakeBreath(List<Move> moves)
+    {
+        bool Follows(int i) => i < moves.Count && moves[i].Tick - moves[i - 1].Tick <= Quick
+            && score.Tempo.Between(moves[i - 1].Tick, moves[i].Tick) < 0.2;
+
+        for (var first = 0; first < moves.Count;)
+        {
+            var end = first + 1;
+            while (Follows(end))
+                end++;
+            if (end - first > Run)
+            {
+                var tired = moves[first..end].Where(move => move.Tick % Clip.Bar >= Clip.Bar - Quick && move.Way.Count == 0).ToList();
+                moves.RemoveAll(tired.Contains);
+                end -= tired.Count;
+            }
+            first = end;
+        }
+    }
+
+    /// <summary>Where the score writes bars of this chart itself, nothing else is left.</summary>
+    public void PutIn(List<Move> moves, List<LaneBars> bars)
+    {
+        written = bars;
+        foreach (var part in bars)
+        {
+            moves.RemoveAll(move => move.Tick >= part.Start && move.Tick < part.End);
+            for (var i = 0; i < moves.Count; i++)
+                if (moves[i].Tick < part.Start && moves[i].End >= part.Start)
+                    moves[i] = moves[i] with { Kind = NoteKind.Tap, Way = [], EndsInFlick = false };
+            moves.AddRange(WrittenBars.MovesOf(part));
+        }
+        moves.Sort((a, b) => a.Tick - b.Tick);
+    }
+
+    /// <summary>Puts a note into the middle of each long wait, unless the band is silent too.</summary>
+    public void FillWaits(List<Move> moves)
+    {
+        var sounds = score.Sections.SelectMany(moments.In)
+            .Where(moment => !written.Exists(part => moment.Tick >= part.Start && moment.Tick < part.End)).ToList();
+        for (var i = 1; i < moves.Count; i++)
+        {
+            var (from, to) = (moves[..i].Max(move => move.End), moves[i].Tick);
+            if (score.Tempo.Between(from, to) <= Wait)
+                continue;
+            double Worth(Moment moment) => moment.Weight - Math.Abs(moment.Tick - (from + to) / 2.0) / 96;
+            var least = Math.Max(difficulty.Step, 24);
+            if (sounds.Where(moment => moment.Tick >= from + least && moment.Tick <= to - least).MaxBy(Worth) is { } best)
+                moves.Insert(i--, new Move(best.Tick, NoteKind.Tap, best.Pitch, false));
+        }
+    }
+
+    /// <summary>What two hands can't play is left out; in written bars that is a mistake.</summary>
+    public static void CheckWritten(List<ChartNote> notes, List<Move> moves)
+    {
+        foreach (var move in moves)
+            if (move.Written?.FirstOrDefault(note => !notes.Exists(other => other.Tick == note.Tick && other.Lane == note.Lane)) is { } lost)
+                throw move.Line!.Wrong($"no hand can be on lane {lost.Lane + 1} at bar {lost.Tick / Clip.Bar} in time");
+    }
+}
