@@ -24,6 +24,9 @@ public sealed class DemoLogin(string? nextScene) : Component
     {
         while (Scene.Find<TitleController>() is not { IsPrepared: true } || CodeLoader.IsLoading)
             yield return null;
+        // After the cache was cleared, the start would ask about the voices and wait for an answer.
+        if (!ClientConfig.IsAdditionalVoiceDL)
+            VoiceDLConfirmDialog.Remember(isWanted: false);
         Scene.Find<TitleController>()!.StartWithoutTouch();
         while (UserDataManager.Instance.UserInfo == null)
             yield return null;

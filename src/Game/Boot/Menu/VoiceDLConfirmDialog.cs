@@ -28,6 +28,13 @@ public sealed class VoiceDLConfirmDialog : SelectableCommonDialog, ITemplate
         description.Text = Word(wordId, files > 0 ? bundles.TotalDownloadFileSize >> 20 : 0);
     }
 
+    /// <summary>Keeps the answer, so that the start doesn't ask.</summary>
+    public static void Remember(bool isWanted)
+    {
+        PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isAdditionalVoiceDL = isWanted });
+        ClientConfig.IsAdditionalVoiceDL = isWanted;
+    }
+
     protected override void OnPressOKButton()
     {
         Remember(isWanted: true);
@@ -42,11 +49,5 @@ public sealed class VoiceDLConfirmDialog : SelectableCommonDialog, ITemplate
     {
         Remember(isWanted: false);
         base.OnPressCancelButton();
-    }
-
-    static void Remember(bool isWanted)
-    {
-        PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isAdditionalVoiceDL = isWanted });
-        ClientConfig.IsAdditionalVoiceDL = isWanted;
     }
 }
