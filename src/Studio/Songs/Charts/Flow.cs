@@ -41,22 +41,22 @@ sealed class Flow(Score score, Moments moments, Difficulty difficulty)
     public void PutIn(List<Move> moves, List<LaneBars> bars)
     {
         written = bars;
-        foreach (var part in bars)
-        {
-            moves.RemoveAll(move => move.Tick >= part.Start && move.Tick < part.End);
-            for (var i = 0; i < moves.Count; i++)
-                if (moves[i].Tick < part.Start && moves[i].End >= part.Start)
-                    moves[i] = moves[i] with { Kind = NoteKind.Tap, Way = [], EndsInFlick = false };
-            moves.AddRange(WrittenBars.MovesOf(part));
-        }
-        moves.Sort((a, b) => a.Tick - b.Tick);
+        moves.RemoveAll(move => IsWritten(move.Tick));
+        for (var i = 0; i < moves.Count; i++)
+            if (bars.Exists(part => moves[i].Tick < part.Start && moves[i].End >= part.Start))
+                moves[i] = moves[i] with { Kind = NoteKind.Tap, Way = [], EndsInFlick = false };
+        moves.AddRange(bars.SelectMany(WrittenBars.MovesOf));
+        List<Move> inOrder = [.. moves.OrderBy(move => move.Tick)];
+        moves.Clear();
+        moves.AddRange(inOrder);
     }
+
+    bool IsWritten(int tick) => written.Exists(part => tick >= part.Start && tick < part.End);
 
     /// <summary>Puts a note into the middle of each long wait, unless the band is silent too.</summary>
     public void FillWaits(List<Move> moves)
     {
-        var sounds = score.Sections.SelectMany(moments.In)
-            .Where(moment => !written.Exists(part => moment.Tick >= part.Start && moment.Tick < part.End)).ToList();
+        var sounds = score.Sections.SelectMany(moments.In).Where(moment => !IsWritten(moment.Tick)).ToList();
         for (var i = 1; i < moves.Count; i++)
         {
             var (from, to) = (moves[..i].Max(move => move.End), moves[i].Tick);

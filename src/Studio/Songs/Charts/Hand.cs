@@ -12,7 +12,7 @@ public sealed record Hand(bool Right, int Lane, double Struck, double Free, int 
     public const int Repeats = 4;
 
     /// <summary>Seconds between two strokes of one hand: faster runs need both.</summary>
-    public const double Least = 0.165;
+    public const double Least = 0.157;
 
     public static readonly Hand RestingLeft = new(false, 1, -9, -9, 1, 1), RestingRight = new(true, 5, -9, -9, 5, 5);
 

@@ -20,6 +20,7 @@ public sealed partial class ScoreReader
     readonly Score score;
     readonly bool swing;
     readonly List<string> words = [];
+    readonly List<(Line Header, Section Section, int Up)> sections = [];
     int[] scale = [0, 2, 4, 5, 7, 9, 11];
     Singer? singer;
 
@@ -42,6 +43,9 @@ public sealed partial class ScoreReader
             reader.ReadTop(line);
         if (reader.score.Sections.Count == 0)
             throw lines[^1].Wrong("the score has no section");
+        // once all chords are known: a bass line may lead into the next section's
+        foreach (var (header, section, up) in reader.sections)
+            reader.Play(header, section, up);
         foreach (var part in reader.score.Parts)
             part.Notes.Sort((a, b) => a.Start != b.Start ? a.Start - b.Start : a.Key - b.Key);
         return reader.score;
@@ -146,7 +150,11 @@ public sealed partial class ScoreReader
                 .Where(change => change.Tick >= from * Clip.Bar && change.Tick < (from + bars) * Clip.Bar)
                 .Select(change => (section.Start + (bar - from) * Clip.Bar + change.Tick, change.Chord.Up(up))));
         section.Words = WordsOver(chords.Words[1].Split('[', '*')[0]);
+        sections.Add((header, section, up));
+    }
 
+    void Play(Line header, Section section, int up)
+    {
         foreach (var line in header.Inner)
             switch (line.Name)
             {
