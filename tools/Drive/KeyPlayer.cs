@@ -17,6 +17,13 @@ public sealed class KeyPlayer(double jitter, int seed) : Component
     const double Travel = 0.005;
 
     readonly Random chance = new(seed);
+
+    /// <summary>For each lane, the one whose key it presses for that lane's notes.</summary>
+    public IReadOnlyList<int> LanesPressed { get; init; } = [0, 1, 2, 3, 4, 5, 6];
+
+    /// <summary>A tapped key goes down once more so many seconds after it came up, where there is time; 0 for never.</summary>
+    public double Bounce { get; init; }
+
     InGameManager? play;
     Queue<KeyEvent>? events;
 
@@ -40,7 +47,7 @@ public sealed class KeyPlayer(double jitter, int seed) : Component
     Queue<KeyEvent> Plan(PlayableChart chart)
     {
         var strokes = chart.Moments.SelectMany(moment => moment.informationList_).SelectMany(note => StrokesOf(note, chart));
-        return new Queue<KeyEvent>(strokes.GroupBy(stroke => stroke.Lane).SelectMany(EventsOf).OrderBy(key => key.Second));
+        return new Queue<KeyEvent>(strokes.GroupBy(stroke => LanesPressed[(int)stroke.Lane]).SelectMany(EventsOf).OrderBy(key => key.Second));
     }
 
     IEnumerable<Stroke> StrokesOf(NoteInformation note, PlayableChart chart)
@@ -59,14 +66,20 @@ public sealed class KeyPlayer(double jitter, int seed) : Component
     }
 
     /// <summary>A key comes up before it goes down again.</summary>
-    static IEnumerable<KeyEvent> EventsOf(IGrouping<ButtonType, Stroke> lane)
+    IEnumerable<KeyEvent> EventsOf(IGrouping<int, Stroke> lane)
     {
-        var (key, strokes) = (LaneKeys.KeyOf((int)lane.Key), lane.OrderBy(stroke => stroke.Down).ToList());
+        var (key, strokes) = (LaneKeys.KeyOf(lane.Key), lane.OrderBy(stroke => stroke.Down).ToList());
         for (var i = 0; i < strokes.Count; i++)
         {
             var again = i + 1 < strokes.Count ? strokes[i + 1].Down : double.PositiveInfinity;
             yield return new KeyEvent(strokes[i].Down, key, IsDown: true);
             yield return new KeyEvent(Math.Max(strokes[i].Down, Math.Min(strokes[i].Up, again - Travel)), key, IsDown: false);
+            var (second, isTap) = (strokes[i].Up + Bounce, strokes[i].Up - strokes[i].Down <= 2 * Tap);
+            if (Bounce > 0 && isTap && second + 2 * Tap < again)
+            {
+                yield return new KeyEvent(second, key, IsDown: true);
+                yield return new KeyEvent(second + Tap / 2, key, IsDown: false);
+            }
         }
     }
 

@@ -8,6 +8,7 @@ readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, do
 {
     public Key Key { get; init; }
     public float Notches { get; init; }
+    public bool IsExact { get; init; }
     public string? Text { get; init; }
 }
 
@@ -82,6 +83,10 @@ public static class Input
         Touches.EndStep();
         Finger.Deliver();
     }
+
+    /// <summary>A key's finger comes down on its button.</summary>
+    internal static void PressExactly(long source, Vector2 position) =>
+        Reports.Add(new Report(ReportKind.Press, source, position, 0) { IsExact = true });
 
     internal static void Flick(long source, Vector2 position) =>
         Reports.Add(new Report(ReportKind.Flick, source, position, 0));

@@ -109,7 +109,7 @@ public static class LaneKeys
 
     static long Touch(Vector2 button)
     {
-        Input.Press(++lastSource, button);
+        Input.PressExactly(++lastSource, button);
         return lastSource;
     }
 

@@ -9,7 +9,11 @@ public enum TouchPhase { Began, Moved, Ended, Cancelled }
 /// A finger in one step: pixels of the view from its bottom left, and the way since the last step.
 /// A finger that rests counts as moved. Its number is the lowest that was free when it came down.
 /// </summary>
-public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta);
+public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta)
+{
+    /// <summary>Whether a key made it: then it is meant for what lies at its position, and for nothing beside that.</summary>
+    public bool IsExact { get; init; }
+}
 
 /// <summary>
 /// The fingers of the present step, in the order in which they came down. Each has one phase a step: what happens
@@ -43,7 +47,10 @@ public static class Touches
     {
         Present.Clear();
         foreach (var contact in Contacts)
-            Present.Add(new Touch(contact.FingerId, contact.Phase, contact.Position, contact.Position - contact.Before));
+        {
+            var way = contact.Position - contact.Before;
+            Present.Add(new Touch(contact.FingerId, contact.Phase, contact.Position, way) { IsExact = contact.IsExact });
+        }
     }
 
     /// <summary>Lets a finger do one thing; false when it has done all that it can in this step.</summary>
@@ -53,7 +60,7 @@ public static class Touches
         if (index < 0)
         {
             if (report.Kind == ReportKind.Press)
-                Contacts.Add(new Contact(report.Source, LowestFreeId(), report.Position));
+                Contacts.Add(new Contact(report, LowestFreeId()));
             return true;
         }
 
@@ -104,12 +111,13 @@ public static class Touches
         return false;
     }
 
-    struct Contact(long source, int fingerId, Vector2 position)
+    struct Contact(in Report press, int fingerId)
     {
-        public readonly long Source = source;
+        public readonly long Source = press.Source;
         public readonly int FingerId = fingerId;
-        public Vector2 Position = position;
-        public Vector2 Before = position;
+        public readonly bool IsExact = press.IsExact;
+        public Vector2 Position = press.Position;
+        public Vector2 Before = press.Position;
         public TouchPhase Phase = TouchPhase.Began;
 
         /// <summary>Whether nothing more can happen to the finger in this step.</summary>

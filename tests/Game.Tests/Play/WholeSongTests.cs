@@ -79,4 +79,24 @@ public sealed class WholeSongTests : LivePlayTest
         Assert.Empty(broken);
         Assert.StartsWith("full combo", outcome);
     }
+
+    [Fact]
+    public void Three_keys_play_three_lanes()
+    {
+        Open(1, "expert");
+        Record.ImmortalityTimer = float.PositiveInfinity;
+        HashSet<int> touched = [];
+        Game.OnJudgeNote += (lane, type, result, _) =>
+        {
+            // A slide's finger may pass over a lane without its key.
+            if (result > NoteResultType.Miss && type != JudgeNoteType.Slide)
+                touched.Add((int)lane);
+        };
+        Scene.Add(new SceneObject("Keys", new KeyPlayer(0, seed: 1) { LanesPressed = [1, 1, 1, 3, 5, 5, 5] }));
+
+        StepUntil(() => Record.IsEndAllNoteJudge_);
+
+        Assert.Equal([1, 3, 5], touched.Order());
+        Assert.InRange(Record.missCount, Record.maxNoteCount / 2, Record.maxNoteCount);
+    }
 }

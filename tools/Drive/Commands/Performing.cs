@@ -13,6 +13,17 @@ static class Performing
     [Command("perform keys JITTER SEED", "plays them on the keyboard, every press and release up to JITTER milliseconds early or late")]
     static void PerformWithKeys(Driver _, float jitter, int seed) => From(() => new KeyPlayer(jitter / 1000, seed));
 
+    [Command("perform lanes KEYS", "the same, but with wrong keys: 1113555 plays each lane, from 0, with the key of the lane that stands there")]
+    static void PerformWithWrongKeys(Driver _, string keys)
+    {
+        if (keys.Length != 7 || keys.Any(key => key is < '0' or > '6'))
+            throw new ScriptException("It takes seven lanes, from 0 to 6");
+        From(() => new KeyPlayer(0, 0) { LanesPressed = [.. keys.Select(key => key - '0')] });
+    }
+
+    [Command("perform bounce MILLISECONDS", "the same with the right keys, each tapped twice with that time between")]
+    static void PerformWithDoubleTaps(Driver _, float pause) => From(() => new KeyPlayer(0, 0) { Bounce = pause / 1000 });
+
     /// <summary>From now on every scene gets a fresh hand of this kind, in place of any earlier kind.</summary>
     static void From(Func<Component> newHand)
     {

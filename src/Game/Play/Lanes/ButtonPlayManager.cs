@@ -76,7 +76,7 @@ public sealed class ButtonPlayManager : PlayComponent
     }
 
     /// <summary>
-    /// The button that a touch is meant for: the nearest lane, unless it has nothing to judge now and one of its
+    /// The button that a finger on the glass is meant for: the nearest lane, unless it has nothing to judge now and one of its
     /// neighbours has.
     /// </summary>
     public ButtonBase? GetButton(Vector2 inputPos)

@@ -44,7 +44,7 @@ public sealed class InputManager : PlayComponent
                 Forget(touch.FingerId);
                 if (ReturnToHold(touch))
                     break;
-                button = ButtonManager_.GetButton(touch.Position);
+                button = touch.IsExact ? ButtonManager_.Nearest(touch.Position) : ButtonManager_.GetButton(touch.Position);
                 button?.ExecTouchBegan(touch.Position, touch.FingerId);
                 break;
             case TouchPhase.Moved:
