@@ -51,6 +51,9 @@ public abstract class Component
     /// <summary>The window was minimised, or came back.</summary>
     protected internal virtual void OnPause(bool paused) { }
 
+    /// <summary>The player's keys go to the window again, or to another one. The game runs on in both cases.</summary>
+    protected internal virtual void OnFocus(bool hasFocus) { }
+
     /// <summary>Runs a routine up to its first wait before returning. It ends with its object's activity.</summary>
     public Routine StartRoutine(IEnumerator steps) => Scene.Routines.Start(this, steps);
 

@@ -95,11 +95,19 @@ public static partial class Scene
 
     internal static void Pause(bool paused)
     {
-        foreach (var root in RootList.ToArray())
-            foreach (var component in root.GetAllBelow<Component>())
-                if (component.IsLive)
-                    Guard.Call(component.OnPause, paused, component, "in its pause");
+        foreach (var component in LiveComponents())
+            Guard.Call(component.OnPause, paused, component, "in its pause");
     }
+
+    internal static void Focus(bool hasFocus)
+    {
+        foreach (var component in LiveComponents())
+            Guard.Call(component.OnFocus, hasFocus, component, "at the focus");
+    }
+
+    /// <summary>What was live at the start and still is when its turn comes.</summary>
+    static IEnumerable<Component> LiveComponents() =>
+        RootList.ToArray().SelectMany(root => root.GetAllBelow<Component>()).Where(component => component.IsLive);
 
     static void Run(StepList steps)
     {

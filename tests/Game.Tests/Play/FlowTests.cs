@@ -79,6 +79,45 @@ public sealed class FlowTests : LivePlayTest
     }
 
     [Fact]
+    public void Another_window_that_takes_the_keyboard_pauses_the_song_once()
+    {
+        Begin(Busy);
+        Step(100);
+        Scene.Focus(false);
+        Step(2);
+        Assert.Equal((GameState.PauseSound, true), (Game.GameStateCurrent_, Music.IsPaused));
+
+        // Back by a click that leaves the focus where it is.
+        TapKey(Key.Escape);
+        Step(60);
+        Assert.Equal((GameState.PlayingSound, false), (Game.GameStateCurrent_, Music.IsPaused));
+    }
+
+    [Fact]
+    public void A_song_doesnt_begin_while_the_player_is_in_another_window()
+    {
+        Open();
+        Game.ChangeGameState(GameState.OPLastAnimStart);
+        Scene.Focus(false);
+        Step(2);
+        Assert.Equal(GameState.OPLastAnimStart, Game.GameStateCurrent_);
+
+        Game.ChangeGameState(GameState.PlayingNone);
+        Step(60);
+        Assert.True(Game.GameStateCurrent_.IsPaused());
+    }
+
+    [Fact]
+    public void A_coop_song_goes_on_without_the_keyboard()
+    {
+        Begin(Busy, players: 5);
+        Step(100);
+        Scene.Focus(false);
+        Step(20);
+        Assert.Equal(GameState.PlayingSound, Game.GameStateCurrent_);
+    }
+
+    [Fact]
     public void A_window_that_changes_its_shape_in_mid_song_keeps_all_lanes_in_sight_and_loses_no_note()
     {
         Begin(Busy);

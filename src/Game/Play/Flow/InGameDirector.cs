@@ -5,6 +5,9 @@ public sealed class InGameDirector : Component
 {
     InGameManager? manager_;
 
+    /// <summary>The player went to another window, and the song hasn't stopped for it yet: it may still be about to begin.</summary>
+    bool isAway;
+
     protected override void OnWake()
     {
         SettingsManager.Instance?.LoadLiveSettings();
@@ -21,11 +24,20 @@ public sealed class InGameDirector : Component
             StartRoutine(manager_.ExecStart());
     }
 
-    protected override void OnUpdate() => manager_?.ExecUpdate();
+    protected override void OnUpdate()
+    {
+        manager_?.ExecUpdate();
+        if (!isAway || manager_?.GameStateCurrent_.IsPlaying() != true)
+            return;
+        isAway = false;
+        manager_.Suspend();
+    }
 
     protected override void OnPause(bool paused)
     {
         if (paused)
             manager_?.Suspend();
     }
+
+    protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 }

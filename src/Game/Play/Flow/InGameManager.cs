@@ -101,7 +101,7 @@ public sealed partial class InGameManager : Component
             OnHardwareBackKey();
     }
 
-    /// <summary>The window is minimised: a play that runs waits with its dialog open.</summary>
+    /// <summary>The player has left the window: a solo play that runs waits with its dialog open.</summary>
     public void Suspend()
     {
         if (GameStateCurrent_.IsPlaying())

@@ -3,7 +3,7 @@ using Lanelight.Content;
 
 namespace Lanelight.Play;
 
-/// <summary>Stops the play and asks whether to go on. The back key and a minimised window press it too.</summary>
+/// <summary>Stops the play and asks whether to go on. The back key presses it too, and so does who leaves the window.</summary>
 public sealed class PauseButton : ButtonBase
 {
     const int FlashFrames = 2;
