@@ -42,7 +42,7 @@ public abstract class FlowTest : IDisposable
         {
             Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
             Data = Path.Combine(folder, device),
-            Program = new ProgramOptions { Server = Server.Address.AbsoluteUri },
+            Program = new ProgramOptions { Server = new(Server.Address) },
         });
         game.Start();
         MenuBootData.Instance.FinishedStartUpHome = true;

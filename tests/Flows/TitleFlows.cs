@@ -49,7 +49,7 @@ public sealed class TitleFlows : FlowTest
         Assert.Equal(8.5f, RhythmGameStartData.Instance.HiSpeed);
 
         // Tables that got lost or damaged are fetched again.
-        File.WriteAllText(Path.Combine(App.DataFolder, "master", "cache"), "damaged");
+        File.WriteAllText(Path.Combine(PlayerFolder.Path, "master", "cache"), "damaged");
         Start("first");
         Play("allow master data load error");
         Play(ComeBack);
@@ -71,6 +71,9 @@ public sealed class TitleFlows : FlowTest
             new PostTakeOverSettingAPI(new() { inheritId = "", password = "rehearsal7" }), request => takeOver = request.Response);
         Play("wait 0.5");
 
+        Start("new");
+        Play(Begin);
+        var present = PlayerId;
         Start("new");
         Play($"""
             wait 1.5
@@ -95,6 +98,15 @@ public sealed class TitleFlows : FlowTest
             wait for TakeoverInputConfirmDialog
             expect TakeoverInputConfirmDialog "Rank 1"
             tap "Yes. Bring it here"
+            expect PresentPlayerLeavesDialog "Minato"
+            tap "Set a password"
+            tap Setting/Password
+            type comeback8
+            tap Setting/OkButton
+            expect Finished/Password "comeback8"
+            tap FinishButton
+            shot present-player-leaves
+            tap "Let it go"
             wait for ConfirmCommonDialog
             expect ConfirmCommonDialog "Welcome back"
             tap ConfirmCommonDialog/ConfirmButton
@@ -104,6 +116,7 @@ public sealed class TitleFlows : FlowTest
             wait for ScreenLayerHeader
             """);
         Assert.Equal(player, PlayerId);
+        Assert.NotEqual(player, present);
 
         Start("old");
         Play("""

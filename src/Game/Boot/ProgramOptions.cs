@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanelight.Client;
 using Lanelight.Protocol;
 
 namespace Lanelight.Boot;
@@ -31,7 +32,7 @@ public sealed record ProgramOptions
     public int? Players { get; init; }
     public bool ShowsSplash { get; init; } = true;
     public string? DataFolder { get; init; }
-    public string? Server { get; init; }
+    public NamedServer? Server { get; init; }
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
     public double? Seconds { get; init; }
@@ -66,7 +67,7 @@ public sealed record ProgramOptions
                 "--splash" when value is "on" or "off" => options with { ShowsSplash = value == "on" },
                 "--narrate" when value is "on" or "off" => options with { Narrates = value == "on" },
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
-                "--server" => options with { Server = value },
+                "--server" => options with { Server = NamedServer.Parse(value) },
                 "--seconds" => options with { Seconds = double.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var width, var height] =>
                     options with { Width = Number(name, width), Height = Number(name, height) },

@@ -45,11 +45,12 @@ public sealed class Session : IDisposable
             Scenes.SwitchOnDeveloperTools();
         if (options.Narrates)
             Scenes.SwitchOnNarrator();
+        PlayerFolder.Enter(options.Server);
         LoadFirstScene();
         Scene.Add(new SceneObject(nameof(CodeLoader), new Alarm(BuiltInServer.FirstPicture, LoadCode)));
         Scene.Add(new SceneObject(nameof(ShortCollections), new ShortCollections()));
-        if (options.Server is { } address)
-            ClientConfig.ServerAddress = new Uri(address);
+        if (options.Server is { } named)
+            ClientConfig.Server = named;
         else if (beginsAtTitle)
             Scene.Add(new SceneObject("Server", builtIn = new BuiltInServer(OwnServerOptions)));
     }

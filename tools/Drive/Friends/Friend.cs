@@ -22,12 +22,12 @@ sealed class Friend : IDisposable
         if (driver.Program.Server == null)
         {
             Server = StartServer(driver);
-            driver.Program = driver.Program with { Server = Server.Address.AbsoluteUri };
+            driver.Program = driver.Program with { Server = new(Server.Address) };
         }
         string[] arguments =
         [
             typeof(Friend).Assembly.Location, Script, "--out", pictures, "--data", Path.Combine(folder, "game"),
-            "--", "--player", driver.Program.Player!, "--server", driver.Program.Server,
+            "--", "--player", driver.Program.Player!, "--server", driver.Program.Server.ToString(),
         ];
         var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardInput = true, RedirectStandardOutput = true };
         process = Process.Start(start)!;

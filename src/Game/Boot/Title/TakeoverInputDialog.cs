@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
+using Lanelight.Home;
 using Lanelight.Protocol;
 
 namespace Lanelight.Boot;
@@ -63,7 +64,37 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     {
         EndWork();
         if (request.Succeeded(out var verifyData))
-            Dialogs.Show<TakeoverInputConfirmDialog>(TakeOver).Setup(verifyData.userName ?? "", verifyData.rank);
+            Dialogs.Show<TakeoverInputConfirmDialog>(() => MakeRoomFor(verifyData.userId)).Setup(verifyData.userName ?? "", verifyData.rank);
+    }
+
+    /// <summary>Whoever is played on this device now is named before they go. An account that can't be played any more just goes.</summary>
+    void MakeRoomFor(ulong newcomer)
+    {
+        coverCollider.Active = true;
+        if (Account.LoadAccountData() == null)
+            TakeOver();
+        else
+            Account.LoginUser(request =>
+            {
+                if (request.Succeeded())
+                    VaskAPIExecutor.Instance.Execute(new GetUserAPI(new()), AskAboutPresentPlayer, EndWork);
+                else if (TitleController.LeavesHome(request))
+                    MakeRoomFor(newcomer);
+                else if (UserAccountManager.IsRefused(request))
+                    TakeOver();
+            }, EndWork);
+
+        void AskAboutPresentPlayer(APICore<UserGetRequest, UserGetResponse> request)
+        {
+            if (!request.Succeeded(out var present))
+                return;
+            UserDataManager.Instance.UpdateUserInfoData(present);
+            if (present.userGamedata!.userId == newcomer)
+                TakeOver();
+            else
+                Dialogs.Show<PresentPlayerLeavesDialog>(TakeOver, EndWork)
+                    .Setup(present.userRegistration?.userName ?? "", present.userGamedata.rank);
+        }
     }
 
     void TakeOver()
@@ -111,20 +142,34 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
 }
 
 /// <summary>Shows whose account was found.</summary>
-public sealed class TakeoverInputConfirmDialog : SelectableCommonDialog, ITemplate
+public class TakeoverInputConfirmDialog : SelectableCommonDialog, ITemplate
 {
-    public required Label labelUserName { get; init; }
+    public Label labelUserName { get; } = Label("UserName", Type.Page).AsWritten().Within(520);
 
-    public required Label labelRank { get; init; }
+    public Label labelRank { get; } = Label("Rank", Type.Strong.In(Palette.Ink2)).Within(520);
 
     public static new SceneObject Template()
     {
-        var name = Label("UserName", Type.Page).AsWritten().Within(520);
-        var rank = Label("Rank", Type.Strong.In(Palette.Ink2)).Within(520);
-        var dialog = new TakeoverInputConfirmDialog { labelUserName = name, labelRank = rank };
-        return Window(dialog, DialogSize.S, "dialog_takeOver_titleConfirm", Column(12, name, rank), "dialog_takeOver_bring");
+        var dialog = new TakeoverInputConfirmDialog();
+        return Window(dialog, DialogSize.S, "dialog_takeOver_titleConfirm", Column(12, dialog.labelUserName, dialog.labelRank),
+            "dialog_takeOver_bring");
     }
 
     public void Setup(string userName, uint rank) =>
         (labelUserName.Text, labelRank.Text) = (userName, Word("dialog_takeOver_foundRank", rank));
+}
+
+/// <summary>Shows whose account makes room on this device. With a password of its own it can be brought back.</summary>
+public sealed class PresentPlayerLeavesDialog : TakeoverInputConfirmDialog, ITemplate
+{
+    public static new SceneObject Template()
+    {
+        var dialog = new PresentPlayerLeavesDialog();
+        dialog.OkButton.Label!.Text = Word("dialog_takeOver_leave");
+        var contents = Column(12, dialog.labelUserName, dialog.labelRank,
+            Label("Text", Type.Body, Word("dialog_takeOver_presentLeaves")).Within(700, 3));
+        var password = Button("PasswordButton", Look.Second, Word("dialog_takeOver_passwordFirst"), 260)
+            .Calls(() => Dialogs.Show<TakeoverSettingDialog>());
+        return Window(dialog, new DialogSize(860, 420), "dialog_takeOver_titlePresent", contents, [dialog.CancelButton, password, dialog.OkButton]);
+    }
 }

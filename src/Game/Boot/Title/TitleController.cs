@@ -77,15 +77,36 @@ public sealed partial class TitleController : Component
         yield return Wait.Seconds(FirstPicture);
         Background.Run(PluginInterface.GetAdIdStart);
         TouchEffectManager.InstantiateTouchEffectManager();
-        Account.LoadAccountData();
         RhythmGameStartData.Instance.RhythmGameMode = RhythmGameMode.Normal;
         DataCacheUtility.MigrateTempDataToPersistentData();
+        ReadRecords();
+        IsPrepared = true;
+    }
+
+    static void ReadRecords()
+    {
+        Account.LoadAccountData();
         SettingsManager.Instance.LoadLiveSettings();
         SettingsManager.Instance.LoadLiveCoreSettings();
         SettingsManager.Instance.LoadSystemSettings();
         FirstRecords.Prepare();
         MasterDataManager.Instance.ReadAhead();
-        IsPrepared = true;
+    }
+
+    /// <summary>
+    /// To be asked when a log-in was refused. An account from home that was only tried stays at home, and the player's own records of
+    /// this server are read.
+    /// </summary>
+    public static bool LeavesHome(APICore<UserAuthRequest, EmptyResponse> refused)
+    {
+        if (!PlayerFolder.IsHomeTried || refused.Result!.clientErrorInfo.Response?.errorCode
+            is not (ClientErrorResponse.ERROR_CODE_UNKNOWN_ACCOUNT or ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED))
+            return false;
+        PlayerFolder.LeaveHome();
+        Account.ForgetAccountData();
+        MasterDataManager.Instance.DeleteMasterOnMemoryCache();
+        ReadRecords();
+        return true;
     }
 
     void TouchToStartPressed()

@@ -92,6 +92,11 @@ partial class TitleController
             processState = TitleProcessState.GetMasterData;
             return;
         }
+        if (LeavesHome(request))
+        {
+            BeginAgain();
+            return;
+        }
         Log.Error("login error.");
         if (request.HttpInfo.ResultInfo.StatusCode == 403)
             Dialogs.Ask("word_error", "dialog_error_auth403", onDeleteAccount, callbackCancel);
@@ -102,6 +107,11 @@ partial class TitleController
     void onDeleteAccount()
     {
         Account.DeleteAccountData();
+        BeginAgain();
+    }
+
+    void BeginAgain()
+    {
         callbackCancel();
         processState = TitleProcessState.GetAdId;
         onFinishTouchToStartAnimation();

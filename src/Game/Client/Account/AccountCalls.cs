@@ -24,11 +24,14 @@ partial class UserAccountManager
     public void LoginUser(OnAPIEventHandler<UserAuthRequest, EmptyResponse> callback, Action cancelCallback)
     {
         var request = VaskAPIExecutor.Instance.Execute(new UserAuthAPI(), callback, cancelCallback);
-        request.ErrorHandlingMessageChange = static (http, _) =>
-            http.ResultInfo.StatusCode is 403 or ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED
+        request.ErrorHandlingMessageChange = (_, _) => IsRefused(request)
             ? new APIErrorHandleActionAssign("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay)
             : null;
     }
+
+    /// <summary>Whether the server has no place for the account of a log-in, as against one that failed on the way.</summary>
+    public static bool IsRefused(APICoreParam logIn) =>
+        logIn.HttpInfo.ResultInfo.StatusCode is 403 or ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED;
 
     /// <summary>Asks whose account an id and a password belong to.</summary>
     public void VerifyTakeOverUserAPI(string takeOverId, string password, OnAPIEventHandler<UserInherit, InheritResponse> callback)

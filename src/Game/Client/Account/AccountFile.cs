@@ -1,10 +1,14 @@
+using System.Security.Cryptography;
 using Lanelight.Protocol;
 
 namespace Lanelight.Client;
 
 public enum UserAccountLoadState { None, Succeeded, LoadOrDeserializeCryptedAccountDataFailed, DeserializeAccountDataToObjectFailed }
 
-/// <summary>The account's file. It lies among ten others that look like it and hold nothing.</summary>
+/// <summary>
+/// The account's file. It lies among ten others that look like it and hold nothing. Since it is the player's only key, there is a
+/// second copy, whose checksum tells which of the two is sound.
+/// </summary>
 partial class UserAccountManager
 {
     const string userAccountFileName = "EhNfQ7brV3f3cCIcW9O4OaZxwC0V6UH1";
@@ -27,32 +31,32 @@ partial class UserAccountManager
     /// <summary>Whether the server's account couldn't be written yet; <see cref="OverwriteAccountData"/> tries again.</summary>
     public bool HasUnsavedAccount { get; private set; }
 
-    static string userAccountFilePath => Path.Combine(App.DataFolder, userAccountFileName);
+    static string userAccountFilePath => Path.Combine(PlayerFolder.Path, userAccountFileName);
+
+    static string CopyPath => userAccountFilePath + ".copy";
+
+    public static bool HasAccountIn(string folder) =>
+        File.Exists(Path.Combine(folder, userAccountFileName)) || File.Exists(Path.Combine(folder, userAccountFileName + ".copy"));
 
     /// <summary>None when this device has no account, or when <see cref="GetUserAccountLoadState"/> says that it can't be read.</summary>
     public UserPostResponse? LoadAccountData()
     {
-        if (userAccountDataCache != null || !File.Exists(userAccountFilePath))
+        if (userAccountDataCache != null || !HasAccountIn(PlayerFolder.Path))
             return userAccountDataCache;
 
-        if (ReadAccountFile() is not { } bytes)
-        {
-            Log.Error("LoadOrDeserializeCryptedAccountDataFailed");
-            GetUserAccountLoadState = UserAccountLoadState.LoadOrDeserializeCryptedAccountDataFailed;
-            return null;
-        }
-        try
-        {
-            userAccountDataCache = serializer.Deserialize<UserPostResponse>(bytes);
-            GetUserAccountLoadState = UserAccountLoadState.Succeeded;
-        }
-        catch (DecodingException e)
-        {
-            Log.Error("DeserializeAccountDataToObjectFailed", e);
-            GetUserAccountLoadState = UserAccountLoadState.DeserializeAccountDataToObjectFailed;
-        }
+        var (file, copy) = (ReadFile(userAccountFilePath), ReadFile(CopyPath));
+        // The copy is written first, so a sound one is never the older of the two.
+        var isCopySound = copy is { Length: > SHA256.HashSizeInBytes } && copy.SequenceEqual(WithChecksum(copy[SHA256.HashSizeInBytes..]));
+        var data = isCopySound ? copy![SHA256.HashSizeInBytes..] : file;
+        userAccountDataCache = Decode(data);
+        if (userAccountDataCache != null && (!isCopySound || file?.SequenceEqual(data!) != true))
+            Mend(data!);
         return userAccountDataCache;
     }
+
+    /// <summary>Forgets what has been read, so that the present folder's account is read next.</summary>
+    public void ForgetAccountData() =>
+        (userAccountDataCache, HasUnsavedAccount, GetUserAccountLoadState) = (null, false, UserAccountLoadState.None);
 
     /// <summary>
     /// Makes an encoded record this device's account. One that can't be written stays in use and can be written later; one
@@ -67,7 +71,7 @@ partial class UserAccountManager
             userAccountDataCache = serializer.Deserialize<UserPostResponse>(plain);
             HasUnsavedAccount = true;
             var data = crypt.Value.Encrypt(plain, 0)!;
-            WholeFile.Write(userAccountFilePath, data);
+            WriteBoth(data);
             HasUnsavedAccount = false;
             WriteDummyFiles(data);
             return true;
@@ -86,9 +90,10 @@ partial class UserAccountManager
     /// <summary>Begins without an account. The old file is only set aside, for the case that somebody misses it.</summary>
     public void DeleteAccountData()
     {
+        File.Delete(CopyPath);
         if (File.Exists(userAccountFilePath))
             File.Move(userAccountFilePath, UnusedAsidePath());
-        (userAccountDataCache, HasUnsavedAccount) = (null, false);
+        ForgetAccountData();
     }
 
     /// <summary>The file may hold the only key to its account, so one that was set aside is never overwritten.</summary>
@@ -110,16 +115,60 @@ partial class UserAccountManager
         }
     }
 
-    byte[]? ReadAccountFile()
+    /// <summary>None when it isn't there or can't be read.</summary>
+    static byte[]? ReadFile(string path)
     {
         try
         {
-            return crypt.Value.DecryptBytes(File.ReadAllBytes(userAccountFilePath), 0);
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("The account's file can't be read", e);
             return null;
+        }
+    }
+
+    UserPostResponse? Decode(byte[]? data)
+    {
+        if (crypt.Value.DecryptBytes(data, 0) is not { } bytes)
+        {
+            Log.Error("LoadOrDeserializeCryptedAccountDataFailed");
+            GetUserAccountLoadState = UserAccountLoadState.LoadOrDeserializeCryptedAccountDataFailed;
+            return null;
+        }
+        try
+        {
+            var record = serializer.Deserialize<UserPostResponse>(bytes);
+            GetUserAccountLoadState = UserAccountLoadState.Succeeded;
+            return record;
+        }
+        catch (DecodingException e)
+        {
+            Log.Error("DeserializeAccountDataToObjectFailed", e);
+            GetUserAccountLoadState = UserAccountLoadState.DeserializeAccountDataToObjectFailed;
+            return null;
+        }
+    }
+
+    static void WriteBoth(byte[] data)
+    {
+        WholeFile.Write(CopyPath, WithChecksum(data));
+        WholeFile.Write(userAccountFilePath, data);
+    }
+
+    static byte[] WithChecksum(byte[] data) => [.. SHA256.HashData(data), .. data];
+
+    /// <summary>One of the two was damaged, or comes from a version that kept only one.</summary>
+    static void Mend(byte[] sound)
+    {
+        try
+        {
+            WriteBoth(sound);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The account has only one sound file: {e.Message}");
         }
     }
 
@@ -131,7 +180,8 @@ partial class UserAccountManager
             {
                 for (var i = 0; i < data.Length; i++)
                     data[i] += (byte)Random.Shared.Next(255);
-                File.WriteAllBytes(Path.Combine(App.DataFolder, name), data);
+                using var file = WholeFile.Create(Path.Combine(PlayerFolder.Path, name));
+                file.Write(data);
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -10,15 +10,13 @@ public static class ClientConfig
 
     public const string SUPPORT_MAIL_ADDRESS = "support@lanelight.app";
 
-    static Uri serverAddress = new("http://127.0.0.1:5050/");
+    public static NamedServer Server { get; set; } = new(new("http://127.0.0.1:5050/"));
 
-    /// <summary>Everything online lies below it. Only this machine itself is spoken to in the clear.</summary>
+    /// <summary>Everything online lies below it.</summary>
     public static Uri ServerAddress
     {
-        get => serverAddress;
-        set => serverAddress = value.Scheme == Uri.UriSchemeHttps || (value.Scheme == Uri.UriSchemeHttp && value.IsLoopback)
-            ? value
-            : throw new FormatException($"{value} is no https address, which any server but one of this machine needs");
+        get => Server.Address;
+        set => Server = new(value);
     }
 
     /// <summary>The publisher's portal: the game's own server, unless the setting names an https address.</summary>

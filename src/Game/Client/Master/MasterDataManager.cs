@@ -27,14 +27,14 @@ public sealed partial class MasterDataManager : SingletonComponent<MasterDataMan
     /// <summary>The bond partners of each character.</summary>
     public IReadOnlyDictionary<uint, List<uint>>? CouplingTable => couplingTable;
 
-    static string cacheStorageMasterDataPath => Path.Combine(App.DataFolder, "master");
+    static string cacheStorageMasterDataPath => Path.Combine(PlayerFolder.Path, "master");
 
     static string masterDataFilePath => Path.Combine(cacheStorageMasterDataPath, masterDataFileName);
 
     /// <summary>Many a damaged file still decodes, into other tables.</summary>
     static string ChecksumPath => masterDataFilePath + ".sha256";
 
-    static string clientVersionFilePath => Path.Combine(App.DataFolder, appVersionFileName);
+    static string clientVersionFilePath => Path.Combine(PlayerFolder.Path, appVersionFileName);
 
     /// <summary>Reads which tables are stored here.</summary>
     public void Initialize()

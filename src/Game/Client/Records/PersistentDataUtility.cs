@@ -16,7 +16,9 @@ public static class PersistentDataUtility
 
     static readonly RecordFolder Records = new(() => SAVE_PATH, () => Ciphers.Records);
 
-    static string SAVE_PATH => Path.Combine(App.DataFolder, "settings");
+    internal const string SettingsFolder = "settings";
+
+    static string SAVE_PATH => Path.Combine(PlayerFolder.Path, SettingsFolder);
 
     public static void SaveAdditionalDLSettings(AdditionalDLSettings? record) => Save(record, DataType.AdditionalDLSettings);
     public static AdditionalDLSettings? LoadAdditionalDLSettings() => Load<AdditionalDLSettings>(DataType.AdditionalDLSettings);

@@ -8,11 +8,20 @@ static class WholeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var side = path + ".new";
-        using (var file = File.Create(side))
+        using (var file = Create(side))
         {
             file.Write(data);
             file.Flush(flushToDisk: true);
         }
         File.Move(side, path, overwrite: true);
+    }
+
+    /// <summary>A new or emptied file that no other user of the machine can read.</summary>
+    public static FileStream Create(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new(path, options);
     }
 }

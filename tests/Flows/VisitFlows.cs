@@ -1,0 +1,72 @@
+using Lanelight.Client;
+using Lanelight.Content;
+using Lanelight.Protocol;
+using Lanelight.Server;
+
+namespace Lanelight.Flows;
+
+/// <summary>One player with one folder, at home and on servers that run by themselves.</summary>
+public sealed class VisitFlows : BuiltInServerTest
+{
+    const string Begin = """
+        wait 1.5
+        tap Title/Touch
+        tap "I agree"
+        wait for ScreenLayerHeader
+        """;
+
+    const string Enter = """
+        wait 1.5
+        tap Title/Touch
+        wait for ScreenLayerHeader
+        """;
+
+    static string Account => UserAccountManager.Instance.UserHashCode;
+
+    [Fact]
+    public void A_visit_to_a_friend_changes_nothing_at_home()
+    {
+        Start("--tutorial", "end");
+        Play(Begin);
+        var home = Account;
+        PersistentDataUtility.SaveLiveSettingsData(new() { hiSpeed = 8.5f });
+        PersistentDataUtility.SaveUnsentResults(new() { entries = [new() { userId = 99 }] });
+
+        using (var friend = LocalServer.Start(new(Path.Combine(Folder, "friend"), ContentFolder.Path) { DemoPlayer = "newcomer" }))
+        {
+            var visitor = "";
+            for (var visit = 0; visit < 2; visit++)
+            {
+                PlayOn(friend);
+                Assert.NotEqual(home, Account);
+                Assert.Equal(visit == 0 ? Account : visitor, Account);
+                Assert.Equal(8.5f, PersistentDataUtility.LoadLiveSettingsData()!.hiSpeed);
+                Assert.Null(PersistentDataUtility.LoadUnsentResults());
+                visitor = Account;
+            }
+        }
+
+        PlayOn(null);
+        Assert.Equal(home, Account);
+        Assert.Single(PersistentDataUtility.LoadUnsentResults()!.entries!);
+    }
+
+    [Fact]
+    public void A_host_is_known_on_the_server_that_holds_the_players_from_home()
+    {
+        Start("--tutorial", "end");
+        Play(Begin);
+        var home = Account;
+        Game.Session.Server!.Dispose();
+        using var own = LocalServer.Start(new(Path.Combine(Folder, "server"), ContentFolder.Path));
+        PlayOn(own);
+        Assert.Equal(home, Account);
+    }
+
+    void PlayOn(LocalServer? server)
+    {
+        Game.Program = Game.Program with { Server = server == null ? null : new(server.Address) };
+        Game.Start();
+        Play(Enter);
+    }
+}
