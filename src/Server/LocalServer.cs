@@ -1,5 +1,7 @@
 using System.Net.Sockets;
+using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Endpoints;
 using Lanelight.Server.Storage;
 
 namespace Lanelight.Server;
@@ -56,6 +58,25 @@ public sealed class LocalServer : IDisposable
         {
             throw new FormatException($"The server can't '{line}': {e.Message}");
         }
+    }
+
+    /// <summary>
+    /// Who plays here, the highest ranks first, for a game in this process that has lost its account. No call can ask for it.
+    /// </summary>
+    public IReadOnlyList<InheritResponse> FindPlayers(int most) => Started.Result != null ? []
+        : services.Value.GetRequiredService<Api>().Read(call => call.Everybody().Select(player => Transfer.Show(call, player.Id))
+            .OrderByDescending(player => player.rank).ThenByDescending(player => player.userId).Take(most).ToList());
+
+    /// <summary>Gives one of them a new key; the lost one opens nothing from then on.</summary>
+    public async Task<InheritResponse> GiveNewKey(ulong player)
+    {
+        InheritResponse account = new();
+        await services.Value.GetRequiredService<Api>().Change(call =>
+        {
+            account = Transfer.Show(call, player);
+            account.hash = call.Accounts.MoveToNewDevice(player);
+        });
+        return account;
     }
 
     public void Dispose()

@@ -123,8 +123,8 @@ public sealed class TitleFlows : FlowTest
             allow login error
             wait 1.5
             tap Title/Touch
-            wait for Layer_Dialog/SelectableCommonDialog
-            tap SelectableCommonDialog/OkButton
+            expect LostAccountDialog "*on another device now*"
+            tap "Begin anew"
             wait for ScreenLayerHeader
             """);
         Assert.NotEqual(player, PlayerId);

@@ -100,11 +100,39 @@ public sealed class TroubleFlows : IDisposable
             restart
             wait 1.5
             tap Title/Touch
-            expect SelectableCommonDialog "*saved data was damaged*"
-            tap SelectableCommonDialog/OkButton
+            expect LostAccountDialog "*saved data was damaged*"
+            tap "Begin anew"
             wait for MenuContoller
             """);
         Assert.Single(Directory.GetFiles(folder, "*.old"));
+    }
+
+    [Fact]
+    public void A_player_whose_account_file_is_lost_is_still_known_to_the_built_in_server()
+    {
+        Play(Begin);
+        var player = UserDataManager.Instance.UserInfo!.userId;
+        game.Session.Dispose();
+        foreach (var file in Directory.GetFiles(folder, "EhNfQ7brV3f3cCIcW9O4OaZxwC0V6UH1*"))
+            File.WriteAllBytes(file, new byte[17]);
+        Play("""
+            allow AccountData
+            restart
+            wait 1.5
+            tap Title/Touch
+            expect LostAccountDialog "*Who are you?*"
+            shot account-lost
+            tap LostAccountDialog/Player0
+            wait for MenuContoller
+            """);
+        Assert.Equal(player, UserDataManager.Instance.UserInfo!.userId);
+        Play("""
+            restart
+            wait 1.5
+            tap Title/Touch
+            wait for MenuContoller
+            """);
+        Assert.Equal(player, UserDataManager.Instance.UserInfo!.userId);
     }
 
     [Fact]

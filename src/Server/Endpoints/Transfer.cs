@@ -44,7 +44,7 @@ sealed class Transfer(World world) : EndpointGroup
 
     async Task<Claim> Verify(Call call, InheritRequest device) => new(await Owner(call, device.password), device);
 
-    static InheritResponse Show(Call call, ulong player) => new()
+    public static InheritResponse Show(Call call, ulong player) => new()
     {
         userId = player,
         userName = call.Find(player).Registration.userName,

@@ -17,7 +17,7 @@ public sealed class StorageTests : ClientTest
         Assert.Equal("", Account.UserHashCode);
         Assert.True(Account.SaveAccountData(Sent(Mio), isAPI: true));
 
-        var files = Directory.GetFiles(Folder).Select(File.ReadAllBytes).ToList();
+        var files = Directory.GetFiles(Folder).Where(file => Path.GetExtension(file) == "").Select(File.ReadAllBytes).ToList();
         Assert.Equal(11, files.Count);
         Assert.Single(files.Select(file => file.Length).Distinct());
         Assert.Equal(11, files.Select(Convert.ToHexString).Distinct().Count());
@@ -25,6 +25,31 @@ public sealed class StorageTests : ClientTest
         StartAgain();
         Assert.Equal("Mio", Account.LoadAccountData()!.userName);
         Assert.Equal("abc", Account.UserHashCode);
+    }
+
+    [Fact]
+    public void An_account_survives_any_damage_to_one_of_its_two_files()
+    {
+        Account.SaveAccountData(Sent(Mio), isAPI: true);
+        var sound = File.ReadAllBytes(AccountFile);
+        foreach (var file in (string[])[AccountFile, AccountFile + ".copy"])
+        {
+            var whole = File.ReadAllBytes(file);
+            IEnumerable<byte[]?> damages =
+                [.. whole.Select((_, at) => Changed(whole, at)), [], whole[..^1], whole[..(whole.Length / 2)], [.. whole, 0], null];
+            foreach (var damaged in damages)
+            {
+                File.Delete(file);
+                if (damaged != null)
+                    File.WriteAllBytes(file, damaged);
+                StartAgain();
+                Assert.Equal("abc", Account.LoadAccountData()?.hash);
+                Assert.Equal(whole, File.ReadAllBytes(file));
+                Assert.Equal(sound, File.ReadAllBytes(AccountFile));
+            }
+        }
+
+        static byte[] Changed(byte[] whole, int at) => [.. whole[..at], (byte)(whole[at] ^ 128), .. whole[(at + 1)..]];
     }
 
     [Fact]

@@ -153,13 +153,4 @@ public sealed partial class TitleController : Component
     void onFinishTitleShowAnimation() => playIdle();
 
     void playIdle() => titleAnimator.Play("idle");
-
-    /// <summary>An account that can't be read is never replaced by a new one.</summary>
-    bool IsAccountDamaged()
-    {
-        if (Account.GetUserAccountLoadState is UserAccountLoadState.None or UserAccountLoadState.Succeeded)
-            return false;
-        Dialogs.Tell("word_error", "dialog_error_loadAccountDataFailed");
-        return true;
-    }
 }

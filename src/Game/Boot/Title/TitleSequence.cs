@@ -66,8 +66,8 @@ partial class TitleController
     void setupUserAccount()
     {
         if (Account.LoadAccountData() == null && IsAccountDamaged())
-            callbackCancel();
-        else if (Account.HasUnsavedAccount)
+            return;
+        if (Account.HasUnsavedAccount)
             StartRoutine(Keep(Account.OverwriteAccountData, TitleProcessState.AuthUser));
         else if (Account.LoadAccountData() != null)
             processState = TitleProcessState.AuthUser;
@@ -98,10 +98,14 @@ partial class TitleController
             return;
         }
         Log.Error("login error.");
-        if (request.HttpInfo.ResultInfo.StatusCode == 403)
-            Dialogs.Ask("word_error", "dialog_error_auth403", onDeleteAccount, callbackCancel);
-        else if (request.HttpInfo.ResultInfo.StatusCode == ClientErrorResponse.STATUS_SAVED_DATA_DAMAGED)
-            Dialogs.Ask("word_error", "dialog_error_savedDataDamaged", onDeleteAccount, callbackCancel);
+        if (!UserAccountManager.IsRefused(request))
+            return;
+        OfferWaysOn(request.Result!.clientErrorInfo.Response?.errorCode switch
+        {
+            ClientErrorResponse.ERROR_CODE_ACCOUNT_MOVED => "dialog_lostAccount_moved",
+            ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED => "dialog_error_savedDataDamaged",
+            _ => "dialog_error_auth403",
+        });
     }
 
     void onDeleteAccount()
