@@ -31,7 +31,7 @@ public static class DeckRecommendation
     {
         if (rows.Find(row => pickedCharacterIds.Add(row.masterCharacterSituation.characterId)) is { } first)
             return first.userSituation.situationId;
-        Log.Error("致命的エラー。五人別のキャラのカードを選択することができませんでした。");
+        Log.Error("The player has no cards of five different members to recommend");
         return 0;
     }
 }

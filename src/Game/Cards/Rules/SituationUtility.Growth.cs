@@ -10,7 +10,7 @@ partial class SituationUtility
     {
         var limit = Growth(userSituation)?.LevelLimit ?? 0;
         if (limit == 0)
-            Log.Error($"想定外のtraining status.  training status = {userSituation.trainingStatus}");
+            Log.Error($"Unknown training status: {userSituation.trainingStatus}");
         return limit;
     }
 

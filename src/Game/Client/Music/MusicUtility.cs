@@ -14,7 +14,7 @@ public static class MusicUtility
             case "hard": return DifficultyType.hard;
             case "expert": return DifficultyType.expert;
         }
-        Log.Error($"変換できない難易度の文字列: {difficulty}。デフォルトはeasyにする");
+        Log.Error($"Unknown difficulty '{difficulty}' counts as easy");
         return DifficultyType.easy;
     }
 
@@ -26,7 +26,7 @@ public static class MusicUtility
             case "cleared": return ClearStatus.cleared;
             case "full_combo": return ClearStatus.full_combo;
         }
-        Log.Error($"変換できないクリア状態の文字列: {status}。デフォルトはnot_clearedにする");
+        Log.Error($"Unknown clear status '{status}' counts as not_cleared");
         return ClearStatus.not_cleared;
     }
 

@@ -19,7 +19,7 @@ public static class WordingManager
         if (wordingDictionary.TryGetValue(key, out text))
             return text;
         if (defaultWord.Length == 0)
-            Log.Error($"key = {key} に対応する文言がみつかりませんでした");
+            Log.Error($"There is no text with the key '{key}'");
         return WithLineBreaks(defaultWord);
     }
 

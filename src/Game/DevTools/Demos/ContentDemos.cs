@@ -146,7 +146,8 @@ public sealed class SpotDownloadDemo : Demo
     static bool HasArrived(ItemElement element)
     {
         if (element.loadStatus != LoadStatus.Success)
-            Dialogs.Tell(new Phrase("エラー"), new Phrase("ダウンロードに失敗しました。\nタイトルに戻ります"), () => Scene.Load(SceneNames.Title));
+            Dialogs.Tell(new Phrase("Error"), new Phrase("The download has failed.\nWe go back to the title."),
+                () => Scene.Load(SceneNames.Title));
         return element.loadStatus == LoadStatus.Success;
     }
 }

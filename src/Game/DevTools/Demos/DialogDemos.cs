@@ -9,15 +9,15 @@ namespace Lanelight.DevTools;
 /// <summary>A scene with one button, and what that button does in each of the demos that need no more.</summary>
 public sealed class DialogDemos : Demo
 {
-    static readonly Phrase Title = new("タイトルテスト"), Close = new("閉じる"), Cancel = new("キャンセル");
+    static readonly Phrase Title = new("Test title"), Close = new("Close"), Cancel = new("Cancel");
 
     public static Func<IEnumerable<SceneObject>> With(Action click, string text) =>
         () => new DialogDemos().Stage(Button("Click", Look.Primary, text, 380).Calls(click));
 
-    public static void demoConfirmCommonDialog() => Dialogs.Tell(Title, new Phrase("テスト"), button: Close);
+    public static void demoConfirmCommonDialog() => Dialogs.Tell(Title, new Phrase("Test"), button: Close);
 
     public static void demoSelectableCommonDialog() =>
-        Dialogs.Ask(Title, new Phrase("テスト\n２行目の文章"), null, okButton: new Phrase("OK"), cancelButton: Cancel);
+        Dialogs.Ask(Title, new Phrase("Test\nThe second line"), null, okButton: new Phrase("OK"), cancelButton: Cancel);
 
     public static void demoDeckSortDialog() => Dialogs.Show<DeckSortDialog>().SetupDisplay([], [], default);
 
@@ -27,8 +27,9 @@ public sealed class DialogDemos : Demo
         var episode = DeckUtility.GetMasterSituationData(card.situationId)!.episodes!.entries![0];
         Dialogs.Show<EpisodeUnlockDialog>(OfferToRead).Setup(episode, card);
 
-        static void OfferToRead() => Dialogs.Ask(new Phrase("エピソードを解放しました"), new Phrase("エピソード XXXXXXXXXXXXX\nXXXXXXXXX を読みますか？"),
-            null, okButton: new Phrase("読む"), cancelButton: Cancel);
+        static void OfferToRead() => Dialogs.Ask(
+            new Phrase("Episode unlocked"), new Phrase("Read the episode XXXXXXXXXXXXX\nXXXXXXXXX now?"),
+            null, okButton: new Phrase("Read"), cancelButton: Cancel);
     }
 
     public static void demoRhythmGameContinueDialog() => Dialogs.Show<RhythmGameContinueDialog>();

@@ -109,7 +109,7 @@ public sealed class RhythmGameDebugWindow : PlayComponent
         if (!window.Active)
             return;
         printFeverPointForDebugWindow(InGameManager_.FeverTimeManager);
-        gcCountLabel.Text = $"GC回数 = {GC.CollectionCount(0)}";
+        gcCountLabel.Text = $"Collections: {GC.CollectionCount(0)}";
     }
 
     /// <summary>By the machine's clock, since all steps count the same. Both means read 0 until all samples are there.</summary>

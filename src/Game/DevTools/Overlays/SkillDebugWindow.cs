@@ -46,7 +46,7 @@ public sealed class SkillDebugWindow : Component
         if (skillNoteIndex < SkillNotes)
             skillNoteInfoList[skillNoteIndex++].SetCharaIndexLabel(charaIndex, isSuccess);
         else
-            Log.Error($"SetCharaIndexLabel > skillNoteIndexが不正. skillNoteIndex = {skillNoteIndex}");
+            Log.Error($"There is no row for skill note {skillNoteIndex}");
     }
 
     protected override void OnUpdate()
@@ -61,11 +61,11 @@ public sealed class SkillDebugWindow : Component
     }
 
     static string Describe(SituationSkillActivateEffect? effect) =>
-        effect?.activateEffectType switch { heal => "判定で回復", damage => "ダメージ量変更", score => "スコアアップ", _ => "" }
+        effect?.activateEffectType switch { heal => "Notes heal", damage => "Changed damage", score => "Score up", _ => "" }
         + effect?.activateEffectValueType switch
         {
-            rate => $"（割合 {effect.activateEffectValue} ) ",
-            real_value => $"（実値 {effect.activateEffectValue} ）",
+            rate => $" ({effect.activateEffectValue} %)",
+            real_value => $" (by {effect.activateEffectValue})",
             _ => "",
         };
 
@@ -80,14 +80,14 @@ public sealed class SkillDebugWindow : Component
 /// <summary>The row of one skill note.</summary>
 public sealed class SkillDebugCharaStatus : Component
 {
-    const string successText = "成", failedText = "失";
+    const string successText = " done", failedText = " failed";
 
     readonly Label charaIndexLabel = Lines("Chara", 100, 1, 22).At(-60, 0), statusLabel = Lines("Status", 140, 1, 22).At(90, 0);
 
     public static SkillDebugCharaStatus Template(int note)
     {
         var (row, skillNoteLabel) = (new SkillDebugCharaStatus(), Lines("Note", 140, 1, 22).At(-230, 0));
-        (skillNoteLabel.Text, row.charaIndexLabel.Text, row.statusLabel.Text) = ($"Note {note}", "-", "待ち");
+        (skillNoteLabel.Text, row.charaIndexLabel.Text, row.statusLabel.Text) = ($"Note {note}", "-", "waiting");
         return Group($"Note{note}", skillNoteLabel, row.charaIndexLabel, row.statusLabel).Put(row);
     }
 
@@ -99,7 +99,7 @@ public sealed class SkillDebugCharaStatus : Component
 /// <summary>Six skills that between them have every kind of effect.</summary>
 public static class SituationSkillTestData
 {
-    const string ScoreUp = "スコアアップ！";
+    const string ScoreUp = "Score up!";
 
     public static SituationSkillMaster[] CreateTestData() =>
     [
@@ -107,8 +107,8 @@ public static class SituationSkillTestData
         Skill(2, 3.5f, ScoreUp, new(score, rate, NoteResultType.Great, 5)),
         Skill(3, 3, ScoreUp, new(score, rate, NoteResultType.Perfect, 70), new(SituationSkillOnceEffectType.life, real_value, -40)),
         Skill(4, 5, ScoreUp, new(score, real_value, NoteResultType.Perfect, 100)),
-        Skill(5, 7, "ダメージ量減少！", new(damage, rate, NoteResultType.None, 30)),
-        Skill(6, 8, "ライフ回復！", new(heal, real_value, NoteResultType.Great, 4), new(SituationSkillOnceEffectType.life, rate, 15)),
+        Skill(5, 7, "Less damage!", new(damage, rate, NoteResultType.None, 30)),
+        Skill(6, 8, "Life back!", new(heal, real_value, NoteResultType.Great, 4), new(SituationSkillOnceEffectType.life, rate, 15)),
     ];
 
     static SituationSkillMaster Skill(uint id, float duration, string words, SituationSkillActivateEffect effect,

@@ -51,7 +51,7 @@ public sealed class DebugWindowDialogPageSoundTest : Component
     }
 
     void Show(Sheet sheet) => sheet.Label.Text = sheet.Cues.Count == 0
-        ? "cues読み込んでいない"
+        ? "no cues loaded"
         : $"{sheet.Cursor + 1}/{sheet.Cues.Count}\n{currentSeKey = sheet.Cues[sheet.Cursor]}";
 
     sealed record Sheet(string Name)

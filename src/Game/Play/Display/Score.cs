@@ -5,7 +5,7 @@ namespace Lanelight.Play;
 /// <summary>The score in figures, its gauge with the marks of the ranks, and the rank that it has come to.</summary>
 public sealed class Score : PlayComponent
 {
-    internal const string NoThresholds = "目標スコアデータが null です（RhythmGameシーンから起動した場合は無視してok）";
+    internal const string NoThresholds = "There are no score ranks for this song. That is fine where the play was started by itself.";
 
     const int MAX_DIGIT = 8;
 

@@ -50,7 +50,7 @@ public static class ScoreUtility
             case NoteResultType.Good: return 0.5f;
             case NoteResultType.Bad or NoteResultType.Miss: return 0;
             default:
-                Log.Error($"存在しない判定タイプ : {result}");
+                Log.Error($"There is no judgement {result}");
                 return 0;
         }
     }

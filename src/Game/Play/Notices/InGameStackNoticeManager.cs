@@ -30,7 +30,7 @@ public sealed class InGameStackNoticeManager : PlayComponent
                 isAlone = false;
         if (slot < 0)
         {
-            Log.Error("通知の同時再生数が想定外ですエラー");
+            Log.Error("More notices at once than there are places");
             return;
         }
         currentPlayingDataArray[slot] = (SetUpSkill(strValue, strValue2, strValue3), isAlone ? 0 : WaitBehindOthers, false);

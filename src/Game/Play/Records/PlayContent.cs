@@ -58,7 +58,7 @@ public static class PlayContent
     {
         if (RhythmGameStartData.Instance.rgMusicScoreRemotemode)
         {
-            Log.Error("S3から譜面を取得する処理は、VASK_DEBUGフラグが立っていないときは禁止されています");
+            Log.Error("Charts are fetched from outside only in developer builds");
             return null;
         }
         var asset = fileName.Replace(".bms", ".txt");

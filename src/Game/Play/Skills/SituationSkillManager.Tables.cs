@@ -50,7 +50,7 @@ partial class SituationSkillManager
             case "great": return NoteResultType.Great;
             case "perfect": return NoteResultType.Perfect;
             default:
-                Log.Error("getNoteResultTypeWithString > どのcaseにも引っかからなかったのでエラーです");
+                Log.Error("A skill names a judgement that doesn't exist");
                 return NoteResultType.None;
         }
     }

@@ -103,7 +103,7 @@ public sealed partial class SituationSkillManager : PlayComponent
         if (skillCharaList.Count == EncoreNote - 1)
             skillCharaList.Add(playerIndex);
         else
-            Log.Error($"スキルアンコール対象者を設定しようとしましたが、skillCharaListのサイズが不正です。size = {skillCharaList.Count}");
+            Log.Error($"The encore belongs to the sixth skill note, but {skillCharaList.Count} have an owner");
     }
 
     /// <summary>A room's member takes over the master's order once, and the encore if it is his.</summary>
@@ -149,7 +149,7 @@ public sealed partial class SituationSkillManager : PlayComponent
     {
         if (!situationSkillDataStockList.TryPop(out var data))
         {
-            Log.Error("使えるスキルインスタンスが見つからないのでプログラムとしてエラーです");
+            Log.Error("More skills wait at once than there are places");
             return;
         }
         (data.skill, data.charaIndex, data.IsEncore) = (skill, charaIndex, skillNoteIndex == EncoreNote);
@@ -177,7 +177,7 @@ public sealed partial class SituationSkillManager : PlayComponent
         else if (effect.onceEffectValueType == SituationSkillValueType.rate)
             record.AddIPower(record.PlayerMaxLife * effect.onceEffectValue / 100);
         else
-            Log.Error("ありえないデータ");
+            Log.Error("A skill changes life by neither a number nor a rate");
         InGameManager_.ShowLife();
     }
 

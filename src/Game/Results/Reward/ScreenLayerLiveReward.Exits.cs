@@ -27,7 +27,7 @@ partial class ScreenLayerLiveReward
         }
         else
         {
-            Log.Error($"チェックポイント名が不正です。 check point name = {Guide.CurrentCheckPointName}");
+            Log.Error($"The tutorial has no way on from checkpoint '{Guide.CurrentCheckPointName}'");
         }
     }
 

@@ -44,9 +44,9 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
     {
         StoryScreens.PlayMenuMusic();
         if (UserDataManager.Instance.EpisodeMap is not { } unlocked)
-            Log.Error("エピソードをアンロック済みなのにuserEpisodeMapにデータが無いとはありえないエラー");
+            Log.Error("The player has no episodes, though this one is unlocked");
         else if (unlocked.Get(episodeData.episodeId) is not { } own)
-            Log.Error($"エピソードがuserEpisodeMapに見つからないエラー id = {episodeData.episodeId}");
+            Log.Error($"The player doesn't have episode {episodeData.episodeId}, though it is unlocked");
         else if (EpisodeCell.IsUnread(own))
             VaskAPIExecutor.Instance.Execute(new PutSuiteUserEpisodeAPI(episodeData.episodeId), onFinishReadEpisodeAPI,
                 afterInterruptionType: APICoreParam.AfterInterruptionType.Restart);
@@ -56,7 +56,7 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
     {
         if (!read.Succeeded(out var answer))
         {
-            Log.Error($"onFinishReadEpisodeAPI > エラー. state = {read.CurrentState}");
+            Log.Error($"The reading of an episode wasn't counted: {read.CurrentState}");
             return;
         }
         episodePlayedCallback?.Invoke(episodeData, answer);

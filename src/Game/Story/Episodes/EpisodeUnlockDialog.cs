@@ -45,7 +45,7 @@ public sealed class EpisodeUnlockDialog : SelectableCommonDialog, ITemplate
     {
         if (!StringUtility.CompareStringToLower(cost.resourceType, nameof(GameDefine.ResourceType.item)))
         {
-            Log.Error($"条件として素材以外のものがくることを想定していません resource type = {cost.resourceType}");
+            Log.Error($"Only materials can unlock an episode, not a {cost.resourceType}");
             return false;
         }
         if (cost.quantity == 0)

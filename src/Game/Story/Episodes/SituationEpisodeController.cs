@@ -75,7 +75,7 @@ public sealed class SituationEpisodeController : Component
         {
             if (!unlock.Succeeded(out _))
             {
-                Log.Error($"onFinishUnlockEpisodeAPI > エラー. state = {unlock.CurrentState}");
+                Log.Error($"An episode wasn't unlocked: {unlock.CurrentState}");
                 return;
             }
             UpdateMarks();
@@ -95,7 +95,7 @@ public sealed class SituationEpisodeController : Component
     {
         UpdateMarks();
         if ((episode.appendPerformance, episode.appendTechnique, episode.appendVisual) == (0, 0, 0))
-            Log.Error("エピソードを初回読了して報酬パラメタがないというエラー");
+            Log.Error("An episode was read for the first time and gives nothing");
         else
             Dialogs.Queue<SituationParamUpDialog>(title: "dialog_episodeParamUp_title")
                 .Init(userSituation, episode.appendPerformance, episode.appendTechnique, episode.appendVisual);
