@@ -8,7 +8,7 @@ public sealed partial class DocumentTests
     public void Links_and_pictures_lead_to_files()
     {
         var root = Repository.Root;
-        var folders = new[] { "docs", "assets" }.Select(folder => Path.Combine(root, folder));
+        var folders = new[] { "docs", "assets", "src" }.Select(folder => Path.Combine(root, folder));
         string[] pages =
         [
             Path.Combine(root, "README.md"),

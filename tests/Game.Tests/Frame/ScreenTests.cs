@@ -230,6 +230,31 @@ public sealed class ScreenTests : FrameTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_screen_is_told_what_to_show_before_it_boots_and_on_the_way_back(bool waits)
+    {
+        OpenAt(Screen(Types[0], exit: ScreenOutAnimType.AlphaOut), Telling.Record, Screen(Types[2], exit: ScreenOutAnimType.AlphaOut));
+        Visit(() => Screens.Open<Telling>(screen => screen.Subject = "first", waits));
+        Visit(() => Screens.PushUIScreen(Types[2]));
+        Visit(() => Screens.BackUIScreen());
+        Visit(() => Screens.PushUIScreen(Types[2]));
+        Visit(() => Screens.Open<Telling>(screen => screen.Subject = "second", waits));
+        Find(Types[1].ToString()).Get<Telling>()!.Subject = "second, changed by the player";
+        Visit(() => Screens.PushUIScreen(Types[0]));
+        for (var i = 0; i < 3; i++)
+            Visit(() => Screens.BackUIScreen());
+
+        Assert.Equal(["first", "first", "second", "second, changed by the player", "first"], Find(Types[1].ToString()).Get<Telling>()!.Shown);
+
+        static void Visit(Action go)
+        {
+            go();
+            Seconds(0.5);
+        }
+    }
+
+    [Theory]
     [InlineData(ScreenOutAnimType.None)]
     [InlineData(ScreenOutAnimType.AlphaOut)]
     [InlineData(ScreenOutAnimType.Original)]
@@ -302,6 +327,21 @@ public sealed class ScreenTests : FrameTest
         protected override void OnBoot()
         {
             Argument = HasBootArg(out string? given) ? given : null;
+            screenBootDone();
+        }
+    }
+
+    sealed class Telling : ScreenLayer, IMenuScreen
+    {
+        public static ScreenLayerData Record => With<Telling>(Types[1]);
+
+        public string? Subject { get; set; }
+
+        public List<string?> Shown { get; } = [];
+
+        protected override void OnBoot()
+        {
+            Shown.Add(Subject);
             screenBootDone();
         }
     }

@@ -27,9 +27,8 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
     public static void Open(DeckEditTargetData target)
     {
         var source = Screens.CurrentScreenType;
-        Screens.PushUIScreen(Record.ScreenType, isWaitExitAnimation: false);
-        if (Screens.GetLayerComponent<ScreenLayerDeckEditSituationSelect>(Record.ScreenType) is { } screen)
-            (screen.editTargetData, screen.sourceScreenType, screen.chosenId) = (target, source, 0);
+        Screens.Open<ScreenLayerDeckEditSituationSelect>(screen =>
+            (screen.editTargetData, screen.sourceScreenType, screen.chosenId) = (target, source, 0));
     }
 
     /// <summary>Opens the details of the player's card on a thumbnail. Nothing happens while its picture isn't there.</summary>

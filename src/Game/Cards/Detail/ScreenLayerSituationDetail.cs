@@ -39,12 +39,8 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
     public SituationDetailViewMode ViewMode { get; set; }
 
     /// <summary>Pushes the screen with a card.</summary>
-    public static void Open(UserSituation card, SituationDetailViewMode viewMode = SituationDetailViewMode.Default)
-    {
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.SituationDetail, isWaitExitAnimation: false);
-        if (ScreenManager.Instance.GetLayerComponent<ScreenLayerSituationDetail>(MenuScreenType.SituationDetail) is { } screen)
-            (screen.UserSituation, screen.ViewMode) = (card, viewMode);
-    }
+    public static void Open(UserSituation card, SituationDetailViewMode viewMode = SituationDetailViewMode.Default) =>
+        ScreenManager.Instance.Open<ScreenLayerSituationDetail>(screen => (screen.UserSituation, screen.ViewMode) = (card, viewMode));
 
     static SceneObject Template()
     {
@@ -61,19 +57,13 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
             screen.picture)).Add(screen.specialTrainingManager).Add(screen);
     }
 
-    public override Action GetRecall()
-    {
-        var (card, viewMode) = (UserSituation, ViewMode);
-        return () => (UserSituation, ViewMode) = (card, viewMode);
-    }
-
     public void OnClickChangeImageButton()
     {
         picture.Show(picture.Illust == normal ? after_training : normal);
         illustStatus = picture.Illust.ToString();
     }
 
-    public void OnClickTrainingButton() => ScreenLayerPracticeBase.Open(MenuScreenType.SituationTraining, UserSituation!.situationId);
+    public void OnClickTrainingButton() => ScreenLayerPracticeBase.Open<ScreenLayerSituationTraining>(UserSituation!.situationId);
 
     public void OnClickSpecialTrainingButton()
     {

@@ -20,14 +20,10 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.MemberList, Template, "header_title_memberList");
 
-    /// <summary>Stays until it is set again, so that the way back from a card finds the same list.</summary>
     public MemberListType ShowMemberListType { private get; set; }
 
-    public static void Open(MemberListType mode)
-    {
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.MemberList, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerMemberList>(MenuScreenType.MemberList)?.ShowMemberListType = mode;
-    }
+    public static void Open(MemberListType mode) =>
+        ScreenManager.Instance.Open<ScreenLayerMemberList>(screen => screen.ShowMemberListType = mode);
 
     static SceneObject Template()
     {
@@ -46,9 +42,9 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
     public void onClickThumbnail(CardThumbnail thumbnail)
     {
         if (ShowMemberListType == MemberListType.TRAINING)
-            ScreenLayerPracticeBase.Open(MenuScreenType.SituationTraining, thumbnail.SituationId);
+            ScreenLayerPracticeBase.Open<ScreenLayerSituationTraining>(thumbnail.SituationId);
         else if (ShowMemberListType == MemberListType.SKILL_PRACTICE)
-            ScreenLayerPracticeBase.Open(MenuScreenType.SkillPractice, thumbnail.SituationId);
+            ScreenLayerPracticeBase.Open<ScreenLayerSkillPractice>(thumbnail.SituationId);
         else
             onLongPressThumbnail(thumbnail);
     }

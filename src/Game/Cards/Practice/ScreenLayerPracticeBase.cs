@@ -50,23 +50,17 @@ public abstract class ScreenLayerPracticeBase(
     protected abstract int NeedExp { get; }
 
     /// <summary>Pushes one of the two screens with a card.</summary>
-    public static void Open(MenuScreenType screenType, uint situationId)
+    public static void Open<T>(uint situationId) where T : ScreenLayerPracticeBase, IMenuScreen
     {
         var opener = ScreenManager.Instance.CurrentScreenType;
-        ScreenManager.Instance.PushUIScreen(screenType, isWaitExitAnimation: false);
-        if (ScreenManager.Instance.GetLayerComponent<ScreenLayerPracticeBase>(screenType) is not { } screen)
-            return;
-        screen.Init(situationId);
-        screen.PrevScreenType = opener;
+        ScreenManager.Instance.Open<T>(screen =>
+        {
+            screen.Init(situationId);
+            screen.PrevScreenType = opener;
+        });
     }
 
     public void Init(uint situationId) => this.situationId = situationId;
-
-    public override Action GetRecall()
-    {
-        var (card, opener) = (situationId, PrevScreenType);
-        return () => (situationId, PrevScreenType) = (card, opener);
-    }
 
     /// <summary>Whether the choice raises the level to its limit.</summary>
     public bool CheckAfterLevelMax() => !Progress.IsAtLimit && Progress.Plus(getTotalExp()).IsAtLimit;

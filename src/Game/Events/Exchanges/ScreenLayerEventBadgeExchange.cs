@@ -34,8 +34,7 @@ public sealed class ScreenLayerEventBadgeExchange : ScreenLayerExchangeBase, IMe
             Dialogs.Tell("word_error", "dialog_exchange_periodOver", button: "dialog_button_close");
             return;
         }
-        ScreenManager.Instance.PushUIScreen(Record.ScreenType, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerEventBadgeExchange>(Record.ScreenType)?.EventId = shown.eventId;
+        ScreenManager.Instance.Open<ScreenLayerEventBadgeExchange>(screen => screen.EventId = shown.eventId);
         ScreenManager.Instance.ShowCoverBg("normalBG");
     }
 

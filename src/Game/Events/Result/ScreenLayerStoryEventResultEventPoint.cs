@@ -31,11 +31,8 @@ public sealed class ScreenLayerStoryEventResultEventPoint : ScreenLayer, IMenuSc
     }
 
     /// <summary>Pushes the screen, for a live whose answer has an event's part.</summary>
-    public static void Open(LiveResultTransferData data)
-    {
-        ScreenManager.Instance.PushUIScreen(Record.ScreenType, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerStoryEventResultEventPoint>(Record.ScreenType)!.Setup(data);
-    }
+    public static void Open(LiveResultTransferData data) =>
+        ScreenManager.Instance.Open<ScreenLayerStoryEventResultEventPoint>(screen => screen.Setup(data));
 
     public void Setup(LiveResultTransferData data)
     {

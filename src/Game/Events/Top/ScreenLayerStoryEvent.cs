@@ -51,10 +51,9 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
 
     public void OnClickRewardListButton()
     {
-        Screens.PushUIScreen(MenuScreenType.StoryEventReward, isWaitExitAnimation: false);
+        Screens.Open<ScreenLayerStoryEventReward>(rewards =>
+            (rewards.EventId, rewards.TotalEventPoint) = (eventId, eventTopResponse.eventPoint));
         Screens.ShowCoverBg("normalBG");
-        var rewards = Screens.GetLayerComponent<ScreenLayerStoryEventReward>(MenuScreenType.StoryEventReward)!;
-        (rewards.EventId, rewards.TotalEventPoint) = (eventId, eventTopResponse.eventPoint);
     }
 
     public void OnClickRankingButton()

@@ -37,12 +37,6 @@ public abstract class ScreenLayer : Component
 
     protected virtual void OnExit() { }
 
-    /// <summary>
-    /// For a screen that its opener tells what to show: sets that again as it is now. The way back calls it before the boot, as
-    /// the screen may have shown something else since.
-    /// </summary>
-    public virtual Action? GetRecall() => null;
-
     public virtual void DisableAllUIButtons()
     {
         foreach (var button in Object.GetAllBelow<VaskUIButton>())

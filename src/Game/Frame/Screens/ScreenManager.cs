@@ -56,6 +56,13 @@ public sealed partial class ScreenManager : Component
 
     public float ContentScaleRatio => Display.ActiveHeight / ACTIVE_HEIGHT_16_9;
 
+    /// <summary>
+    /// Pushes the screen of this class. The set-up tells it what to show: it runs just before the screen boots, and on the way back
+    /// once more if the screen has shown something else since.
+    /// </summary>
+    public void Open<T>(Action<T>? setUp = null, bool isWaitExitAnimation = false) where T : ScreenLayer, IMenuScreen =>
+        Push(T.Record.ScreenType, isWaitExitAnimation, setUp == null ? null : screen => setUp((T)screen));
+
     /// <summary>Replaces the current screen; the way back stays as it is.</summary>
     public void ChangeUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true, bool isForward = true,
         bool nextScreenAnimationIsForward = true)
@@ -66,11 +73,7 @@ public sealed partial class ScreenManager : Component
     }
 
     /// <summary>Replaces the current screen, and remembers it for the way back.</summary>
-    public void PushUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true)
-    {
-        if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
-            StartRoutine(pushUIScreen(next, isWaitExitAnimation));
-    }
+    public void PushUIScreen(MenuScreenType screenType, bool isWaitExitAnimation = true) => Push(screenType, isWaitExitAnimation, null);
 
     /// <summary>Returns to the screen that was pushed last. Without one nothing happens.</summary>
     public void BackUIScreen(bool isWaitExitAnimation = true) => StartRoutine(popUIScreen(isWaitExitAnimation));
@@ -138,10 +141,18 @@ public sealed partial class ScreenManager : Component
         CoverCollider.Active = false;
     }
 
-    /// <summary>During another switch, what that one would have left to go back to is remembered.</summary>
-    IEnumerator pushUIScreen(ScreenLayerState next, bool waits) =>
-        changeUIScreen(new Switch(next, pending?.Remembered ?? pending?.Return ?? Stop.At(pending?.Next ?? currentUI)),
-            waits, isForward: true, nextIsForward: true);
+    /// <summary>What a push remembers: during another switch, what that one would have left to go back to.</summary>
+    Stop? WayBack => pending?.Remembered ?? pending?.Return
+        ?? (pending != null ? new(pending.Next, pending.SetUp) : currentUI != null ? new(currentUI, currentUI.SetUp) : null);
+
+    void Push(MenuScreenType screenType, bool waits, Action<ScreenLayer>? setUp)
+    {
+        if (!IsCurrent(screenType) && Registered(screenType, "Not Register ScreenLayer;") is { } next)
+            StartRoutine(pushUIScreen(next, waits, setUp));
+    }
+
+    IEnumerator pushUIScreen(ScreenLayerState next, bool waits, Action<ScreenLayer>? setUp) =>
+        changeUIScreen(new Switch(next, WayBack) { SetUp = setUp }, waits, isForward: true, nextIsForward: true);
 
     /// <summary>The step back as a routine, for who has to wait for it. During a push it returns to the screen that is leaving.</summary>
     public IEnumerator popUIScreen(bool waits)
@@ -149,7 +160,7 @@ public sealed partial class ScreenManager : Component
         if ((pending?.Remembered ?? uiScreenStack.Pop()) is not { } earlier)
             yield break;
         // The switch goes on when the routine that waits for it ends with its screen.
-        var back = StartRoutine(changeUIScreen(new Switch(earlier.Screen, null) { Return = earlier },
+        var back = StartRoutine(changeUIScreen(new Switch(earlier.Screen, null) { Return = earlier, SetUp = earlier.SetUp },
             waits, isForward: false, nextIsForward: false));
         yield return Wait.Until(() => back.HasEnded);
     }
@@ -181,8 +192,7 @@ public sealed partial class ScreenManager : Component
             yield break;
 
         pending = null;
-        own.Return?.Recall?.Invoke();
-        var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward)) : null;
+        var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward, own)) : null;
         ReleaseTapClaim(betweenScreens);
         yield return showing;
     }
@@ -206,7 +216,8 @@ public sealed partial class ScreenManager : Component
         isBootArgTaken = true;
     }
 
-    IEnumerator addScreen(ScreenLayerState state, bool isForward)
+    /// <param name="change">The switch that leads to it; none for what is shown beside the current screen.</param>
+    IEnumerator addScreen(ScreenLayerState state, bool isForward, Switch? change = null)
     {
         // One that is leaving is shown again when it has left.
         while (state.IsLeaving)
@@ -215,6 +226,8 @@ public sealed partial class ScreenManager : Component
             yield break;
 
         state.RefInstance.Active = true;
+        if (change != null && change.SetUp != state.SetUp)
+            (state.SetUp = change.SetUp)?.Invoke(screen);
         yield return screen.OnScreenLayerBoot(state.Data);
         if (screen.ScreenLayerState != ScreenLayer.State.Booting)
             yield break;
@@ -296,13 +309,13 @@ public sealed partial class ScreenManager : Component
 
         /// <summary>Where a step back leads; none for a step forward.</summary>
         public Stop? Return { get; init; }
+
+        /// <summary>Tells the next screen what to show.</summary>
+        public Action<ScreenLayer>? SetUp { get; init; }
     }
 
-    /// <summary>A screen on the way back, and what gives it again what it was about.</summary>
-    sealed record Stop(ScreenLayerState Screen, Action? Recall)
-    {
-        public static Stop? At(ScreenLayerState? screen) => screen == null ? null : new(screen, screen.ScreenLayer?.GetRecall());
-    }
+    /// <summary>A screen on the way back, and what told it what to show.</summary>
+    sealed record Stop(ScreenLayerState Screen, Action<ScreenLayer>? SetUp);
 
     /// <summary>A registered screen, and its object once it has been shown.</summary>
     sealed class ScreenLayerState(ScreenLayerData data)
@@ -311,5 +324,8 @@ public sealed partial class ScreenManager : Component
         public SceneObject? RefInstance { get; set; }
         public ScreenLayer? ScreenLayer { get; set; }
         public bool IsLeaving { get; set; }
+
+        /// <summary>What told the screen last what to show.</summary>
+        public Action<ScreenLayer>? SetUp { get; set; }
     }
 }

@@ -60,16 +60,11 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     static void OnDeckEditClick()
     {
-        Screens.PushUIScreen(MenuScreenType.VisualDeckEditFront, isWaitExitAnimation: false);
         var deck = DeckUtility.GetMainUserDeck();
-        Screens.GetLayerComponent<ScreenLayerVisualDeckEditFront>(MenuScreenType.VisualDeckEditFront)?.Setup(deck?.deckId ?? 1, deck);
+        Screens.Open<ScreenLayerVisualDeckEditFront>(screen => screen.Setup(deck?.deckId ?? 1, deck));
     }
 
-    static void OnClickCostumeButton()
-    {
-        Screens.PushUIScreen(MenuScreenType.ProfileCharacterSelect, isWaitExitAnimation: false);
-        Screens.GetLayerComponent<ScreenLayerProfileCharacterSelect>(MenuScreenType.ProfileCharacterSelect)?.Setup(0);
-    }
+    static void OnClickCostumeButton() => Screens.Open<ScreenLayerProfileCharacterSelect>(screen => screen.Setup(0));
 
     static void OnClickMemberListButton() => ScreenLayerMemberList.Open(MemberListType.NORMAL);
 

@@ -86,11 +86,8 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
             FollowList();
     }
 
-    static void onClickMember(ProfileCharacterTexture member)
-    {
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.CostumeSelect, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerCostumeSelect>(MenuScreenType.CostumeSelect)?.Setup(member.CharacterId);
-    }
+    static void onClickMember(ProfileCharacterTexture member) =>
+        ScreenManager.Instance.Open<ScreenLayerCostumeSelect>(screen => screen.Setup(member.CharacterId));
 
     void BuildBandList()
     {

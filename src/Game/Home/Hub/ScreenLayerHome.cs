@@ -171,10 +171,8 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     {
         if (!request.Succeeded(out var firstPage))
             return;
-        Screens.PushUIScreen(MenuScreenType.PresentList, isWaitExitAnimation: false);
+        Screens.Open<ScreenLayerPresentList>(box => (box.PresentList, box.OnExitDelegate) = (firstPage, UpdatePresentCount));
         Town?.ShowCover();
-        var box = Screens.GetLayerComponent<ScreenLayerPresentList>(MenuScreenType.PresentList)!;
-        (box.PresentList, box.OnExitDelegate) = (firstPage, UpdatePresentCount);
     }
 
     static void appDownloadForGachaButtonCallback(APICore<AppGetRequest, byte[]> request)

@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Boot;
+using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Play;
 using Lanelight.Protocol;
@@ -27,8 +28,8 @@ public sealed class MenuListScrollViewController : Component
     MenuListData[] menuListDataList =>
     [
         new("Home", "menuList_home_button", "icon_home", GoMenuScene),
-        new("Profile", "menuList_myProfile_button", "icon_profile", () => Transition(MenuScreenType.MyProfile)),
-        new("Inventory", "menuList_inventory_button", "icon_inventory", () => Transition(MenuScreenType.Inventory)),
+        new("Profile", "menuList_myProfile_button", "icon_profile", () => Transition<ScreenLayerMyProfile>()),
+        new("Inventory", "menuList_inventory_button", "icon_inventory", () => Transition<ScreenLayerInventory>()),
         new("Achievements", "menuList_achievement_button", "icon_achievement", ShowAchievements),
         new("Stars", "menuList_playerStar_button", "icon_possession_star", ShowDialog<PossessionStarDialog>),
         new("Settings", "menuList_option_button", "icon_option", ShowDialog<RhythmGameSettingDialog>),
@@ -108,19 +109,15 @@ public sealed class MenuListScrollViewController : Component
     static void ShowMemberPage() => Dialogs.Show<WebViewDialog>(title: "pirek_menuList_pirekMember", layer: DisplayLayerType.Layer_TopMost)
         .Init(DarukinSystem.GetDarukinMemberURL());
 
-    void ShowNotices(NoticeListResponse notices)
-    {
-        Transition(MenuScreenType.NoticeList);
-        Screens.GetLayerComponent<ScreenLayerNoticeList>(MenuScreenType.NoticeList)!.ApiResponse = notices;
-    }
+    void ShowNotices(NoticeListResponse notices) => Transition<ScreenLayerNoticeList>(screen => screen.ApiResponse = notices);
 
-    void Transition(MenuScreenType screen)
+    void Transition<T>(Action<T>? setUp = null) where T : ScreenLayer, IMenuScreen
     {
         onClickTransitionButtonCallback?.Invoke();
-        if (Screens.CurrentScreenType == screen)
+        if (Screens.CurrentScreenType == T.Record.ScreenType)
             return;
         Screens.SetBackButtonEventToDefault();
-        Screens.PushUIScreen(screen, isWaitExitAnimation: false);
+        Screens.Open(setUp);
         Screens.ShowCoverBg("normalBG");
     }
 

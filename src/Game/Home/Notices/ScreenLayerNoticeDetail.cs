@@ -31,12 +31,6 @@ public sealed class ScreenLayerNoticeDetail : ScreenLayer, IMenuScreen
         return Group("NoticeDetail", Group("Contents", sign.At(-473, 0), page.At(178, 0))).Add(screen);
     }
 
-    public override Action GetRecall()
-    {
-        var notice = CurrentNoticeData;
-        return () => CurrentNoticeData = notice;
-    }
-
     protected override void OnInitComponent()
     {
         (titleLabel.Text, contentsLabel.Text) = (CurrentNoticeData?.Title ?? "", CurrentNoticeData?.Contents ?? "");

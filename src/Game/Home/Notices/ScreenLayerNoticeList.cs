@@ -64,9 +64,6 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
             .At(0, (Height - CellHeight) / 2 - row * (CellHeight + Between));
     }
 
-    static void OnClickTitleCell(NoticeData notice)
-    {
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.NoticeDetail, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerNoticeDetail>(MenuScreenType.NoticeDetail)!.CurrentNoticeData = notice;
-    }
+    static void OnClickTitleCell(NoticeData notice) =>
+        ScreenManager.Instance.Open<ScreenLayerNoticeDetail>(screen => screen.CurrentNoticeData = notice);
 }

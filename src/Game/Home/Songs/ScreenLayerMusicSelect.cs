@@ -69,9 +69,8 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         start.Choose(song, difficultyManager.CurrentDifficulty);
         (start.PlayMode, start.RhythmGameTargetData) = (RhythmGamePlayMode.Single, new(start.MusicDifficulty!.scoreC));
 
-        Screens.PushUIScreen(MenuScreenType.SoloLiveDeckSelect, isWaitExitAnimation: false);
         var deck = DeckUtility.GetMainUserDeck();
-        Screens.GetLayerComponent<ScreenLayerSoloLiveDeckSelect>(MenuScreenType.SoloLiveDeckSelect)!.Setup(deck?.deckId ?? 1, deck);
+        Screens.Open<ScreenLayerSoloLiveDeckSelect>(screen => screen.Setup(deck?.deckId ?? 1, deck));
 
         PersistentDataUtility.ChangeInAppCacheData(cache => cache.lastSelectedSoloPlayMusicId = song.BgmId);
     }

@@ -38,8 +38,7 @@ partial class MapController
 
     void OpenShop(uint shopId)
     {
-        Screens.PushUIScreen(MenuScreenType.AreaShop, isWaitExitAnimation: false);
-        Screens.GetLayerComponent<ScreenLayerAreaShop>(MenuScreenType.AreaShop)!.Setup(shopId, onFinishAreaShop);
+        Screens.Open<ScreenLayerAreaShop>(screen => screen.Setup(shopId, onFinishAreaShop));
         SoundManager.Instance.PlaySEOneShot("SE_AREA_TOUCH");
         ShowCover();
         SetEnableFingerScroll(false);

@@ -53,9 +53,7 @@ public sealed partial class LiveResultMyScore : Component
     public void OnClickNextButton()
     {
         PlayNewClearStatus();
-        ScreenManager.Instance.PushUIScreen(MenuScreenType.LiveReward, isWaitExitAnimation: false);
-        ScreenManager.Instance.GetLayerComponent<ScreenLayerLiveReward>(MenuScreenType.LiveReward)!
-            .Setup(liveResultTransferData, Song.PlayMode);
+        ScreenManager.Instance.Open<ScreenLayerLiveReward>(screen => screen.Setup(liveResultTransferData, Song.PlayMode));
     }
 
     public void OnClickAchievementFeeButton() =>

@@ -38,14 +38,13 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
     /// <summary>Pushes the list of a story line.</summary>
     /// <param name="resourceId">The band or the event.</param>
     /// <param name="music">Plays in place of the menus' music.</param>
-    public static void Open(ShowMode mode, uint resourceId = 0, SoundAssetBundleFileElement? music = null)
-    {
-        Screens.PushUIScreen(MenuScreenType.StorySelect, isWaitExitAnimation: false);
-        var list = Screens.GetLayerComponent<ScreenLayerStorySelect>(MenuScreenType.StorySelect)!;
-        list.SetShowMode(mode);
-        list.SetTypeResourceId(resourceId);
-        list.SetBundleBgmElement(music);
-    }
+    public static void Open(ShowMode mode, uint resourceId = 0, SoundAssetBundleFileElement? music = null) =>
+        Screens.Open<ScreenLayerStorySelect>(list =>
+        {
+            list.SetShowMode(mode);
+            list.SetTypeResourceId(resourceId);
+            list.SetBundleBgmElement(music);
+        });
 
     /// <summary>Call it first: it makes a new strategy, which knows no band or event and keeps no answer.</summary>
     public void SetShowMode(ShowMode mode)
