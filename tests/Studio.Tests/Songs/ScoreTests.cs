@@ -68,6 +68,20 @@ public sealed class ScoreTests : IDisposable
         Assert.Equal(Enumerable.Range(12, 12).Select(i => i * 16), starts[8..]);
     }
 
+    [Theory]
+    [InlineData("x", "0:G 96:F")]
+    [InlineData(". . . x - . . .", "72:F")]
+    [InlineData(". . x' . . . . .", "48:G")]
+    public void AChordChangesWithTheHarmonyWhileItIsHeld(string line, string expected)
+    {
+        var score = Read($"{Head}line tune\n  {line}\nsection A 1 force 100\n  chords home[2]\n  lead tune\n");
+
+        var chords = score.Find("lead")!.Notes.GroupBy(note => note.Start)
+            .Select(chord => $"{chord.Key}:{(chord.Any(note => note.Key % 12 == 5) ? "F" : "G")}");
+
+        Assert.Equal(expected, string.Join(' ', chords));
+    }
+
     [Fact]
     public void SectionsCanBeHigherAndPartsCanSingAThirdBelow()
     {

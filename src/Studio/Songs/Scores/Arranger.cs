@@ -41,6 +41,18 @@ sealed class Arranger(Score score, Section section, Part part, int[] scale, int 
     void Add(Line line, Stroke stroke, int start, int length, int shift, int harmony, double force)
     {
         var chord = score.ChordAt(start);
+        if (stroke.Tone == Tone.Chord
+            && section.Chords.Find(change => change.Tick > start && change.Tick < start + length) is { Chord: { } next } change)
+        {
+            // a held chord goes along with the harmony; a short one is early
+            if (length > Clip.Bar / 4)
+            {
+                Add(line, stroke, start, change.Tick - start, shift, harmony, force);
+                Add(line, stroke, change.Tick, start + length - change.Tick, shift, harmony, force);
+                return;
+            }
+            chord = next;
+        }
         var keys = stroke.Tone switch
         {
             Tone.Keys when part.IsDrums => stroke.Values,
