@@ -186,8 +186,9 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
                 continue;
             var next = i + 1 < moves.Count ? moves[i + 1].Tick : int.MaxValue;
             var end = moves[i].Way[0].Tick;
-            // only the skilled play beside a held note
-            if (end > next - 12 && (!difficulty.IsForTheSkilled || next - moves[i].Tick < 24))
+            // only the skilled play beside a held note, and only while a hand is free
+            var isAHandFree = difficulty.IsForTheSkilled && !moves[i].Both && !moves[..i].Exists(held => held.End > next - 12);
+            if (end > next - 12 && (!isAHandFree || next - moves[i].Tick < 24))
                 end = next - 24;
             // runs and highlights need both hands
             for (var j = i + 1; j < moves.Count && moves[j].Tick <= end; j++)
