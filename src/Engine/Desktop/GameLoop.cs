@@ -14,10 +14,10 @@ public sealed class GameLoop(Window window)
     /// <summary>The moment up to which steps have run.</summary>
     double stepped;
 
-    /// <summary>How many pictures have been presented.</summary>
+    /// <summary>How many pictures the loop has presented.</summary>
     public long Pictures { get; private set; }
 
-    /// <summary>Runs until the window closes.</summary>
+    /// <summary>Runs the game until its window closes.</summary>
     public void Run()
     {
         stepped = Hands.Now;
@@ -52,7 +52,7 @@ public sealed class GameLoop(Window window)
         Pictures++;
     }
 
-    /// <summary>Draws without presenting, so that the picture can be read.</summary>
+    /// <summary>Draws a picture without presenting it, and reads its pixels.</summary>
     public Formats.Picture TakePicture()
     {
         renderer.Draw(1);

@@ -8,10 +8,10 @@ public sealed class Camera : Component
     int depth;
     float sizeBefore;
 
-    /// <summary>Half the height that it shows, in world units.</summary>
+    /// <summary>Half the height that the camera shows, in world units.</summary>
     public float Size { get; set; } = 1;
 
-    /// <summary>The layers that it draws.</summary>
+    /// <summary>The render layers that the camera draws, a bit for each.</summary>
     public ulong Mask { get; set; } = RenderLayer.UI.Mask;
 
     public int Depth
@@ -24,7 +24,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Fills the view first; without it the picture so far stays below.</summary>
+    /// <summary>The colour with which the camera clears the view first; without one, what earlier cameras drew stays.</summary>
     public Color? Background { get; set; }
 
     /// <summary>How blurred all is that was drawn up to and with this camera; 0 is sharp, 1 what a dialog stands before.</summary>
@@ -32,10 +32,10 @@ public sealed class Camera : Component
 
     public bool Draws(RenderLayer layer) => (Mask & layer.Mask) != 0;
 
-    /// <summary>Live cameras from the first drawn to the last.</summary>
+    /// <summary>All live cameras, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All => Scene.Cameras;
 
-    /// <summary>The last drawn of the cameras that show this layer.</summary>
+    /// <summary>The camera that shows this layer; of several, the one that draws last.</summary>
     public static Camera? Of(RenderLayer layer)
     {
         for (var i = All.Count - 1; i >= 0; i--)
@@ -61,7 +61,7 @@ public sealed class Camera : Component
     public Vector3 FromCamera(Camera other, Vector3 world) =>
         ToWorld(Vector2.Transform(new Vector2(world.X, world.Y), other.WorldToScreen));
 
-    /// <summary>From 0, 0 at the view's bottom left to 1, 1 at its top right.</summary>
+    /// <summary>Converts a world place to a share of the view: 0, 0 at its bottom left, 1, 1 at its top right.</summary>
     public Vector2 ToViewport(Vector3 world)
     {
         var point = ToScreen(world);
@@ -85,7 +85,7 @@ public sealed class Camera : Component
                Matrix3x2.CreateTranslation(Display.Width / 2, Display.Height / 2);
     }
 
-    /// <summary>A camera hangs below scaled roots too; only its place and angle count.</summary>
+    /// <summary>A camera's transform from its place and angle alone, since cameras hang below scaled roots too.</summary>
     static Matrix3x2 WithoutScale(in Matrix3x2 place)
     {
         var length = MathF.Sqrt(place.M11 * place.M11 + place.M12 * place.M12);

@@ -12,13 +12,13 @@ public enum Blend
     /// <summary>Colours what is below; white changes nothing.</summary>
     Multiply,
 
-    /// <summary>Takes away what is below, by its alpha: cuts holes into a cover that is drawn on a texture of its own.</summary>
+    /// <summary>Removes what is below, by the alpha of what is drawn: for holes in a cover that has a texture of its own.</summary>
     Cut,
 
-    /// <summary>Leaves of what is below only as much as its alpha.</summary>
+    /// <summary>Keeps of what is below only as much as the alpha of what is drawn.</summary>
     Keep,
 
-    /// <summary>Adds everything, alpha too: for averages of several copies.</summary>
+    /// <summary>Adds colours and alpha to what is below: for averages of several copies.</summary>
     Sum,
 }
 
@@ -27,7 +27,7 @@ public struct Vertex(Vector2 position, Vector4 color, Vector2 uv)
 {
     public Vector2 Position = position;
 
-    /// <summary>Multiplied by its alpha.</summary>
+    /// <summary>The vertex's colour, multiplied by its alpha.</summary>
     public Vector4 Color = color;
     public Vector2 Uv = uv;
 }
@@ -67,7 +67,7 @@ public sealed class Canvas
 
     internal Blurring Blurring { get; }
 
-    /// <summary>From the units of what is drawn to pixels, counted from the target's top left.</summary>
+    /// <summary>Transforms the units of what is drawn to pixels, counted from the target's top left.</summary>
     public Matrix3x2 Transform { get; set; } = Matrix3x2.Identity;
 
     /// <summary>How shapes join what is below them; whoever changes it sets it back.</summary>
@@ -108,7 +108,9 @@ public sealed class Canvas
         indexCount += 6;
     }
 
-    /// <summary>Triangles whose points are in the units of the transform. Colours must be multiplied by alpha already.</summary>
+    /// <summary>
+    /// Draws triangles whose points are in the units of <see cref="Transform"/>, and whose colours are multiplied by alpha already.
+    /// </summary>
     public void Triangles(Texture picture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> corners)
     {
         if (points.Length > MostVertices || corners.Length > indices.Length)
@@ -128,7 +130,7 @@ public sealed class Canvas
     /// <summary>Fills a box with one colour.</summary>
     public void Fill(in Box box, Color color, float alpha = 1) => Quad(Texture.White, box, Region.Whole, color, alpha);
 
-    /// <summary>What shapes land on from now on; none is the game's view in the window.</summary>
+    /// <summary>The texture that shapes are drawn on from now on; none is the game's view in the window.</summary>
     internal Texture? Target
     {
         get => target;

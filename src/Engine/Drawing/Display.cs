@@ -28,13 +28,13 @@ public static class Display
 
     public static float Aspect => Width / Height;
 
-    /// <summary>Whether it has hardly more pixels than the interface has units.</summary>
+    /// <summary>Whether the view has hardly more pixels than the interface has units.</summary>
     internal static bool IsSmall => Width <= ManualWidth * SmallEnlargement;
 
-    /// <summary>The same for a ground, which fills the view's height in any shape.</summary>
+    /// <summary>Whether the view's height has hardly more pixels than the interface has units at 16:9.</summary>
     internal static bool IsLow => Height <= ManualWidth / Widest * SmallEnlargement;
 
-    /// <summary>Where the view lies in the window, in pixels from the top left.</summary>
+    /// <summary>The view's top left corner in the window, in pixels.</summary>
     public static Vector2 Corner { get; private set; }
 
     public static event Action? Resized;

@@ -22,22 +22,24 @@ public abstract class Drawable : Component
 
     public int Queue { get => queue; set => Set(ref queue, value); }
 
-    /// <summary>Draws it right after this widget, wherever that stands; higher offsets later. None: by its own values.</summary>
+    /// <summary>
+    /// Draws this right after a widget, wherever that stands; a higher offset draws it later. Without a widget its own order counts.
+    /// </summary>
     public void DrawAfter(Widget? widget, int offset = 1)
     {
         Set(ref follows, widget);
         Set(ref followOffset, offset);
     }
 
-    /// <summary>Its colour when drawn, where it has one.</summary>
+    /// <summary>The colour that what is drawn is multiplied by.</summary>
     public virtual Color Color { get; set; } = Color.White;
 
     public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
 
-    /// <summary>The box that it fills in its object's own units.</summary>
+    /// <summary>The bounding box, in the object's own units.</summary>
     public abstract Box Bounds { get; }
 
-    /// <summary>Draws with the canvas's transform set to the object's place. Alpha comes from the panels above.</summary>
+    /// <summary>Draws this with the canvas's transform set to the object's place. The alpha is that of the panels above.</summary>
     protected internal abstract void Draw(Canvas canvas, float alpha);
 
     internal Widget? Follows => follows.Exists() ? follows : null;

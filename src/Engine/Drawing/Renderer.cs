@@ -104,7 +104,7 @@ sealed class Renderer
         masking.Leave();
     }
 
-    /// <summary>One that fails would do so in every picture: it is reported once and switched off.</summary>
+    /// <summary>Draws one drawable. One that throws is reported once and switched off, since it would throw in every picture.</summary>
     void Draw(Drawable drawable, float alpha)
     {
         var target = canvas.Target;

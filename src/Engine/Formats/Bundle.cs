@@ -38,7 +38,7 @@ public sealed class Bundle : IDisposable
 
     public IReadOnlyCollection<BundleEntry> Entries => entries.Values;
 
-    /// <summary>Names of the bundles that have to be there whenever this one is used.</summary>
+    /// <summary>Names of the bundles that must be loaded whenever this one is used.</summary>
     public string[] Dependencies => entries.TryGetValue(DependenciesAsset, out var list)
         ? Encoding.UTF8.GetString(Read(list)).Split('\n', StringSplitOptions.RemoveEmptyEntries)
         : [];
@@ -63,7 +63,7 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>Also finds a name whose last extension was left out, with its folders or without.</summary>
+    /// <summary>Finds an asset by its name; its last extension may be left out, with its folders or without.</summary>
     public BundleEntry? Find(string name)
     {
         if (entries.TryGetValue(name, out var entry))
@@ -90,7 +90,7 @@ public sealed class Bundle : IDisposable
 
     public byte[] Read(string name) => Read(Known(name));
 
-    /// <summary>Leaves an asset in the file, from which it can be read also after the bundle was closed.</summary>
+    /// <summary>A section of the file that holds the asset, readable also after the bundle was closed.</summary>
     public FileSection Locate(BundleEntry entry)
     {
         var section = new FileSection(file, entry.Offset, entry.Length);
@@ -135,7 +135,7 @@ public sealed class Bundle : IDisposable
         }
     }
 
-    /// <summary>Less than asked for where the file ends.</summary>
+    /// <summary>Reads bytes from the bundle's file; fewer than asked for where the file ends.</summary>
     internal byte[] ReadAt(long offset, int length)
     {
         var data = new byte[Math.Min(length, Math.Max(0, RandomAccess.GetLength(file) - offset))];
@@ -145,7 +145,7 @@ public sealed class Bundle : IDisposable
         return data;
     }
 
-    /// <summary>Writes beside the target and renames, so that a reader never meets half a bundle.</summary>
+    /// <summary>Writes a bundle beside the target file and renames it, so that no reader meets half a bundle.</summary>
     public static void Write(string path, IEnumerable<BundleAsset> assets)
     {
         var all = assets.OrderBy(a => a.Name, StringComparer.Ordinal).ToList();

@@ -12,7 +12,7 @@ public sealed record Cue(string Name, IReadOnlyList<FileSection> Recordings)
     public int LoopStart { get; init; }
     public int LoopEnd { get; init; }
 
-    /// <summary>Whether it is decoded while it plays, as long cues are; short ones are decoded once, when the sheet is loaded.</summary>
+    /// <summary>Whether the cue is decoded while it plays, as long ones are; short ones are decoded when their sheet is loaded.</summary>
     public bool Streamed { get; init; }
 }
 
@@ -43,7 +43,7 @@ public sealed record CueSheet(IReadOnlyList<Cue> Cues)
         return memory.ToArray();
     }
 
-    /// <summary>The recordings stay where they are.</summary>
+    /// <summary>Reads a cue sheet; its recordings stay in the file.</summary>
     public static CueSheet Read(FileSection file)
     {
         using var reader = new BinaryReader(new BufferedStream(file.Open(), 1024));

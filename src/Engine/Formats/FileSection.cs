@@ -23,7 +23,7 @@ public sealed class FileSection
         ? new(file, memory, start + from, length)
         : throw new InvalidDataException($"There are no {length} bytes at {from} of {Length}");
 
-    /// <summary>Any number of readers may be open, each on a thread of its own.</summary>
+    /// <summary>Opens a stream on the section. Any number may be open at once, each on a thread of its own.</summary>
     public Stream Open() => file == null ? new MemoryStream(memory, (int)start, Length, writable: false) : new Reader(this);
 
     public byte[] ToArray()

@@ -28,7 +28,9 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Scale =
 {
     const int WebpQuality = 92, BlockRows = 16, MostBands = 4, PixelsPerBand = 256 * 1024;
 
-    /// <summary>Stored as WebP in about a quarter of the room: its colours come back nearly the same, its alpha exactly.</summary>
+    /// <summary>
+    /// Whether bundles store the picture as lossy WebP, in about a quarter of the room: colours come back nearly the same, alpha exactly.
+    /// </summary>
     public bool IsLossy { get; init; }
 
     public static Picture FromBytes(byte[] data) => Of(PackedPicture.FromBytes(data));

@@ -7,10 +7,10 @@ public sealed class BoxCollider : Component
 {
     internal static readonly List<BoxCollider> Live = [];
 
-    /// <summary>The box's middle, in the object's units; counts only with a size.</summary>
+    /// <summary>The middle of the collider's box, in the object's units; it counts only with a <see cref="Size"/>.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Without a size the box is that of the widget on the same object, whatever size that takes.</summary>
+    /// <summary>The size of the collider's box. Without one the box is that of the widget on the same object.</summary>
     public Vector2? Size { get; set; }
 
     public Box Box => Size is { } size ? Box.Around(Offset, size) : Get<Widget>()?.Bounds ?? default;

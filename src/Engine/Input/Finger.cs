@@ -10,27 +10,27 @@ public interface ITouchable
 {
     void OnPress(bool isPressed) { }
 
-    /// <summary>The finger came down and lifted over the object, and nobody used it for a drag.</summary>
+    /// <summary>Called when a finger came down and lifted over the object without dragging.</summary>
     void OnClick() { }
 
-    /// <summary>The finger has moved too far for a tap.</summary>
+    /// <summary>Called when the pressing finger has moved too far for a tap.</summary>
     void OnDragStart() { }
 
-    /// <summary>Comes in every step of a drag, also while the finger rests.</summary>
+    /// <summary>Called in every step of a drag, also while the finger rests.</summary>
     void OnDrag(Vector2 pixels) { }
 
     void OnDragEnd() { }
 
-    /// <summary>The pressing finger left the object.</summary>
+    /// <summary>Called when the pressing finger leaves the object.</summary>
     void OnDragOut() { }
 
-    /// <summary>The pressing finger came back.</summary>
+    /// <summary>Called when the pressing finger comes back to the object.</summary>
     void OnDragOver() { }
 
-    /// <summary>The mouse came to the object, or left it.</summary>
+    /// <summary>Called when the mouse comes to the object or leaves it.</summary>
     void OnHover(bool isOver) { }
 
-    /// <summary>The wheel was turned while the mouse was here; away from the hand counts up.</summary>
+    /// <summary>Called when the wheel is turned over the object; away from the hand counts up.</summary>
     void OnWheel(float notches) { }
 }
 
@@ -60,34 +60,34 @@ public sealed class Finger
     /// <summary>The finger whose touch is being told to an object at this moment.</summary>
     public static Finger? Current { get; private set; }
 
-    /// <summary>What the mouse is over. None where there is no mouse, or a finger touched last.</summary>
+    /// <summary>The object under the mouse. None where there is no mouse, or when a finger touched last.</summary>
     public static SceneObject? Hovered { get; private set; }
 
     public int Id { get; }
 
-    /// <summary>In pixels of the view, from its bottom left.</summary>
+    /// <summary>The finger's position in pixels of the view, from its bottom left.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>The way since it came down.</summary>
+    /// <summary>How far the finger has moved since it came down, in pixels.</summary>
     public Vector2 Travel { get; private set; }
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>The object that gets all that the finger does until it lifts.</summary>
+    /// <summary>The object that the finger pressed; it gets all that the finger does until it lifts.</summary>
     public SceneObject? Pressed { get; private set; }
 
-    /// <summary>What lies below it now.</summary>
+    /// <summary>The object below the finger now.</summary>
     public SceneObject? Over { get; private set; }
 
-    /// <summary>Pixels a second over the last three steps: how fast it is when it lifts.</summary>
+    /// <summary>The finger's speed over the last three steps, in pixels a second: how fast it is when it lifts.</summary>
     public Vector2 Speed => (Delta + lastDelta + deltaBefore) * (Time.StepsPerSecond / 3f);
 
     internal Vector2 Delta { get; private set; }
 
-    /// <summary>Its end won't count as a click: a drag has used it.</summary>
+    /// <summary>Keeps the finger's end from counting as a click, since a drag has used it.</summary>
     public void CancelClick() => canClick = false;
 
-    /// <summary>Another object gets all that follows, a drag too; for the present one the finger lifts without a click.</summary>
+    /// <summary>Hands the finger over to another object, a drag too; for the present one it lifts without a click.</summary>
     public void GiveTo(SceneObject receiver)
     {
         if (receiver == Pressed)

@@ -23,13 +23,13 @@ public static class Input
 
     static readonly List<Report> Reports = new(64);
 
-    /// <summary>Where the mouse is, pressed or not. Unknown while it is elsewhere, and when a finger touched last.</summary>
+    /// <summary>The mouse's position, pressed or not. Unknown while it is outside the window, and when a finger touched last.</summary>
     public static Vector2? MousePosition { get; private set; }
 
-    /// <summary>Notches that the wheel was turned in this step; away from the hand counts up.</summary>
+    /// <summary>How many notches the wheel was turned in this step; away from the hand counts up.</summary>
     internal static float Wheel { get; private set; }
 
-    /// <summary>A finger comes down. Each has a source of its own, any number that no other finger uses.</summary>
+    /// <summary>Reports that a finger came down. Its source is any number that no other finger uses.</summary>
     public static void Press(long source, Vector2 position, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Press, source, position, moment));
 
@@ -39,33 +39,33 @@ public static class Input
     public static void Lift(long source, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Lift, source, default, moment));
 
-    /// <summary>The system took the finger away: it ends, but nothing that it was about to do happens.</summary>
+    /// <summary>Reports that the system took a finger away: it ends, but nothing that it was about to do happens.</summary>
     public static void Cancel(long source, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Cancel, source, default, moment));
 
-    /// <summary>The mouse went out of the window.</summary>
+    /// <summary>Reports that the mouse left the window.</summary>
     public static void Leave(double moment = 0) =>
         Reports.Add(new Report(ReportKind.Leave, Mouse, default, moment));
 
     public static void Turn(float notches, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment) { Notches = notches });
 
-    /// <summary>A key goes down, or repeats while it is held.</summary>
+    /// <summary>Reports that a key went down, or repeats while it is held.</summary>
     public static void KeyDown(Key key, double moment = 0) =>
         Reports.Add(new Report(ReportKind.KeyDown, 0, default, moment) { Key = key });
 
     public static void KeyUp(Key key, double moment = 0) =>
         Reports.Add(new Report(ReportKind.KeyUp, 0, default, moment) { Key = key });
 
-    /// <summary>The player has written something.</summary>
+    /// <summary>Reports a text that the player has written.</summary>
     public static void Type(string text, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Text, 0, default, moment) { Text = text });
 
-    /// <summary>The input method still works on this text; empty when it is done.</summary>
+    /// <summary>Reports the text that the input method still works on; empty when it is done.</summary>
     public static void Compose(string text, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Composition, 0, default, moment) { Text = text });
 
-    /// <summary>Makes one step's touches and keys of everything up to a moment, and hands them to what they meet.</summary>
+    /// <summary>Turns all reports up to a moment into one step's touches and keys, and hands them to the objects they meet.</summary>
     internal static void Step(double until = double.PositiveInfinity)
     {
         Wheel = 0;

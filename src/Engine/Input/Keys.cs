@@ -29,7 +29,7 @@ public static class Keys
         LaneKeys.Take(key, isDown);
     }
 
-    /// <summary>Makes a key that went down in this step seem untouched to whoever asks next.</summary>
+    /// <summary>Marks a key press of this step as used, so that whoever asks next doesn't see it.</summary>
     internal static void Use(Key key) => wentDown &= ~Bit(key);
 
     internal static void Reset() => (down, wentDown) = (0, 0);

@@ -5,7 +5,7 @@ interface ITextServices
 {
     string Clipboard { get; set; }
 
-    /// <summary>Writing begins, or the caret has moved: the input method shows its choices there, in pixels of the view.</summary>
+    /// <summary>Begins or goes on with text input: the input method shows its choices at the caret, in pixels of the view.</summary>
     void Write(Box caret);
 
     void StopWriting();
@@ -26,6 +26,6 @@ public static class Clipboard
         }
     }
 
-    /// <summary>None without a window; texts are then kept within the program.</summary>
+    /// <summary>The system's text services; without a window there are none, and texts are kept within the program.</summary>
     internal static ITextServices? Services { get; set; }
 }

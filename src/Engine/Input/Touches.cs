@@ -29,7 +29,7 @@ public static class Touches
 
     public static ReadOnlySpan<Touch> Now => CollectionsMarshal.AsSpan(Present);
 
-    /// <summary>The finger that belongs to a source, while it is down; else -1.</summary>
+    /// <summary>The number of the finger that a source holds down; else -1.</summary>
     internal static int FingerOf(long source)
     {
         var index = IndexOf(source);
@@ -53,7 +53,7 @@ public static class Touches
         }
     }
 
-    /// <summary>Lets a finger do one thing; false when it has done all that it can in this step.</summary>
+    /// <summary>Applies a report to its finger; false when the finger has done all that it can in this step.</summary>
     internal static bool Take(in Report report)
     {
         var index = IndexOf(report.Source);

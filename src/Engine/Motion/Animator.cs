@@ -72,7 +72,7 @@ public sealed class Animator : Component
                 layers[i].Bound(clip);
     }
 
-    /// <summary>Everything stays as it is until the next play.</summary>
+    /// <summary>Stops all layers; everything stays as it is until the next play.</summary>
     public void Stop()
     {
         foreach (var layer in layers)
@@ -86,7 +86,7 @@ public sealed class Animator : Component
 
     public bool HasFlag(string flag) => flags.ContainsKey(flag);
 
-    /// <summary>States that wait for the flag go on, as long as it is set.</summary>
+    /// <summary>Sets or clears a flag. States that wait for it go on for as long as it is set.</summary>
     public void SetFlag(string flag, bool isSet = true)
     {
         if (isSet)

@@ -53,7 +53,9 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
 
     public void Stop() => isStopped = true;
 
-    /// <summary>Moves on, makes the calls that are due and goes on to the next state. A new state rests for its first frame.</summary>
+    /// <summary>
+    /// Moves the layer on in time, makes the calls that are due and goes on to the next state. A new state rests for its first frame.
+    /// </summary>
     public void Advance(double seconds)
     {
         if (Clip is not { } clip || isStopped || startFrame == Time.Frame)
@@ -93,7 +95,7 @@ sealed class AnimatorLayer(Animator animator, Clip? defaultClip)
             track?.Invoke(moment);
     }
 
-    /// <summary>False when one of the calls has started another state.</summary>
+    /// <summary>Makes the calls that are due; false when one of them has started another state.</summary>
     bool MakeCalls(Clip clip, double until)
     {
         while (nextCall < calls.Length && clip.Calls[nextCall].Time <= until + 1e-5)

@@ -34,7 +34,7 @@ static class Frames
 
     public static float Blend(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>For what can't be blended: the former value stays until the next one's time.</summary>
+    /// <summary>The former value, for what can't be blended: it stays until the next one's time.</summary>
     public static T Former<T>(T from, T to, float share) => from;
 }
 
@@ -57,12 +57,12 @@ public sealed class Clip(string name, float seconds, bool loops = false)
 
     internal IReadOnlyList<Func<SceneObject, Action<float>?>> Tracks => tracks;
 
-    /// <summary>In the order of their time.</summary>
+    /// <summary>The clip's calls, in order of time.</summary>
     internal List<ClipCall> Calls => calls;
 
     internal List<(string Next, string? Flag)> Nexts => nexts;
 
-    /// <summary>Places in the parent; z stays.</summary>
+    /// <summary>Adds frames for an object's place in its parent; z stays.</summary>
     public Clip Move(string path, params ReadOnlySpan<Frame<Vector2>> frames) => Add(path, frames, Vector2.Lerp,
         static item => place => item.Position = new Vector3(place, item.Z));
 
@@ -72,26 +72,26 @@ public sealed class Clip(string name, float seconds, bool loops = false)
     public Clip Scale(string path, params ReadOnlySpan<Frame<float>> frames) =>
         Add(path, frames, Frames.Blend, static item => scale => item.Scale = new Vector2(scale));
 
-    /// <summary>Turns an object: degrees counter-clockwise.</summary>
+    /// <summary>Adds frames for an object's rotation, in degrees counter-clockwise.</summary>
     public Clip Rotate(string path, params ReadOnlySpan<Frame<float>> frames) =>
         Add(path, frames, Frames.Blend, static item => angle => item.Rotation = angle);
 
-    /// <summary>Fades an object's panel, or else what the object itself shows.</summary>
+    /// <summary>Adds frames for the alpha of an object's panel, or else of what the object itself shows.</summary>
     public Clip Fade(string path, params ReadOnlySpan<Frame<float>> frames) =>
         Add(path, frames, Frames.Blend, static item => alpha => item.Alpha = alpha);
 
     public Clip Tint(string path, params ReadOnlySpan<Frame<Color>> frames) =>
         Add(path, frames, Color.Blend, static item => color => item.Color = color);
 
-    /// <summary>Switches an object on and off.</summary>
+    /// <summary>Adds frames that switch an object on and off.</summary>
     public Clip Show(string path, params ReadOnlySpan<Frame<bool>> frames) =>
         Add(path, frames, Frames.Former, static item => isOn => item.Active = isOn);
 
-    /// <summary>Gives a component one name after the other.</summary>
+    /// <summary>Adds frames that give a component one name after the other.</summary>
     public Clip Run<T>(string path, Action<T, string> set, params ReadOnlySpan<Frame<string>> frames) where T : Component =>
         Add(path, frames, Frames.Former, item => item.Get<T>() is { } component ? name => set(component, name) : null);
 
-    /// <summary>Calls a method by its name, on whichever component of the animator's object has it.</summary>
+    /// <summary>Adds a call of a method by its name, on whichever component of the animator's object has it.</summary>
     public Clip Call(float time, string method, object? argument = null)
     {
         var later = calls.FindIndex(other => other.Time > time);
@@ -99,7 +99,7 @@ public sealed class Clip(string name, float seconds, bool loops = false)
         return this;
     }
 
-    /// <summary>Goes on to another state: at its end, or as soon as a flag of the animator is set.</summary>
+    /// <summary>Says which state follows: at this one's end, or as soon as a flag of the animator is set.</summary>
     public Clip Then(string next, string? flag = null)
     {
         nexts.Add((next, flag));

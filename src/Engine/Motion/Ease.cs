@@ -24,7 +24,7 @@ public static class Ease
 
     public static float CircOut(float t) => MathF.Sqrt(1 - (t - 1) * (t - 1));
 
-    /// <summary>What tweens follow when they are given nothing else.</summary>
+    /// <summary>Exponential out: the default of all tweens.</summary>
     public static float ExpoOut(float t) => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t);
 
     public static float BackIn(float t) => Back(t, Swing);

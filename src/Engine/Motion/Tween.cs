@@ -33,7 +33,7 @@ public sealed class Tween
 
     public bool HasEnded { get; private set; }
 
-    /// <summary>Whether it has come to its end value, and wasn't stopped or replaced on the way.</summary>
+    /// <summary>Whether the tween has reached its end value, and wasn't stopped or replaced on the way.</summary>
     public bool HasArrived { get; private set; }
 
     public Tween After(float delay)
@@ -48,14 +48,14 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Runs in real time, whatever the game's time does.</summary>
+    /// <summary>Lets the tween run in real time, whatever the game's time does.</summary>
     public Tween Unscaled()
     {
         isUnscaled = true;
         return this;
     }
 
-    /// <summary>An object has one tween of a name: this one replaces the other.</summary>
+    /// <summary>Names the tween. An object has one tween of a name, so this one replaces the other.</summary>
     public Tween Named(string newName)
     {
         target.StopTween(newName);
@@ -63,14 +63,14 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Called once, when it ends in whichever way.</summary>
+    /// <summary>Adds a call that is made once, when the tween ends in whichever way.</summary>
     public Tween Then(Action callback)
     {
         onEnd += callback;
         return this;
     }
 
-    /// <summary>It stays where it is. Its end is reported in the next step.</summary>
+    /// <summary>Stops the tween where it is. Its end is reported in the next step.</summary>
     public void Stop() => isStopped = true;
 
     internal static void StopAll(SceneObject target, string? name)
@@ -140,7 +140,7 @@ public sealed class Tween
 
 partial class SceneObject
 {
-    /// <summary>Moves it to a place in its parent.</summary>
+    /// <summary>Moves the object to a place in its parent.</summary>
     public Tween MoveTo(Vector3 end, float seconds, Curve? curve = null) => new(this, seconds, curve, () =>
     {
         var start = Position;
@@ -155,10 +155,10 @@ partial class SceneObject
 
     public Tween ScaleTo(float end, float seconds, Curve? curve = null) => ScaleTo(new Vector2(end), seconds, curve);
 
-    /// <summary>Takes this scale at once and springs to its own size, a little beyond it first.</summary>
+    /// <summary>Gives the object this scale at once and lets it spring to its own size, a little beyond it first.</summary>
     public Tween PopFrom(float scale, float seconds) => Sized(scale).ScaleTo(1, seconds, Ease.BackOut);
 
-    /// <summary>Fades its panel with all that this holds, or else what the object itself shows.</summary>
+    /// <summary>Fades the object's panel with all that this holds, or else what the object itself shows.</summary>
     public Tween FadeTo(float end, float seconds, Curve? curve = null) => new(this, seconds, curve, () =>
     {
         var start = Alpha;
@@ -171,7 +171,7 @@ partial class SceneObject
         return share => Color = Color.Blend(start, end, share);
     });
 
-    /// <summary>Shakes it around its place, ever less, by so many units at first.</summary>
+    /// <summary>Shakes the object around its place, ever less, by so many units at first.</summary>
     public Tween Shake(Vector2 amount, float seconds) => new(this, seconds, Ease.Linear, () =>
     {
         var home = Position;
@@ -179,7 +179,7 @@ partial class SceneObject
             new Vector3(amount.X * (Random.Shared.NextSingle() * 2 - 1), amount.Y * (Random.Shared.NextSingle() * 2 - 1), 0);
     });
 
-    /// <summary>Runs a number from one value to another; the last call brings exactly the end value.</summary>
+    /// <summary>Changes a number from one value to another; the last call brings exactly the end value.</summary>
     public Tween Animate(float from, float to, float seconds, Action<float> step, Curve? curve = null) =>
         new(this, seconds, curve, () => share => step(share == 1 ? to : from + (to - from) * share));
 
@@ -187,7 +187,7 @@ partial class SceneObject
 
     public void StopTweens() => Tween.StopAll(this, null);
 
-    /// <summary>Alpha of its panel, or else of what it shows itself.</summary>
+    /// <summary>The alpha of the object's panel, or else of what it shows itself.</summary>
     internal float Alpha
     {
         get => Get<Panel>()?.Alpha ?? Get<Drawable>()?.Alpha ?? 1;

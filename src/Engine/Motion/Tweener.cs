@@ -16,7 +16,7 @@ public abstract class Tweener : Component
 
     public float Duration { get; set; } = 1;
 
-    /// <summary>Seconds that each play waits first.</summary>
+    /// <summary>Seconds that each play waits before it begins.</summary>
     public float Delay { get; set; }
 
     public Curve Curve { get; set; } = Ease.Linear;
@@ -26,10 +26,10 @@ public abstract class Tweener : Component
     /// <summary>Called when a play has come to its end, in either direction.</summary>
     public Action? OnFinish { get; set; }
 
-    /// <summary>The share of its time that it stands at: 0 shows the first value, 1 the last.</summary>
+    /// <summary>How far the change has run: 0 shows the first value, 1 the last.</summary>
     public float Share { get; private set; }
 
-    /// <summary>Plays on from where it stands.</summary>
+    /// <summary>Plays on from the present value to the last.</summary>
     public void PlayForward() => Play(reverse: false);
 
     public void PlayReverse() => Play(reverse: true);
@@ -48,7 +48,7 @@ public abstract class Tweener : Component
         Show(Curve(Share));
     }
 
-    /// <summary>Shows its object at a share of the way.</summary>
+    /// <summary>Shows the object at a share of the way.</summary>
     protected abstract void Show(float share);
 
     protected internal override void OnWake() => wait = Delay;

@@ -11,11 +11,11 @@ public abstract class Component
     SceneObject? owner;
     bool enabled = true;
 
-    /// <summary>The object it stands on. Only a component that was never put on one has none.</summary>
+    /// <summary>The object that the component stands on. Only a component that was never put on one has none.</summary>
     public SceneObject Object =>
         owner ?? throw new InvalidOperationException($"{GetType().Name} stands on no object yet");
 
-    /// <summary>Its own switch: off, it takes no steps and isn't drawn or touched, while its object stays active.</summary>
+    /// <summary>The component's own switch: off, it takes no steps and isn't drawn or touched, while its object stays active.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -29,7 +29,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Whether it is enabled, on an active object of the scene.</summary>
+    /// <summary>Whether the component is enabled, on an active object of the scene.</summary>
     public bool IsLive => IsEnabledNow;
 
     protected internal virtual void OnWake() { }
@@ -48,7 +48,7 @@ public abstract class Component
 
     protected internal virtual void OnDestroy() { }
 
-    /// <summary>The window was minimised, or came back.</summary>
+    /// <summary>Called when the window was minimised, or came back.</summary>
     protected internal virtual void OnPause(bool paused) { }
 
     /// <summary>The player's keys go to the window again, or to another one. The game runs on in both cases.</summary>
@@ -89,10 +89,10 @@ public abstract class Component
         owner = target;
     }
 
-    /// <summary>This is the copy of another one: time to part with what both hold, where only one may change it.</summary>
+    /// <summary>Called on the copy of another component: time to part with what both hold, where only one may change it.</summary>
     internal virtual void OnCopied() { }
 
-    /// <summary>A copy that stands nowhere and has not lived yet.</summary>
+    /// <summary>A copy of the component that stands on no object and hasn't woken yet.</summary>
     internal Component CloneDetached()
     {
         var copy = (Component)MemberwiseClone();

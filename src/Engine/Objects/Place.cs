@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Lanelight.Engine;
 
-/// <summary>Where something stands in its parent: x to the right, y up, smaller z in front; degrees turn to the left.</summary>
+/// <summary>
+/// An object's position, rotation and scale in its parent: x to the right, y up, smaller z in front; degrees counter-clockwise.
+/// </summary>
 public struct Place
 {
     public Vector3 Position;
@@ -29,7 +31,7 @@ public struct Place
         Scale = Between.At(from.Scale, to.Scale, share),
     };
 
-    /// <summary>The shorter way round: an angle may start again at 0 after a full turn.</summary>
+    /// <summary>The shorter way from one angle to another: an angle may start again at 0 after a full turn.</summary>
     static float Turn(float from, float to) => from == to ? 0 : MathF.IEEERemainder(to - from, 360);
 }
 
@@ -39,7 +41,7 @@ partial class SceneObject
     Place before;
     long jumped;
 
-    /// <summary>Place in the parent. What is set moves smoothly when drawing is faster than the steps; see <see cref="Jump"/>.</summary>
+    /// <summary>The object's place in its parent. Drawing between two steps blends it; see <see cref="Jump"/>.</summary>
     public Place Place { get => place; set => place = value; }
 
     public Vector3 Position { get => place.Position; set => place.Position = value; }
@@ -54,9 +56,7 @@ partial class SceneObject
 
     public Vector2 Scale { get => place.Scale; set => place.Scale = value; }
 
-    /// <summary>
-    /// Where this step leaves it, the object is drawn at once, and so is all below it: without passing what lies between.
-    /// </summary>
+    /// <summary>Draws the object, and all below it, at once where this step leaves it, without blending from its last place.</summary>
     public void Jump() => jumped = Time.Frame;
 
     public SceneObject At(float x, float y, float z = 0)
@@ -85,7 +85,7 @@ partial class SceneObject
         }
     }
 
-    /// <summary>Moves it to a point of another object, whichever parents they have; z stays.</summary>
+    /// <summary>Moves the object to a point of another one, whichever parents they have; z stays.</summary>
     internal void MoveOnto(SceneObject other, Vector2 point)
     {
         // Its parent and its siblings need no way through the world, which a parent at scale 0 has none back from.
@@ -114,7 +114,7 @@ partial class SceneObject
         return new Vector3(flat, world.Z - WorldZ);
     }
 
-    /// <summary>Depth isn't scaled: it only says what lies in front.</summary>
+    /// <summary>The object's depth in the scene. It isn't scaled, since it only says what lies in front.</summary>
     public float WorldZ
     {
         get

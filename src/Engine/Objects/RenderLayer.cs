@@ -34,7 +34,7 @@ partial class SceneObject
 {
     RenderLayer layer;
 
-    /// <summary>Which cameras draw it. A child that joins keeps its own.</summary>
+    /// <summary>The layer that decides which cameras draw the object. A child that joins keeps its own.</summary>
     public RenderLayer Layer
     {
         get => layer;

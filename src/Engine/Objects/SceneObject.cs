@@ -29,7 +29,7 @@ public sealed partial class SceneObject
     /// <summary>Whether it is in the scene, and not destroyed.</summary>
     internal bool InScene { get; private set; }
 
-    /// <summary>Once this is true, nothing that is asked of the object has an effect.</summary>
+    /// <summary>Whether the object was destroyed. From then on nothing that is asked of it has an effect.</summary>
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>Whether its components have heard that it is destroyed.</summary>
@@ -121,7 +121,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Names from the root down, as <see cref="Scene.Find(string)"/> takes them.</summary>
+    /// <summary>The names from the root down to the object, as <see cref="Scene.Find(string)"/> takes them.</summary>
     public string Path => Parent == null ? name : $"{Parent.Path}/{name}";
 
     public bool IsBelow(SceneObject other)
@@ -132,7 +132,7 @@ public sealed partial class SceneObject
         return false;
     }
 
-    /// <summary>It leaves its parent's list at once and tests as gone; its components hear of it at the frame's end.</summary>
+    /// <summary>Destroys the object: it leaves its parent's list at once, and its components hear of it at the frame's end.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -200,7 +200,7 @@ public sealed partial class SceneObject
             child.MarkDestroyed();
     }
 
-    /// <summary>Where it stands in <see cref="Scene.ActiveNodes"/>, while it is active.</summary>
+    /// <summary>The object's index in <see cref="Scene.ActiveNodes"/>, while it is active.</summary>
     internal int NodeIndex { get; set; }
 
     internal List<SceneObject> ChildrenList => children;

@@ -23,7 +23,7 @@ partial class SceneObject
 
     public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
 
-    /// <summary>On the object or the nearest above it, whether active or not.</summary>
+    /// <summary>The component on the object or the nearest above it, whether active or not.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node != null; node = node.Parent)
@@ -32,7 +32,7 @@ partial class SceneObject
         return null;
     }
 
-    /// <summary>On the object or below it: parents before children, in child order.</summary>
+    /// <summary>The first component on the object or below it: parents before children, in child order.</summary>
     public T? GetBelow<T>(bool withInactive = false) where T : class
     {
         if (!withInactive && !active)
@@ -52,7 +52,7 @@ partial class SceneObject
         return found;
     }
 
-    /// <summary>A direct child.</summary>
+    /// <summary>The direct child of this name.</summary>
     public SceneObject? Child(string childName)
     {
         foreach (var child in children)
@@ -61,7 +61,7 @@ partial class SceneObject
         return null;
     }
 
-    /// <summary>Follows names downwards: "Window/Header/Title".</summary>
+    /// <summary>The object at a path of names below this one: "Window/Header/Title".</summary>
     public SceneObject? Find(string path)
     {
         var node = this;

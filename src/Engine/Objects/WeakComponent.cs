@@ -8,7 +8,7 @@ public sealed class WeakComponent<T> where T : Component
 {
     readonly WeakReference<T?> reference = new(null);
 
-    /// <summary>None once it is destroyed.</summary>
+    /// <summary>The component; none once it is destroyed.</summary>
     public T? Target
     {
         get => reference.TryGetTarget(out var component) && component.Exists() ? component : null;

@@ -26,28 +26,28 @@ public sealed class ParticleSystem : Drawable
     bool isEmitting;
     Matrix3x2? lastPlace;
 
-    /// <summary>What each particle shows; without it they are plain squares.</summary>
+    /// <summary>The picture of each particle; without one, particles are plain squares.</summary>
     public SpriteImage? Image { get; set; }
 
     public Blend Blend { get; set; }
 
-    /// <summary>Whether it plays as soon as it is switched on.</summary>
+    /// <summary>Whether the system plays as soon as it is switched on.</summary>
     public bool PlaysByItself { get; set; } = true;
 
     public float StartDelay { get; set; }
 
-    /// <summary>Seconds during which particles come.</summary>
+    /// <summary>Seconds during which the system emits particles.</summary>
     public float Duration { get; set; } = 1;
 
     public bool Loops { get; set; }
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles emitted in a second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Particles that come all at once, at the start of each round.</summary>
+    /// <summary>Particles emitted at once at the start of each round.</summary>
     public int Burst { get; set; }
 
-    /// <summary>Particles for each unit that the object moves.</summary>
+    /// <summary>Particles emitted for each unit that the object moves.</summary>
     public float RateByWay { get; set; }
 
     /// <summary>Whether particles stay where they came out when the object moves on.</summary>
@@ -55,19 +55,19 @@ public sealed class ParticleSystem : Drawable
 
     public Spread Lifetime { get; set; } = 1;
 
-    /// <summary>Width, in the object's units.</summary>
+    /// <summary>The width of new particles, in the object's units.</summary>
     public Spread Size { get; set; } = 10;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed of new particles, in units a second.</summary>
     public Spread Speed { get; set; }
 
-    /// <summary>Where particles fly to: degrees counter-clockwise from the right.</summary>
+    /// <summary>The direction of new particles: degrees counter-clockwise from the right.</summary>
     public Spread Direction { get; set; } = new(0, 360);
 
-    /// <summary>How far from the middle they start, in their direction.</summary>
+    /// <summary>How far from the middle new particles start, in their direction.</summary>
     public Spread Distance { get; set; }
 
-    /// <summary>They start anywhere in a box of this size around that place.</summary>
+    /// <summary>The size of the box around that place in which new particles start.</summary>
     public Vector2 Area { get; set; }
 
     public Spread Angle { get; set; }
@@ -77,19 +77,19 @@ public sealed class ParticleSystem : Drawable
 
     public Vector2 Gravity { get; set; }
 
-    /// <summary>New particles take it; those in the air keep theirs.</summary>
+    /// <summary>The colour of new particles; living ones keep theirs.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Times the size, from 0 at the start of a life to 1 at its end.</summary>
+    /// <summary>The factor for a particle's size, from 0 at the start of its life to 1 at its end.</summary>
     public Frame<float>[] SizeOverLife { get; set; } = [];
 
-    /// <summary>Times the start colour.</summary>
+    /// <summary>The factor for a particle's colour, from 0 at the start of its life to 1 at its end.</summary>
     public Frame<Color>[] ColorOverLife { get; set; } = [];
 
     /// <summary>Whether it still emits or any particle is alive; false as soon as it was stopped.</summary>
     public bool IsPlaying => Any(Object, static system => system.isEmitting || system.time > 0 && system.count > 0);
 
-    /// <summary>Whether any particle is still in the air.</summary>
+    /// <summary>Whether any particle of the effect is still alive.</summary>
     public bool IsAlive => Any(Object, static system => system.count > 0);
 
     public override Box Bounds
@@ -103,10 +103,10 @@ public sealed class ParticleSystem : Drawable
         }
     }
 
-    /// <summary>Starts from the beginning; what is in the air flies on.</summary>
+    /// <summary>Plays the effect from its beginning; living particles stay.</summary>
     public void Play() => All(Object, static system => system.Begin());
 
-    /// <summary>No more come; what is in the air flies on.</summary>
+    /// <summary>Stops emitting; living particles stay until their end.</summary>
     public void Stop() => All(Object, static system => (system.isEmitting, system.time) = (false, 0));
 
     public void Clear() => All(Object, static system => system.count = 0);

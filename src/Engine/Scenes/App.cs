@@ -3,10 +3,10 @@ namespace Lanelight.Engine;
 /// <summary>The running program: where its files lie, and its end.</summary>
 public static class App
 {
-    /// <summary>For what must last: account, settings, downloads.</summary>
+    /// <summary>The folder for what must last: account, settings, downloads.</summary>
     public static string DataFolder { get; set; } = Path.Combine(UserFolder(Environment.SpecialFolder.LocalApplicationData), "Lanelight");
 
-    /// <summary>For what may be lost.</summary>
+    /// <summary>The folder for what may be lost.</summary>
     public static string CacheFolder { get; set; } = Path.Combine(UserCacheFolder(), "Lanelight");
 
     public static bool IsEnding { get; private set; }
@@ -29,7 +29,7 @@ public static class App
         Mixer.Main.EndStep();
     }
 
-    /// <summary>Forgets everything about a game that ran before in this process, so that one can start.</summary>
+    /// <summary>Resets all static state of a game that ran before in this process, so that another can start.</summary>
     public static void Begin()
     {
         Scene.Reset();

@@ -19,7 +19,7 @@ public static class Background
         return task;
     }
 
-    /// <summary>Counts a task as long as it runs.</summary>
+    /// <summary>Counts a task as background work for as long as it runs.</summary>
     public static Task Track(Task task)
     {
         lock (Gate)

@@ -19,7 +19,9 @@ public static class CodeLoader
 
     static Task? loading;
 
-    /// <summary>Meanwhile the runtime's locks hold up whoever calls something for the first time.</summary>
+    /// <summary>
+    /// Whether methods are still being loaded. Meanwhile the runtime's locks hold up whoever calls something for the first time.
+    /// </summary>
     public static bool IsLoading => loading is { IsCompleted: false };
 
     /// <summary>

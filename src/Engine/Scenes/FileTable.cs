@@ -11,7 +11,7 @@ public static partial class FileTable
     /// <summary>The libraries of the program alone keep 200 files open.</summary>
     const int Size = 1024;
 
-    /// <summary>Enlarges it once and for all, beside the main thread.</summary>
+    /// <summary>Enlarges the table once and for all, beside the main thread.</summary>
     public static void Enlarge()
     {
         if (OperatingSystem.IsLinux())

@@ -21,7 +21,7 @@ static class Guard
         }
     }
 
-    /// <summary>Each listener of an event by itself, so that all of them hear of it.</summary>
+    /// <summary>Calls each listener of an event by itself, so that all of them hear of it even if one fails.</summary>
     public static void Raise(Action? listeners, string moment)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -24,7 +24,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
-    /// <summary>Ends it, and the routines it waits for. A step that runs at this moment still finishes.</summary>
+    /// <summary>Ends the routine, and those that it waits for. A step that runs at this moment still finishes.</summary>
     public void Stop()
     {
         if (HasEnded)
@@ -108,7 +108,7 @@ public abstract class Wait
 {
     protected internal abstract bool IsOver();
 
-    /// <summary>Adds up frame times from 0 and compares first, so that 0 seconds still let a frame pass.</summary>
+    /// <summary>Waits for so many seconds of game time; 0 seconds still let a frame pass.</summary>
     public static Wait Seconds(float seconds) => new Summed(seconds);
 
     public static Wait Until(Func<bool> condition) => new Condition(condition);

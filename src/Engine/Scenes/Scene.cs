@@ -49,14 +49,14 @@ public static partial class Scene
         return root;
     }
 
-    /// <summary>The object, and all below it, stays when the next scene is loaded.</summary>
+    /// <summary>Keeps an object, and all below it, when the next scene is loaded.</summary>
     public static void Keep(SceneObject root)
     {
         if (!Survivors.Contains(root))
             Survivors.Add(root);
     }
 
-    /// <summary>Ends everything, survivors too, and forgets the registered scenes: the next game starts clean.</summary>
+    /// <summary>Destroys everything, survivors too, and forgets the registered scenes: the next game starts clean.</summary>
     public static void Reset()
     {
         foreach (var root in RootList.ToArray())

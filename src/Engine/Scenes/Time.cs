@@ -14,7 +14,7 @@ public static class Time
     static double scaledMoment;
     static double skipped;
 
-    /// <summary>How fast game time runs against real time.</summary>
+    /// <summary>The speed of game time as a factor of real time.</summary>
     public static float Scale { get; set; } = 1;
 
     /// <summary>Seconds of game time that this step counts.</summary>

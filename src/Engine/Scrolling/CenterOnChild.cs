@@ -11,12 +11,12 @@ public sealed class CenterOnChild : Component
     /// <summary>Called when a child has come to rest in the middle.</summary>
     public Action<SceneObject>? OnCenter { get; set; }
 
-    /// <summary>The child in the middle, or on its way there.</summary>
+    /// <summary>The child that stands in the middle, or is on its way there.</summary>
     public SceneObject? Centered { get; private set; }
 
     ScrollView? View => Object.GetAbove<ScrollView>();
 
-    /// <summary>Scrolls until a child is in the middle.</summary>
+    /// <summary>Scrolls until a child stands in the middle.</summary>
     public void Center(SceneObject child)
     {
         Centered = child;

@@ -20,10 +20,10 @@ public sealed class ScrollBar : Component, ITouchable
 
     public required Widget Thumb { get; init; }
 
-    /// <summary>The view that it moves when its value is set.</summary>
+    /// <summary>The view that the bar scrolls.</summary>
     public ScrollView? View { get; set; }
 
-    /// <summary>From 0 at the beginning of the content to 1 at its end.</summary>
+    /// <summary>How far the content is scrolled, from 0 at its beginning to 1 at its end.</summary>
     public float Value
     {
         get => value;
@@ -90,10 +90,10 @@ public sealed class ScrollBar : Component, ITouchable
 
     float Length => IsVertical ? Track.Height : Track.Width;
 
-    /// <summary>The way of the thumb from one end to the other.</summary>
+    /// <summary>How far the thumb can move, from one end to the other.</summary>
     float Travel => Length * (1 - visible);
 
-    /// <summary>Units from the track's middle towards the content's end.</summary>
+    /// <summary>The finger's distance from the track's middle, in units towards the content's end.</summary>
     float FingerPlace
     {
         get

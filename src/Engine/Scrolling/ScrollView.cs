@@ -27,25 +27,25 @@ public sealed class ScrollView : Component, ITouchable
 
     public bool IsHorizontal { get; set; }
 
-    /// <summary>Whether it scrolls on beyond the ends of its content.</summary>
+    /// <summary>Whether the view scrolls on beyond the ends of its content.</summary>
     public bool IsEndless { get; set; }
 
     public ScrollBar? Bar { get; set; }
 
     public Action? OnDragStart { get; set; }
 
-    /// <summary>It has come to rest, after a drag or a glide.</summary>
+    /// <summary>Called when the view has come to rest, after a drag or a glide.</summary>
     public Action? OnStop { get; set; }
 
     public Panel Panel => field ??= Get<Panel>() ?? throw new InvalidOperationException($"{this} needs a panel");
 
-    /// <summary>Tells how far to go after a drag of some speed, for views that rest only at certain places.</summary>
+    /// <summary>Tells how far to scroll after a drag of some speed, for views that rest only at certain places.</summary>
     internal Func<float, float>? Aim { get; set; }
 
-    /// <summary>Back to the beginning of the content.</summary>
+    /// <summary>Scrolls to the beginning of the content at once.</summary>
     public void ResetPosition() => ScrollTo(0);
 
-    /// <summary>Goes at once to a share of the way from the beginning of the content to its end.</summary>
+    /// <summary>Scrolls at once to a share of the way from the beginning of the content to its end.</summary>
     public void ScrollTo(float share)
     {
         Stop();
@@ -56,7 +56,7 @@ public sealed class ScrollView : Component, ITouchable
         ShowBar();
     }
 
-    /// <summary>Back into its bounds at once, if it was moved beyond an end.</summary>
+    /// <summary>Takes the content back into its bounds at once, if it was moved beyond an end.</summary>
     public void RestrictWithinBounds()
     {
         Stop();
@@ -72,12 +72,12 @@ public sealed class ScrollView : Component, ITouchable
         Panel.ClipOffset -= step;
     }
 
-    /// <summary>Moves the content smoothly.</summary>
+    /// <summary>Scrolls smoothly by so many units.</summary>
     public void Glide(float units) => (speed, wayToGo) = (0, units);
 
     public void Stop() => (speed, wayToGo) = (0, null);
 
-    /// <summary>Brings the bar in line with the content.</summary>
+    /// <summary>Updates the scroll bar from the content.</summary>
     public void ShowBar()
     {
         if (Bar == null || !HasEnds)
@@ -88,7 +88,7 @@ public sealed class ScrollView : Component, ITouchable
         Bar.Show(visible, high <= low ? 0 : (IsHorizontal ? high : -low) / (high - low));
     }
 
-    /// <summary>A finger came down on the content, or lifted; it holds whatever still glides.</summary>
+    /// <summary>Called when a finger comes down on the content or lifts; it holds whatever still glides.</summary>
     public void OnPress(bool isPressed)
     {
         isHeld = isPressed;
@@ -199,7 +199,7 @@ public sealed class ScrollView : Component, ITouchable
 /// <summary>Lets a touchable thing scroll the view around it, or another one: a drag goes over from it to the view.</summary>
 public sealed class DragToScroll : Component, ITouchable
 {
-    /// <summary>The view that it scrolls; without it the nearest above.</summary>
+    /// <summary>The view that is scrolled; without it the nearest above.</summary>
     public ScrollView? View { get; set; }
 
     ScrollView? Target => View.Exists() ? View : Object.GetAbove<ScrollView>();

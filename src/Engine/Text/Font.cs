@@ -39,7 +39,7 @@ public sealed class Font
 
     internal int Id { get; }
 
-    /// <summary>How far the next letter stands from this one.</summary>
+    /// <summary>A letter's advance: how far the next letter stands from it.</summary>
     public float Advance(int codepoint)
     {
         if (advances.TryGetValue(codepoint, out var known))
@@ -47,7 +47,7 @@ public sealed class Font
         return advances[codepoint] = shaper.GetHorizontalGlyphAdvance(GlyphOf(codepoint)) / 1000f;
     }
 
-    /// <summary>What this pair of letters moves closer together.</summary>
+    /// <summary>The kerning of a pair of letters: what they move closer together.</summary>
     public float Kerning(int left, int right)
     {
         // Ideographs and kana stand on a grid of their own.

@@ -16,7 +16,9 @@ static class GlyphSheet
     static readonly List<Texture> Sheets = [];
     static int x, y, rowHeight;
 
-    /// <summary>Sizes and widths are in pixels; the phase says how many quarters of a pixel the letter stands to the right.</summary>
+    /// <summary>
+    /// The glyph of a letter for a size and an outline in pixels; the phase says how many quarters of a pixel it stands to the right.
+    /// </summary>
     public static Glyph Get(Font font, int codepoint, int size, int outline, int phase)
     {
         var key = (ulong)(uint)codepoint | (ulong)(uint)size << 24 | (ulong)(uint)outline << 36 |
@@ -26,7 +28,7 @@ static class GlyphSheet
         return Glyphs[key] = Draw(font, codepoint, size, outline, phase);
     }
 
-    /// <summary>Before a picture, never while it is drawn: what shows goes on the new sheets.</summary>
+    /// <summary>Starts new sheets when there are too many. Call it before a picture, never while it is drawn.</summary>
     public static void MakeRoom(int mostSheets = MostSheets)
     {
         if (Sheets.Count > mostSheets)

@@ -10,7 +10,7 @@ struct PlacedLetter
     public float X;
     public int Line;
 
-    /// <summary>Index into the text's colours; 0 is the label's own.</summary>
+    /// <summary>The letter's colour, as an index into the text's colours; 0 is the label's own.</summary>
     public int Color;
 }
 
@@ -34,7 +34,7 @@ sealed class TextLayout
     /// <summary>Whether a word was too long for a line of its own.</summary>
     public bool HasBrokenWord { get; private set; }
 
-    /// <summary>Whether brackets may hold colours.</summary>
+    /// <summary>Whether brackets in the text may hold colours.</summary>
     public bool HasColors { get; set; } = true;
 
     public Color ColorOf(in PlacedLetter letter) => colors[letter.Color];

@@ -18,20 +18,20 @@ public sealed class Grid : Component
 
     public float CellHeight { get; set; } = 200;
 
-    /// <summary>Cells before the next line begins; 0 for a single line.</summary>
+    /// <summary>How many cells a line has; 0 for a single line.</summary>
     public int CellsPerLine { get; set; }
 
-    /// <summary>Whether children that are off keep their cells.</summary>
+    /// <summary>Whether inactive children keep their cells.</summary>
     public bool CountsInactive { get; set; }
 
-    /// <summary>Adds a child and lays out anew.</summary>
+    /// <summary>Adds a child and lays the grid out anew.</summary>
     public void Add(SceneObject child)
     {
         Object.AddChild(child);
         Reposition();
     }
 
-    /// <summary>Lays out now, also when the grid is switched off.</summary>
+    /// <summary>Lays the grid out now, also when it is switched off.</summary>
     public void Reposition()
     {
         isDue = false;

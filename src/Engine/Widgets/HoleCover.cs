@@ -18,7 +18,7 @@ public sealed class HoleCover : Widget
     /// <summary>Size of the hole before <see cref="HoleScale"/>.</summary>
     public Vector2 HoleSize { get; set; } = new(100, 100);
 
-    /// <summary>0 covers everything.</summary>
+    /// <summary>The scale of the hole; 0 covers everything.</summary>
     public float HoleScale { get; set; } = 1;
 
     protected internal override void OnDestroy() => target?.Dispose();

@@ -8,12 +8,12 @@ public sealed class Image : Widget
 
     public Texture? Texture { get; set; }
 
-    /// <summary>The part that shows; a repeating texture may be left on any side.</summary>
+    /// <summary>The part of the texture that shows; a repeating texture may be left on any side.</summary>
     public Region Region { get; set; } = Region.Whole;
 
     public Blend Blend { get; set; }
 
-    /// <summary>From 0, sharp, to 1.</summary>
+    /// <summary>How blurred the image is, from 0, sharp, to 1.</summary>
     public float Blur
     {
         get;
@@ -51,7 +51,7 @@ public sealed class Image : Widget
         (blurred, blurredFrom) = (null, default);
     }
 
-    /// <summary>Made anew only when the picture or the blur changes, or it was unloaded.</summary>
+    /// <summary>The blurred copy, made anew only when the picture or the blur changes, or when it was unloaded.</summary>
     Texture Blurred(Canvas canvas, Texture picture)
     {
         if (blurred is { IsLoaded: true } && blurredFrom == (picture.AtHand(), Blur))

@@ -8,7 +8,7 @@ static class ImageDrawing
     static readonly Vertex[] FanPoints = new Vertex[10];
     static readonly int[] FanCorners = new int[24];
 
-    /// <summary>The whole picture stretched over the box.</summary>
+    /// <summary>Draws the whole picture stretched over the box.</summary>
     public static void Plain(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha) =>
         Plain(canvas, image, box, new Box(0, 0, 1, 1), flips: false, color, alpha);
 
@@ -32,7 +32,7 @@ static class ImageDrawing
         canvas.Quad(image.Texture, new Box(at, box.Bottom + bottom, right - left, top - bottom), region, color, alpha);
     }
 
-    /// <summary>Corners keep their size, edges stretch along themselves, the middle stretches both ways.</summary>
+    /// <summary>Draws the picture with corners that keep their size; edges stretch along themselves, the middle both ways.</summary>
     public static void Sliced(Canvas canvas, SpriteImage image, in Box box, Color color, float alpha)
     {
         // The pixels may end before the box's edges, or reach over them with a shadow; both distances belong to the corners.
@@ -66,7 +66,7 @@ static class ImageDrawing
         }
     }
 
-    /// <summary>A slice like that of a clock, from the top to the right, or to the left when backwards.</summary>
+    /// <summary>Draws a slice of the picture like that of a clock, from the top to the right, or to the left when backwards.</summary>
     public static void Fan(Canvas canvas, SpriteImage image, in Box whole, float amount, bool backwards, Color color, float alpha)
     {
         var pixels = PixelsOf(image, whole.Width, whole.Height);

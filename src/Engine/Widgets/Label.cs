@@ -12,10 +12,10 @@ public enum Overflow
     /// <summary>Leaves out the lines that don't fit.</summary>
     Cut,
 
-    /// <summary>Takes the text's size.</summary>
+    /// <summary>Gives the label the text's size.</summary>
     Resize,
 
-    /// <summary>Keeps its width and takes the text's height.</summary>
+    /// <summary>Keeps the label's width and gives it the text's height.</summary>
     ResizeHeight,
 }
 
@@ -43,7 +43,7 @@ public sealed class Label : Widget
     /// <summary>Where it was drawn last; unknown when it has just appeared.</summary>
     Vector2? lastCorner;
 
-    /// <summary>What labels use that name no font of their own.</summary>
+    /// <summary>The font of labels that name none of their own.</summary>
     public static Font? DefaultFont { get; set; }
 
     public Font? Font { get; set => Change(ref field, value); }
@@ -74,21 +74,21 @@ public sealed class Label : Widget
         SetText(letters);
     }
 
-    /// <summary>Whether brackets are letters like all others, as in what players write, and hold no colours.</summary>
+    /// <summary>Whether brackets show as letters, as in what players write, and hold no colours.</summary>
     public bool ShowsBrackets { get; set => Change(ref field, value); }
 
-    /// <summary>Centred lines come out about equally long.</summary>
+    /// <summary>How lines are aligned. Centred lines come out about equally long.</summary>
     public Align Align { get; set => Change(ref field, value); } = Align.Center;
 
     public Overflow Overflow { get; set => Change(ref field, value); }
 
-    /// <summary>Most lines; 0 for as many as there is room.</summary>
+    /// <summary>The most lines that the label shows; 0 for as many as there is room.</summary>
     public int MaxLines { get; set => Change(ref field, value); }
 
-    /// <summary>Added between letters.</summary>
+    /// <summary>Units added between letters.</summary>
     public float LetterSpacing { get; set => Change(ref field, value); }
 
-    /// <summary>Added between lines.</summary>
+    /// <summary>Units added between lines.</summary>
     public float LineSpacing { get; set => Change(ref field, value); }
 
     public TextEffect Effect { get; set; }

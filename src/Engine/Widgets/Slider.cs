@@ -19,7 +19,7 @@ public class ProgressBar : Component
         }
     }
 
-    /// <summary>Stands at the end of what is seen.</summary>
+    /// <summary>An object that is kept at the end of the foreground that is seen.</summary>
     public SceneObject? Thumb { get; set; }
 
     public float Value
@@ -36,7 +36,7 @@ public class ProgressBar : Component
         }
     }
 
-    /// <summary>Called after every change, by hand or by code.</summary>
+    /// <summary>Called after every change of the value, by hand or by code.</summary>
     public Action<float>? OnChange { get; set; }
 
     protected internal override void OnWake() => Show();

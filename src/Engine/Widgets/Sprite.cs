@@ -22,7 +22,7 @@ public sealed class Sprite : Widget
         }
     }
 
-    /// <summary>Exchanging the atlas looks the picture up again by its name.</summary>
+    /// <summary>The atlas with the sprite's pictures. Exchanging it looks the picture up again by its name.</summary>
     public SpriteAtlas? Atlas
     {
         get => atlas;
@@ -36,7 +36,7 @@ public sealed class Sprite : Widget
     /// <summary>Finds the pictures of a sprite that has no atlas of its own, such as one whose pictures lie in several.</summary>
     public Func<string, SpriteImage?>? FindImage { get; init; }
 
-    /// <summary>Shows the picture of this name; an empty name shows nothing.</summary>
+    /// <summary>The name of the picture that shows; empty for none.</summary>
     public string ImageName
     {
         get => imageName;
@@ -51,17 +51,17 @@ public sealed class Sprite : Widget
 
     public FillDirection Fill { get; set; }
 
-    /// <summary>The part that shows, from 0 to 1.</summary>
+    /// <summary>How much of the picture shows, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Whether it fills from the other end.</summary>
+    /// <summary>Whether the picture fills from the other end.</summary>
     public bool FillsBackwards { get; set; }
 
     public bool FlipsX { get; set; }
 
     public Blend Blend { get; set; }
 
-    /// <summary>Takes the size that the picture was drawn in.</summary>
+    /// <summary>Gives the widget the size that the picture was drawn in.</summary>
     public Sprite AtNaturalSize()
     {
         if (image != null)
@@ -100,7 +100,7 @@ public sealed class Sprite : Widget
         }
     }
 
-    /// <summary>What shows of the picture, as shares of its width and height from the bottom left.</summary>
+    /// <summary>The part of the picture that shows, as shares of its width and height from the bottom left.</summary>
     Box Shown => Fill switch
     {
         FillDirection.Horizontal => new Box(FillsBackwards ? 1 - FillAmount : 0, 0, FillAmount, 1),

@@ -16,7 +16,7 @@ public sealed class TextInput : Component, ITouchable
     /// <summary>As it was when the focus came, or when it was last submitted.</summary>
     string submitted = "";
 
-    /// <summary>Waits for the next focus.</summary>
+    /// <summary>A refused text, which comes back with the next focus.</summary>
     string? refused;
 
     /// <summary>The selection lies between the caret and this, both counted in characters of the value.</summary>
@@ -26,18 +26,18 @@ public sealed class TextInput : Component, ITouchable
     Image? caretMark;
     Image? selectionMark;
 
-    /// <summary>The one that is being written in.</summary>
+    /// <summary>The field that has the focus.</summary>
     public static TextInput? Focused { get; private set; }
 
-    /// <summary>The one whose submit or change is being told at this moment.</summary>
+    /// <summary>The field whose submit or change is being told at this moment.</summary>
     public static TextInput? Current { get; private set; }
 
     public required Label Label { get; init; }
 
-    /// <summary>Shown, paler, while nothing is written.</summary>
+    /// <summary>The text that shows, paler, while nothing is written.</summary>
     public string DefaultText { get; set { field = value; Show(); } } = "";
 
-    /// <summary>Most characters; 0 for no limit.</summary>
+    /// <summary>The most characters that the field takes; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     public Action? OnChange { get; set; }
@@ -113,7 +113,7 @@ public sealed class TextInput : Component, ITouchable
         Select(IndexAt(point.X));
     }
 
-    /// <summary>Puts a finished text in the place of the selection.</summary>
+    /// <summary>Replaces the selection with a finished text.</summary>
     internal void Type(string text)
     {
         composition = "";

@@ -54,7 +54,7 @@ public sealed class Panel : Component
         }
     }
 
-    /// <summary>A fixed queue for all below it; 0 leaves each its own.</summary>
+    /// <summary>A fixed render queue for all widgets below the panel; 0 leaves each its own.</summary>
     public int StartingQueue
     {
         get => queue;
@@ -65,7 +65,7 @@ public sealed class Panel : Component
         }
     }
 
-    /// <summary>Lets all below it show only where this picture is, stretched over the clip rectangle.</summary>
+    /// <summary>The picture that masks all below the panel, stretched over the clip rectangle.</summary>
     public SpriteImage? Mask { get; set; }
 
     public bool Clips { get; set; }
@@ -77,7 +77,7 @@ public sealed class Panel : Component
     /// <summary>Moves the clip rectangle against the content; a scrolling list moves itself and this in opposite directions.</summary>
     public Vector2 ClipOffset { get; set; }
 
-    /// <summary>The rectangle as it clips, in the panel's own units.</summary>
+    /// <summary>The clip rectangle with its offset, in the panel's own units.</summary>
     public Box FinalClip => Box.Around(ClipCenter + ClipOffset, ClipSize);
 
     /// <summary>Like the places of objects, the offset is drawn between the last two steps, or a list's edges would shiver.</summary>
@@ -97,7 +97,7 @@ public sealed class Panel : Component
 
     protected internal override void OnEnable() => Object.Jump();
 
-    /// <summary>The panel that holds an object: on it, or the nearest above.</summary>
+    /// <summary>The panel that an object belongs to: on it, or the nearest above.</summary>
     public static Panel? Of(SceneObject item) => item.GetAbove<Panel>();
 }
 

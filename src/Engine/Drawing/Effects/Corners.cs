@@ -3,7 +3,7 @@ namespace Lanelight.Engine;
 /// <summary>Numbers of points for <see cref="Canvas.Triangles"/>, three a triangle.</summary>
 public static class Corners
 {
-    /// <summary>Those of each part, one after another.</summary>
+    /// <summary>The vertex numbers of all parts, one part after another.</summary>
     public static int[] Of(int parts, Func<int, int[]> cornersOf)
     {
         List<int> corners = [];
@@ -12,7 +12,7 @@ public static class Corners
         return [.. corners];
     }
 
-    /// <summary>Those of a grid with so many points in each row, whose points stand row after row.</summary>
+    /// <summary>The vertex numbers of a grid whose points stand row after row.</summary>
     public static int[] Grid(int columns, int rows)
     {
         var corners = new List<int>((columns - 1) * (rows - 1) * 6);

@@ -23,12 +23,12 @@ public sealed class StripMesh : Drawable
 
     public Texture? Texture { get; set; }
 
-    /// <summary>The alpha of each row.</summary>
+    /// <summary>The alpha of each row of the mesh.</summary>
     public float[] Alphas { get; private set; }
 
     public override Box Bounds => points.Bounds;
 
-    /// <summary>The points to fill for this step, in the object's units: left and right of each row in turn.</summary>
+    /// <summary>The mesh's points to fill for this step, in the object's units: left and right of each row in turn.</summary>
     public Span<Vector2> Rewrite() => points.Rewrite();
 
     protected internal override void OnEnable() => points.Jump();

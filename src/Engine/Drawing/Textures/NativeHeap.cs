@@ -31,10 +31,10 @@ static unsafe class NativeHeap
         SetOption(TrimThreshold, SpareEnd);
     }
 
-    /// <summary>Has pages fetched beside this thread, so that the next allocations find them.</summary>
+    /// <summary>Fetches pages from the system beside this thread, so that the next allocations find them.</summary>
     public static void FetchPages(int bytes) => Reserve(bytes)?.Dispose();
 
-    /// <summary>None where the allocator wouldn't hand the block on.</summary>
+    /// <summary>Reserves memory for an allocation to come; none where the allocator wouldn't hand the block on.</summary>
     public static Reservation? Reserve(long bytes) =>
         SetOption != null && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
 
@@ -82,7 +82,7 @@ static unsafe class NativeHeap
             return made;
         }
 
-        /// <summary>For one that isn't spent.</summary>
+        /// <summary>Frees a reservation that wasn't spent.</summary>
         public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
     }
 }

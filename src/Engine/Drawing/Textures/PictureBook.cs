@@ -13,12 +13,12 @@ public sealed class PictureBook(string file)
     readonly ConcurrentDictionary<string, Lazy<SpriteAtlas>> atlases = [];
     readonly ConcurrentDictionary<string, Lazy<SpriteImage>> pictures = [];
 
-    /// <summary>All of its atlases.</summary>
+    /// <summary>All atlases of the bundle.</summary>
     public IReadOnlyList<SpriteAtlas> Atlases => bundle.Value is not { } source
         ? [SpriteAtlas.Missing(file)]
         : [.. source.Entries.Where(entry => entry.Type == AssetType.Atlas).Select(entry => Atlas(entry.Name))];
 
-    /// <summary>Its pages are small, and each is unpacked when one of its pictures is asked for.</summary>
+    /// <summary>The named atlas. Its pages are small, and each is unpacked when one of its pictures is asked for.</summary>
     public SpriteAtlas Atlas(string name) =>
         atlases.GetOrAdd(name, name => new(() => Read(name, AtlasOf) ?? SpriteAtlas.Missing(name))).Value;
 
@@ -30,7 +30,7 @@ public sealed class PictureBook(string file)
                 Atlas(entry.Name);
     });
 
-    /// <summary>A picture of its own, in its natural size. It is unpacked beside the main thread, so ask for it early.</summary>
+    /// <summary>The named picture, in its natural size. It is unpacked beside the main thread, so ask for it early.</summary>
     public SpriteImage Picture(string name)
     {
         var picture = pictures.GetOrAdd(name, name => new(() => Read(name, PictureOf) ?? SpriteImage.Missing)).Value;

@@ -62,7 +62,7 @@ sealed unsafe class PixelBuffer : SafeHandle
         return new Picture(across, down, sketch);
     }
 
-    /// <summary>Valid until the buffer is disposed or collected.</summary>
+    /// <summary>The pixels of some rows, valid until the buffer is disposed or collected.</summary>
     public Span<byte> Rows(int first, int count) => new((byte*)handle + first * width * 4, count * width * 4);
 
     protected override bool ReleaseHandle()

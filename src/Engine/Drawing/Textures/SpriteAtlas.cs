@@ -9,7 +9,9 @@ public sealed class SpriteImage
 
     public required Texture Texture { get; init; }
 
-    /// <summary>The part that holds pixels; see <see cref="Content"/> for where it lies in the full picture.</summary>
+    /// <summary>
+    /// The part of the texture that holds the picture's pixels; <see cref="Content"/> says where they lie in the full picture.
+    /// </summary>
     public required Region Region { get; init; }
 
     public required float Width { get; init; }
@@ -19,7 +21,7 @@ public sealed class SpriteImage
     /// <summary>The pixels' place in the picture, in units from its bottom left.</summary>
     public required Box Content { get; init; }
 
-    /// <summary>Edges that keep their size when the picture is stretched: left, top, right, bottom.</summary>
+    /// <summary>The edges that keep their size when the picture is stretched.</summary>
     public (float Left, float Top, float Right, float Bottom) Border { get; init; }
 
     public bool HasBorder => Border != default;
@@ -34,7 +36,7 @@ public sealed class SpriteImage
         Content = new Box(0, 0, texture.Width / scale, texture.Height / scale),
     };
 
-    /// <summary>A picture of its own, in its natural size.</summary>
+    /// <summary>A sprite image of a whole picture, in its natural size.</summary>
     public static SpriteImage Of(Picture picture) => Of(new Texture(picture), picture.Scale);
 
     public static SpriteImage Missing { get; } = Of(Texture.Missing);
@@ -60,7 +62,9 @@ public sealed class SpriteAtlas : IDisposable
 
     public string Name { get; }
 
-    /// <summary>It stands in for one that can't be had: all of its pictures show as missing, without further reports.</summary>
+    /// <summary>
+    /// Whether this stands in for an atlas that can't be loaded: all of its pictures show as missing, without further reports.
+    /// </summary>
     public bool IsMissing { get; }
 
     public IReadOnlyList<Texture> Pages => pages;

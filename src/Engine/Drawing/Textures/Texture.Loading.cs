@@ -20,17 +20,17 @@ partial class Texture
     /// </summary>
     public bool IsLoaded => TextureMemory.Holds(this) || smaller is { IsLoaded: true };
 
-    /// <summary>Whether all of it is on the graphics card.</summary>
+    /// <summary>Whether the whole texture is on the graphics card.</summary>
     public bool IsSent => isCreated && sentRows == Height;
 
     internal static IGraphics? Graphics { get; private set; }
 
-    /// <summary>When it was last drawn or asked for, in the steps of <see cref="TextureMemory.Now"/>.</summary>
+    /// <summary>The step of <see cref="TextureMemory.Now"/> in which the texture was last drawn or asked for.</summary>
     internal long UsedAt { get; private set; }
 
     internal bool CanUnload => source != null || isTarget;
 
-    /// <summary>0 for one that was disposed, or that the graphics card refused.</summary>
+    /// <summary>The graphics card's handle; 0 for a texture that was disposed, or that the graphics card refused.</summary>
     internal nint Handle
     {
         get
@@ -50,7 +50,7 @@ partial class Texture
 
     bool CanUnpackAhead => !HoldsPixels && !IsDisposed && source != null && TextureMemory.LoadsAhead;
 
-    /// <summary>Whether drawing it would wait for nothing.</summary>
+    /// <summary>Whether the texture could be drawn without waiting.</summary>
     bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
 
     /// <summary>
@@ -110,7 +110,7 @@ partial class Texture
         Graphics = graphics;
     }
 
-    /// <summary>Gives its memory back, but not that of its copies; a sheet only when it is disposed.</summary>
+    /// <summary>Frees the texture's memory, but not that of its copies. A sheet loses its pixels only when it is disposed.</summary>
     internal void Unload()
     {
         if (!CanUnload && !IsDisposed)
@@ -129,7 +129,7 @@ partial class Texture
         smaller?.UnloadWithCopies();
     }
 
-    /// <summary>Changes a part of a sheet; the pixels may be reused after the call.</summary>
+    /// <summary>Overwrites a part of a sheet; the given pixels may be reused after the call.</summary>
     internal void Change(PixelBox area, ReadOnlySpan<byte> changed) => Graphics?.Upload(Handle, area, changed);
 
     PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, reductions, whole.LosesThird);
@@ -183,7 +183,7 @@ partial class Texture
             DropPixels();
     }
 
-    /// <summary>Beside the main thread: giving megabytes back to the system takes milliseconds.</summary>
+    /// <summary>Frees the unpacked pixels beside the main thread, since giving megabytes back to the system takes milliseconds.</summary>
     void DropPixels()
     {
         if (Interlocked.Exchange(ref pixels, null) is not { } dropped)

@@ -15,14 +15,14 @@ public sealed partial class Texture : IDisposable
     /// <summary>In bytes. Such a picture can fill much of the view, and unpacking it keeps several cores busy.</summary>
     internal const int Large = 2 << 20;
 
-    /// <summary>None for a target and a sheet.</summary>
+    /// <summary>What the pixels are unpacked from; none for a target and a sheet.</summary>
     readonly IPicture? source;
     readonly bool isTarget;
 
     /// <summary>The texture that it is a smaller copy of, or itself.</summary>
     readonly Texture whole;
 
-    /// <summary>How many times it was made smaller.</summary>
+    /// <summary>How many times this copy was made smaller than the whole texture.</summary>
     readonly int reductions;
     Texture? smaller;
 
@@ -45,41 +45,40 @@ public sealed partial class Texture : IDisposable
         (Width, Height, this.isTarget, whole) = (width, height, isTarget, this);
     }
 
-    /// <summary>What a listing of the memory calls it.</summary>
+    /// <summary>The texture's name in listings of the memory.</summary>
     public string Name { get; init; } = "";
 
     public int Width { get; }
 
     public int Height { get; }
 
-    /// <summary>The size of its pixels.</summary>
+    /// <summary>The size of the texture's pixels in bytes.</summary>
     public long Bytes => 4L * Width * Height;
 
-    /// <summary>Pixels in one design unit.</summary>
+    /// <summary>Pixels for each design unit.</summary>
     public float Scale { get; } = 1;
 
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Beyond its edges it starts again; otherwise the outermost pixels go on.</summary>
+    /// <summary>Whether the texture repeats beyond its edges; otherwise its outermost pixels go on.</summary>
     public bool Repeats { get; set; }
 
-    /// <summary>In a small window it is drawn at half its size or less, as a rule.</summary>
+    /// <summary>Whether a small window shows the texture at half its size or less, as a rule.</summary>
     bool IsShownSmall { get; init; }
 
-    /// <summary>It doesn't pop up or pulse: once it is drawn small, its full size will not be needed soon.</summary>
+    /// <summary>Whether the texture keeps its size on the screen: once it is drawn small, its full size isn't needed soon.</summary>
     internal bool HasSteadySize { get; set; }
 
     /// <summary>
-    /// Itself, or in a small window the smaller copy that is as sharp there. The full size is then unpacked only for a drawing
-    /// that needs it.
+    /// The copy that is as sharp as the window can show it. The full size is then unpacked only for a drawing that needs it.
     /// </summary>
     Texture Usual => !HoldsPixels && CanShrink && (LosesThird ? Display.IsLow : IsShownSmall && Display.IsSmall) ? Smaller : this;
 
     Texture Smaller => smaller ?? Interlocked.CompareExchange(ref smaller, new Texture(this), null) ?? smaller;
 
     /// <summary>
-    /// A picture for large windows that fills the view: its first copy has two thirds of its width and height, and with that a
-    /// pixel for each design unit. All other copies are halved.
+    /// Whether this is a picture for large windows that fills the view: its first copy has two thirds of its width and height, and with
+    /// that a pixel for each design unit. All other copies are halved.
     /// </summary>
     bool LosesThird => whole == this && source is { Scale: 1.5f } && Bytes >= Large && Width % 3 == 0 && Height % 3 == 0;
 
@@ -88,7 +87,7 @@ public sealed partial class Texture : IDisposable
     /// <summary>A single white pixel, for filling with a colour.</summary>
     public static Texture White { get; } = new(new Picture(1, 1, [255, 255, 255, 255]));
 
-    /// <summary>What is seen where a picture is missing.</summary>
+    /// <summary>A checked pattern, shown where a picture is missing.</summary>
     public static Texture Missing { get; } = new(Checks(), repeats: true);
 
     /// <summary>Unpacks the picture before it returns, on any thread. Drawing never waits for it to be unpacked again.</summary>
@@ -137,7 +136,7 @@ public sealed partial class Texture : IDisposable
         Unload();
     }
 
-    /// <summary>The pages of an atlas, unpacked side by side.</summary>
+    /// <summary>The textures of an atlas's pages, unpacked side by side.</summary>
     internal static Texture[] Unpacked(Atlas atlas, string name, Func<IPicture, string, Texture>? unpack = null)
     {
         var pages = new Texture[atlas.Pages.Count];
@@ -164,10 +163,10 @@ public sealed partial class Texture : IDisposable
         return fitting.OrStandIn();
     }
 
-    /// <summary>The copy to draw where nobody knows how large it comes out.</summary>
+    /// <summary>The copy to draw where the size on the screen isn't known.</summary>
     internal Texture AtHand() => Usual.OrStandIn();
 
-    /// <summary>Itself, or while its pixels are unpacked beside the main thread, the best copy that needs no waiting.</summary>
+    /// <summary>This texture, or while its pixels are being unpacked, the best copy that needs no waiting.</summary>
     Texture OrStandIn()
     {
         var found = HasPixels || (whole == this && sketch == null) ? this : StandIn();

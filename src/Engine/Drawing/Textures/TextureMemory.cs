@@ -26,16 +26,19 @@ public static class TextureMemory
     static long outdatedBefore;
     static long room;
 
-    /// <summary>Of all textures that are loaded or wait for their turn.</summary>
+    /// <summary>The size of all textures that are loaded or wait to be, in bytes.</summary>
     public static long Bytes { get; private set; }
 
     /// <summary>
-    /// For a scene that loads all that it needs ahead and must never wait for any of it: only figures whose halved copies
-    /// are on the screen are unloaded.
+    /// Whether textures stay loaded beyond the budget, for a scene that loads all that it needs ahead and must never wait: only figures
+    /// whose halved copies are on the screen are unloaded.
     /// </summary>
     public static bool KeepsAll { get; set; }
 
-    /// <summary>When off, a picture is unpacked and sent only by its drawing: for a run in which hardly anything is drawn.</summary>
+    /// <summary>
+    /// Whether pictures are unpacked as soon as they are asked for. When off, only their drawing does it: for a run in which hardly
+    /// anything is drawn.
+    /// </summary>
     public static bool LoadsAhead { get; set; } = true;
 
     public static Texture[] Loaded
@@ -47,10 +50,10 @@ public static class TextureMemory
         }
     }
 
-    /// <summary>In bytes of pixels: what the town shows and a screen besides, and four targets of the window's size.</summary>
+    /// <summary>The budget in bytes of pixels: what the town shows and a screen besides, and four targets of the window's size.</summary>
     internal static long Budget => (66 << 20) + 4 * 4 * (long)(Display.Width * Display.Height);
 
-    /// <summary>Steps since the program began.</summary>
+    /// <summary>Counts the steps since the program began.</summary>
     internal static long Now { get; private set; }
 
     /// <summary>
@@ -72,7 +75,7 @@ public static class TextureMemory
             Bytes += Textures.Add(texture) ? texture.Bytes : 0;
     }
 
-    /// <summary>Whether it has been loaded, or waits for its turn.</summary>
+    /// <summary>Whether a texture is loaded or waits to be.</summary>
     internal static bool Holds(Texture texture)
     {
         lock (Gate)
@@ -85,7 +88,7 @@ public static class TextureMemory
             Bytes -= Textures.Remove(texture) ? texture.Bytes : 0;
     }
 
-    /// <summary>What is used from now on until the next step is on the screen.</summary>
+    /// <summary>Marks the start of a picture: what is used from now on until the next step is on the screen.</summary>
     internal static void BeginPicture() => pictureAt = Now;
 
     internal static void Step()

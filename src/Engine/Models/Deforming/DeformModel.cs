@@ -28,18 +28,18 @@ public sealed class DeformModel
         colors = Array.ConvertAll(rig.Parts, _ => Color.White);
     }
 
-    /// <summary>Width and height, in the units of its drawings.</summary>
+    /// <summary>The canvas's width and height, in the units of the figure's drawings.</summary>
     public Vector2 CanvasSize => rig.Canvas;
 
     public DeformParameters Parameters { get; }
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The ids of the figure's parts, from back to front.</summary>
     public IReadOnlyList<string> PartIds { get; }
 
-    /// <summary>From the canvas (0, 0 in its middle, y downwards) to the units of the renderer's object.</summary>
+    /// <summary>Transforms the canvas (0, 0 in its middle, y downwards) to the units of the renderer's object.</summary>
     public Matrix3x2 Matrix { get; set; } = Matrix3x2.CreateScale(1, -1);
 
-    /// <summary>What it covered at the last update, in the units of the renderer's object.</summary>
+    /// <summary>The box that the figure covered at the last update, in the units of the renderer's object.</summary>
     public Box Bounds
     {
         get
@@ -52,7 +52,7 @@ public sealed class DeformModel
         }
     }
 
-    /// <summary>Gives the slot's parts their pictures; none releases them.</summary>
+    /// <summary>Gives the parts of a texture slot their pictures; none releases them.</summary>
     public void SetTexture(int slot, SpriteAtlas? pictures)
     {
         for (var i = 0; i < meshes.Length; i++)
@@ -70,7 +70,7 @@ public sealed class DeformModel
                 colors[i] = new Color(r, g, b);
     }
 
-    /// <summary>An id that no part has is ignored.</summary>
+    /// <summary>Sets the opacity of the part with this id. An id that no part has is ignored.</summary>
     public void SetPartOpacity(string id, float opacity)
     {
         for (var i = 0; i < opacities.Length; i++)
@@ -128,7 +128,7 @@ public sealed class DeformParameters
 
     public float this[string name] => IndexOf(name) is >= 0 and var index ? values[index] : 0;
 
-    /// <summary>Moves the parameter this share of the way to the value.</summary>
+    /// <summary>Moves the named parameter this share of the way to the value.</summary>
     public void Set(string name, float value, float weight = 1)
     {
         if (IndexOf(name) is >= 0 and var index)

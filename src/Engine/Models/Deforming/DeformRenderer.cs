@@ -8,12 +8,12 @@ public sealed class DeformRenderer : Widget
     /// <summary>Where a translucent figure is put together; all renderers take turns on it.</summary>
     static Texture? fadeTarget;
 
-    /// <summary>None draws nothing.</summary>
+    /// <summary>The figure that is drawn, if any.</summary>
     public DeformModel? Model { get; set; }
 
     public override Box Bounds => Model?.Bounds ?? default;
 
-    /// <summary>Frees what the renderers share; it is made again when it is next needed.</summary>
+    /// <summary>Frees the target that all renderers share; it is made again when it is next needed.</summary>
     internal static void ReleaseShared()
     {
         fadeTarget?.Dispose();

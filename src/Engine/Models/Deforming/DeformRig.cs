@@ -53,16 +53,16 @@ public sealed record Deformer(int Parent, Warp[] Warps)
 
 public enum PartFit : byte
 {
-    /// <summary>The picture as it is drawn, cut into a grid.</summary>
+    /// <summary>The picture as it is drawn, cut into a grid of triangles.</summary>
     Grid,
 
-    /// <summary>Only as much of the picture as shows through an opening.</summary>
+    /// <summary>Only that part of the picture which shows through an opening.</summary>
     Inside,
 
-    /// <summary>The picture is drawn along y = 0 and bent onto an opening's upper edge.</summary>
+    /// <summary>The picture, drawn along y = 0 and bent onto an opening's upper edge.</summary>
     Top,
 
-    /// <summary>The picture is drawn along y = 0 and bent onto an opening's lower edge.</summary>
+    /// <summary>The picture, drawn along y = 0 and bent onto an opening's lower edge.</summary>
     Bottom,
 }
 
@@ -71,19 +71,21 @@ public sealed record RigPart(string Id, int Slot, string Picture, int Deformer)
 {
     public PartFit Fit { get; init; }
 
-    /// <summary>Index of the opening that it is fitted to, if it is.</summary>
+    /// <summary>Index of the opening that the part is fitted to, if it is.</summary>
     public int Opening { get; init; }
 
-    /// <summary>The largest size of a cell of its grid.</summary>
+    /// <summary>The largest size of a cell of the part's grid.</summary>
     public Vector2 Cell { get; init; } = new(1000);
 
-    /// <summary>How far a part inside an opening reaches over its edge: an outline, when it lies behind the others.</summary>
+    /// <summary>How far a part inside an opening reaches over the opening's edge: an outline, when it lies behind the others.</summary>
     public float Outset { get; init; }
 
-    /// <summary>Multiplied, they give its opacity.</summary>
+    /// <summary>The factors that, multiplied, give the part's opacity.</summary>
     public Factor[] Shown { get; init; } = [];
 
-    /// <summary>Its own, before those of its deformer. Inside an opening they move the picture, not the edge.</summary>
+    /// <summary>
+    /// The part's own warps, which act before those of its deformer. Inside an opening they move the picture, not the edge.
+    /// </summary>
     public Warp[] Warps { get; init; } = [];
 
     internal void Write(BinaryWriter writer)

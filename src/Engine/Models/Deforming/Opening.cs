@@ -45,7 +45,7 @@ sealed class PosedOpening
 
     public Vector2[] Top { get; } = new Vector2[Columns];
 
-    /// <summary>Never above the top.</summary>
+    /// <summary>The lower edge as a line of points, never above the upper one.</summary>
     public Vector2[] Bottom { get; } = new Vector2[Columns];
 
     public void Pose(ReadOnlySpan<float> values)
@@ -65,7 +65,7 @@ sealed class PosedOpening
         }
     }
 
-    /// <summary>Beyond the corners an edge goes on level.</summary>
+    /// <summary>An edge's height at x; beyond the corners the edge goes on level.</summary>
     public static float HeightAt(Vector2[] edge, float x)
     {
         var next = 1;

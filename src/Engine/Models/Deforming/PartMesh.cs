@@ -44,7 +44,7 @@ sealed class PartMesh
         }
     }
 
-    /// <summary>How much the parameters let it show.</summary>
+    /// <summary>The opacity that the parameters give the part.</summary>
     public float Shown { get; private set; }
 
     public Box Bounds => points.Bounds;

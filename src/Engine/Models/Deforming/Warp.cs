@@ -29,7 +29,7 @@ public enum WarpKind : byte { Move, Turn, Scale }
 
 public enum Falloff : byte
 {
-    /// <summary>All points move alike.</summary>
+    /// <summary>Without falloff: all points move alike.</summary>
     None,
 
     /// <summary>From nothing at one height, smoothly, to the full warp at another.</summary>
@@ -46,7 +46,7 @@ public sealed record Warp(WarpKind Kind, Vector2 Value, Factor[] Amount)
 
     public Falloff Falloff { get; init; }
 
-    /// <summary>The two heights of a ramp, or the centre and the radii of a dome.</summary>
+    /// <summary>The falloff's extent: the two heights of a ramp, or the centre and the radii of a dome.</summary>
     public Vector4 Reach { get; init; }
 
     internal Matrix3x2 MatrixAt(ReadOnlySpan<float> values)
@@ -133,7 +133,7 @@ sealed class PosedWarps(Warp[] warps)
 
 static class Smooth
 {
-    /// <summary>From 0 to 1 with a soft start and end.</summary>
+    /// <summary>A smooth step from 0 to 1 with a soft start and end.</summary>
     public static float Step(float share)
     {
         share = float.ClampNative(share, 0, 1);

@@ -9,19 +9,21 @@ public sealed class TrackEntry
 
     public bool Loop { get; private set; }
 
-    /// <summary>Counts on over cycles and after the end. Setting it skips the events in between; NaN means 0.</summary>
+    /// <summary>
+    /// Seconds since the animation began; it counts on over cycles and after the end. Setting it skips the events in between; NaN means 0.
+    /// </summary>
     public float TrackTime { get; set => field = float.IsFinite(value) ? value : 0; }
 
     public float TimeScale { get; set; }
 
-    /// <summary>How much of the animation's mix counts as over when it starts, in seconds.</summary>
+    /// <summary>How many seconds of the animation's mix count as over when it starts.</summary>
     public float MixTime { get; set; }
 
     public float AnimationEnd => Animation.Duration;
 
     internal bool IsPlaying { get; set; }
 
-    /// <summary>Grows with each animation, to tell that a listener has started another.</summary>
+    /// <summary>Counts the animations of the track, to tell that a listener has started another.</summary>
     internal int Serial { get; private set; }
 
     internal float Share =>
@@ -56,10 +58,10 @@ public sealed class AnimationState
         Track(UsualTracks - 1);
     }
 
-    /// <summary>An animation has reached its end; a looping one does so in every cycle.</summary>
+    /// <summary>Raised when an animation has reached its end; a looping one does so in every cycle.</summary>
     public event Action<TrackEntry>? Complete;
 
-    /// <summary>An animation has passed one of its events.</summary>
+    /// <summary>Raised when an animation has passed one of its events.</summary>
     public event Action<SkeletonEvent>? Event;
 
     public SkeletonData Data { get; }

@@ -7,21 +7,21 @@ public sealed class SkeletalAnimation
 {
     public required string Name { get; init; }
 
-    /// <summary>In seconds, or in beats where <see cref="InBeats"/> says so.</summary>
+    /// <summary>The animation's duration in seconds, or in beats where <see cref="InBeats"/> says so.</summary>
     public required float Duration { get; init; }
 
-    /// <summary>Whether its end leads into its start.</summary>
+    /// <summary>Whether the animation's end leads into its start.</summary>
     public bool IsCycle { get; init; }
 
     public bool InBeats { get; init; }
 
-    /// <summary>Seconds that the change from the pose before takes.</summary>
+    /// <summary>Seconds in which the pose before fades into this animation.</summary>
     public float MixDuration { get; init; }
 
     /// <summary>How far the figure must be moved in one cycle, in units of the skeleton's size, for its feet not to slide.</summary>
     public Vector2 Travel { get; init; }
 
-    /// <summary>In order of time.</summary>
+    /// <summary>The animation's events, in order of time.</summary>
     public required SkeletonEvent[] Events { get; init; }
 
     internal Timeline[] Timelines { get; init; } = [];
@@ -82,7 +82,7 @@ sealed class KeyCurve
 
     static float Slope(Vector2 from, Vector2 to) => (to.Y - from.Y) / (to.X - from.X);
 
-    /// <summary>With two keys of the cycles before and after, so that the curve has no corner where it starts again.</summary>
+    /// <summary>The keys with two of the cycles before and after, so that the curve has no corner where it starts again.</summary>
     static Vector2[] Repeated(Vector2[] keys) =>
         [keys[^2] - Vector2.UnitX, keys[^1] - Vector2.UnitX, .. keys, keys[0] + Vector2.UnitX, keys[1] + Vector2.UnitX];
 }

@@ -52,7 +52,7 @@ public sealed class SkeletonAtlas(Atlas pictures, IReadOnlyDictionary<string, Ve
     /// <summary>As <see cref="Texture.ReadyInParts"/>, page after page, before a step builds and shows a figure.</summary>
     public bool ReadyInParts(int bytes) => pages.All(page => page.ReadyInParts(bytes));
 
-    /// <summary>Gives the textures back, unless a skeleton still shows them: then they go with the last one.</summary>
+    /// <summary>Frees the textures, unless a skeleton still shows them: then they go with the last one.</summary>
     public void Dispose()
     {
         if (users > 0)

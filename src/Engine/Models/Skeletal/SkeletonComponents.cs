@@ -5,15 +5,15 @@ public class SkeletonAnimation : Component
 {
     public SkeletonDataAsset? SkeletonDataAsset { get; set; }
 
-    /// <summary>Empty for the default skin.</summary>
+    /// <summary>The name of the skin that the skeleton is built with; empty for the default skin.</summary>
     public string InitialSkinName { get; set; } = "";
 
-    /// <summary>What plays once it is built; may be empty.</summary>
+    /// <summary>The animation that plays once the skeleton is built; may be empty.</summary>
     public string StartingAnimation { get; set; } = "";
 
     public bool StartingLoop { get; set; }
 
-    /// <summary>0 pauses.</summary>
+    /// <summary>The speed of the animations as a factor; 0 pauses.</summary>
     public float TimeScale { get; set; } = 1;
 
     public Skeleton? Skeleton { get; private set; }
@@ -40,7 +40,7 @@ public class SkeletonAnimation : Component
         }
     }
 
-    /// <summary>Gives up skeleton and state: nothing is drawn until it is built again.</summary>
+    /// <summary>Drops skeleton and state: nothing is drawn until it is built again.</summary>
     protected void Clear()
     {
         Skeleton?.ReleaseTextures();
@@ -90,14 +90,14 @@ public abstract class SkeletonWidget : Widget
         (Skeleton, State) = (new Skeleton(data), new AnimationState(data));
     }
 
-    /// <summary>0 pauses.</summary>
+    /// <summary>The speed of the animations as a factor; 0 pauses.</summary>
     public float Speed { get; set; } = 1;
 
     public Skeleton Skeleton { get; private set; }
 
     protected AnimationState State { get; private set; }
 
-    /// <summary>Gives it other pictures and measures; what plays goes on.</summary>
+    /// <summary>Exchanges the figure's pictures and measures; what plays goes on.</summary>
     protected void Dress(SkeletonAtlas? atlas)
     {
         Skeleton.ReleaseTextures();

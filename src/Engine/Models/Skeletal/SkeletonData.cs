@@ -29,7 +29,7 @@ public sealed class SkeletonData
 
     public float Height => File.Size.Y;
 
-    /// <summary>By slot and picture; none where the figure has no such part.</summary>
+    /// <summary>The attachment for each slot and picture; none where the figure has no such part.</summary>
     internal Attachment?[][] Attachments { get; }
 
     /// <summary>Where each bone lies in the figure as drawn.</summary>
@@ -60,11 +60,11 @@ public sealed class SkeletonDataAsset(SkeletonFile? file, int atlasSlots = 1)
         return new SkeletonDataAsset(parts is [_, { Length: > 0 } skeleton] ? SkeletonFile.Parse(name, skeleton) : null, slots);
     }
 
-    /// <summary>Builds it once until the next reset; null without a skeleton file.</summary>
+    /// <summary>The joined skeleton, built once until the next reset; null without a skeleton file.</summary>
     public SkeletonData? GetSkeletonData() => built ??= File == null ? null : new SkeletonData(File, Atlases);
 
     public void Reset() => built = null;
 
-    /// <summary>To be called after an atlas was exchanged.</summary>
+    /// <summary>Builds the skeleton anew after an atlas was exchanged.</summary>
     public void Replace() => built = KeepsParse && built != null ? new SkeletonData(built.File, Atlases) : null;
 }

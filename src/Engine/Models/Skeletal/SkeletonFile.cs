@@ -19,22 +19,20 @@ public sealed class SkeletonFile
     /// <summary>How many units of <see cref="Size"/> one unit of the drawings takes.</summary>
     public required float Scale { get; init; }
 
-    /// <summary>Each after its parent.</summary>
+    /// <summary>The bones, each after its parent.</summary>
     public required BoneSetup[] Bones { get; init; }
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The slots, from back to front.</summary>
     public required SlotSetup[] Slots { get; init; }
 
-    /// <summary>The first is the default.</summary>
+    /// <summary>The skins, of which the first is the default.</summary>
     public required Skin[] Skins { get; init; }
 
     public required SkeletalAnimation[] Animations { get; init; }
 
     public Blink? Blink { get; init; }
 
-    /// <summary>
-    /// The people's text lies in two bundles, one of which is opened again and again: while a file is in use, it serves them all.
-    /// </summary>
+    /// <summary>Parses a skeleton's text. A file that is in use is not parsed again, as the people's text lies in two bundles.</summary>
     /// <exception cref="SkeletonException">The text holds a mistake.</exception>
     public static SkeletonFile Parse(string name, string text)
     {

@@ -27,7 +27,7 @@ public sealed class VaskUIBadge : Component
 
 partial class Templates
 {
-    /// <summary>Hidden until it has a text: a number, or "!".</summary>
+    /// <summary>Makes a badge that is hidden until it has a text: a number, or "!".</summary>
     public static VaskUIBadge Badge(string name)
     {
         var label = Label("Count", Type.Strong.Sized(16).In(Palette.Paper)).Within(24);

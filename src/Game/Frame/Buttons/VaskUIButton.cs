@@ -40,40 +40,41 @@ public sealed class VaskUIButton : Component, ITouchable
     public static double globalClickedTime { get; set; } = double.NegativeInfinity;
 
     /// <summary>
-    /// The picture whose name ends in the state: "…_normal", "…_pressed", "…_disabled". None: the overlays tell the state.
+    /// The button's face: a picture whose name ends in the state, "…_normal", "…_pressed" or "…_disabled". Without one the overlays tell
+    /// the state.
     /// </summary>
     public Look? Look { get; set; }
 
     public Label? Label { get; set; }
 
-    /// <summary>A small picture in place of words.</summary>
+    /// <summary>A small picture on the button in place of words.</summary>
     public Sprite? Sign { get; set; }
 
-    /// <summary>Shown over the button while it is pressed.</summary>
+    /// <summary>An overlay that shows while the button is pressed.</summary>
     public Widget? EnableWidget { get; set; }
 
-    /// <summary>Shown over the button while it is switched off.</summary>
+    /// <summary>An overlay that shows while the button is switched off.</summary>
     public Widget? DisableWidget { get; set; }
 
-    /// <summary>Where the pictures of both are, for buttons in long lists; see <see cref="SetupScrollViewMode"/>.</summary>
+    /// <summary>The atlas of both overlays' pictures, for buttons in long lists; see <see cref="SetupScrollViewMode"/>.</summary>
     public SpriteAtlas? Atlas { get; set; }
 
     public ClickSEType ClickSE { get; set; }
 
     public bool EnableDoubleTap { get; set; }
 
-    /// <summary>What a click does, in order. A failure in one entry is logged and ends only that one.</summary>
+    /// <summary>Called at a click. A failure in one listener is logged and ends only that one.</summary>
     public Action? OnClickEvent { get; set; }
 
     /// <summary>Called at the start of every press.</summary>
     public Action? OnStartLongPressEventList { get; set; }
 
-    /// <summary>Without an entry here no press is a long one.</summary>
+    /// <summary>Called when the button has been held for half a second. Without a listener no press is a long one.</summary>
     public Action? OnLongPressEventList { get; set; }
 
     public Action? OnReleaseLongPressEventList { get; set; }
 
-    /// <summary>Adds to what a click does. This is the way to wire a button.</summary>
+    /// <summary>Adds a listener for clicks and returns the button. This is the way to wire one.</summary>
     public VaskUIButton Calls(Action click)
     {
         OnClickEvent += click;
@@ -129,7 +130,7 @@ public sealed class VaskUIButton : Component, ITouchable
             SetState(ButtonState.Pressed);
     }
 
-    /// <summary>Takes what lies over the button from its atlas.</summary>
+    /// <summary>Takes the overlays' pictures from <see cref="Atlas"/>.</summary>
     public void SetupScrollViewMode()
     {
         if (Atlas == null)
@@ -138,7 +139,7 @@ public sealed class VaskUIButton : Component, ITouchable
         (DisableWidget as Sprite)?.Atlas = Atlas;
     }
 
-    /// <summary>A press that has begun will be no long press.</summary>
+    /// <summary>Keeps a press that has begun from becoming a long one.</summary>
     public void EndLongPressCheck() => longPressCheck?.Stop();
 
     public void SetState(ButtonState state)

@@ -14,7 +14,7 @@ public static class TimeUtility
     /// <summary>The game asks for it at each start, with each refresh of the header, and before what depends on it.</summary>
     public static void UpdateServerDate(ulong milliseconds) => (serverDate, toldAt) = (milliseconds, Time.RealTime);
 
-    /// <summary>Before the first word from the server the machine's time has to do.</summary>
+    /// <summary>The server's time. Before the server has told it, the machine's time has to do.</summary>
     public static ulong GetNowTime() => serverDate == 0
         ? (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()
         : serverDate + (ulong)(Math.Max(0, Time.RealTime - toldAt) * 1000);
@@ -29,10 +29,10 @@ public static class TimeUtility
 
     public static ulong DayToSeconds(uint day) => day * (Day / Second);
 
-    /// <summary>The day where the player lives.</summary>
+    /// <summary>The day of the week where the player lives.</summary>
     public static DayOfWeek GetNowDayOfWeek() => new DateTimeUtc(GetNowTime()).DateLocal.DayOfWeek;
 
-    /// <summary>From 1 for Sunday to 7 for Saturday.</summary>
+    /// <summary>The day of the week where the player lives, from 1 for Sunday to 7 for Saturday.</summary>
     public static uint GetNowDayOfWeekAsUInt() => (uint)GetNowDayOfWeek() + 1;
 
     /// <summary>What is left, in its largest unit; a unit begins a little after its full length.</summary>
@@ -50,7 +50,7 @@ public readonly record struct DateTimeUtc(DateTime Date)
 {
     public DateTimeUtc(ulong timeStamp) : this(DateTime.UnixEpoch.AddMilliseconds(timeStamp)) { }
 
-    /// <summary>The first day of a month.</summary>
+    /// <summary>The first moment of a month.</summary>
     public DateTimeUtc(int year, int month) : this(new DateTime(year, month, 1, 0, 0, 0, DateTimeKind.Utc)) { }
 
     public DateTime DateLocal => Date.ToLocalTime();
@@ -67,7 +67,7 @@ public readonly record struct TimeHourMinute(int hour, int minute);
 /// <summary>The frame's clock, whatever pace the game's time has.</summary>
 public static class RealTime
 {
-    /// <summary>Seconds since the start.</summary>
+    /// <summary>Seconds since the start, whatever pace the game's time has.</summary>
     public static float time => (float)Time.RealTime;
 
     public static float deltaTime => Time.UnscaledDelta;

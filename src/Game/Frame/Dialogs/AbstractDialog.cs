@@ -58,7 +58,7 @@ public abstract class AbstractDialog : Component
         StartRoutine(fadeBackground(0, backgroundDefaultAlpha, backgroundFadeDuration));
     }
 
-    /// <summary>One that still waits for its turn goes without being seen.</summary>
+    /// <summary>Closes the dialog with a movement. One that still waits for its turn goes without being seen.</summary>
     public virtual void Close()
     {
         if (CurrentState < DialogState.PlayOpenAnimation && WindowObject.Scale == default)
@@ -72,7 +72,7 @@ public abstract class AbstractDialog : Component
         StartRoutine(fadeBackground(backgroundDefaultAlpha, 0, backgroundFadeDuration));
     }
 
-    /// <summary>Gestures rest while the dialog lives.</summary>
+    /// <summary>Turns gestures off for as long as the dialog lives.</summary>
     public void SetupGestureState()
     {
         keepsGestureState = true;
@@ -93,10 +93,12 @@ public abstract class AbstractDialog : Component
 
     protected virtual void onFinishCloseAnimationCallback() { }
 
-    /// <summary>The back key went down. Whoever has a button for it presses that, if <see cref="BackKeyGuard"/> allows it.</summary>
+    /// <summary>
+    /// Called when the back key went down. A dialog with a button for it presses that, if <see cref="BackKeyGuard"/> allows it.
+    /// </summary>
     protected virtual void onHardwareBackKeyProcess() { }
 
-    /// <summary>Calls what a button stands for and closes, also when that fails.</summary>
+    /// <summary>Calls what a button stands for and then closes the dialog, also when the call fails.</summary>
     protected void CloseAfter(Action? callback)
     {
         try
@@ -109,7 +111,7 @@ public abstract class AbstractDialog : Component
         }
     }
 
-    /// <summary>Closes first, so that no dialog which the call brings up stands behind this one.</summary>
+    /// <summary>Closes the dialog and then makes a call, so that no dialog which the call brings up stands behind this one.</summary>
     protected void CloseThen(Action? callback)
     {
         Close();
@@ -118,10 +120,10 @@ public abstract class AbstractDialog : Component
 
     protected void setDialogState(DialogState state) => CurrentState = state;
 
-    /// <summary>In front of all dialogs beside it.</summary>
+    /// <summary>Puts the dialog in front of all dialogs beside it.</summary>
     protected void depthToFront() => Object.SiblingIndex = int.MaxValue;
 
-    /// <summary>Drawn by the cameras that draw its parent, and in front of all that its parent is in front of.</summary>
+    /// <summary>Lets the cameras that draw the dialog's parent draw it too, in front of all that its parent is in front of.</summary>
     protected void syncLayerParentObject()
     {
         if (Object.Parent == null)
@@ -161,7 +163,9 @@ public abstract class AbstractDialog : Component
             Resize(dialogSize == DialogManager.eDialogSize.Small ? DialogSize.M : DialogSize.S);
     }
 
-    /// <summary>Title and buttons keep their distances from the window's edges; the contents stay where they are.</summary>
+    /// <summary>
+    /// Changes the window's size. Title and buttons keep their distances from its edges; the contents stay where they are.
+    /// </summary>
     protected void Resize(DialogSize size)
     {
         if (WindowObject.Get<Sprite>() is not { } window)
@@ -209,7 +213,7 @@ public abstract class AbstractDialog : Component
         onFinishOpenAnimationCallback();
     }
 
-    /// <summary>Ends the dialog at once; <see cref="Close"/> does it with a movement.</summary>
+    /// <summary>Destroys the dialog at once; <see cref="Close"/> does it with a movement.</summary>
     public void destroyMyself()
     {
         if (CurrentState == DialogState.Closed)

@@ -29,10 +29,10 @@ public sealed class DialogQueueManager : Component
 
     public QueueState CurrentState { get; private set; } = QueueState.Stop;
 
-    /// <summary>Dialogs that wait.</summary>
+    /// <summary>How many dialogs wait in the queue.</summary>
     public int QueueCount => dialogQueue.Count;
 
-    /// <summary>A playing queue that had run empty shows it at once.</summary>
+    /// <summary>Adds a dialog to the queue. A playing queue that had run empty shows it at once.</summary>
     public void Enqueue(AbstractDialog dialog)
     {
         dialogQueue.Enqueue(dialog);
@@ -40,7 +40,7 @@ public sealed class DialogQueueManager : Component
             showDialog();
     }
 
-    /// <summary>Shows all that wait, one by one, then stops. Call it only when some do.</summary>
+    /// <summary>Shows all waiting dialogs one by one, then stops. Call it only when some wait.</summary>
     public void Play()
     {
         CurrentState = QueueState.Play;
@@ -48,7 +48,7 @@ public sealed class DialogQueueManager : Component
             showDialog();
     }
 
-    /// <summary>The open dialog stays; no other follows until the next play.</summary>
+    /// <summary>Stops the queue: the open dialog stays, and no other follows until the next play.</summary>
     public void Stop() => CurrentState = QueueState.Stop;
 
     public IEnumerator WaitFinished()

@@ -17,7 +17,7 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
 
     public Label? CancelButtonLabel => CancelButton.Label;
 
-    /// <summary>How long its buttons don't answer yet, for a dialog that may open under fingers which still tap.</summary>
+    /// <summary>Seconds in which the dialog's buttons don't answer yet, for one that may open under fingers which still tap.</summary>
     protected virtual float SecondsToLetGo => 0;
 
     public static SceneObject Template()
@@ -56,10 +56,10 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
             ContentsText.Color = Color.White;
     }
 
-    /// <summary>For a dialog whose cancel side is no retreat.</summary>
+    /// <summary>Gives the cancel button the sound of a step forward, for a dialog where it is no retreat.</summary>
     public void SetCancelButtonSeToPositive() => CancelButton.ClickSE = ClickSEType.Decide1;
 
-    /// <summary>The back key presses OK from now on.</summary>
+    /// <summary>Lets the back key press OK from now on.</summary>
     public void SetReplaceBackKeyTargetButtonFlag() => replaceBackKeyTargetButtonFlag = true;
 
     protected virtual void OnPressOKButton() => CloseAfter(onPressOK);

@@ -23,7 +23,9 @@ public sealed partial class ColorFader : Component
     /// <summary>The table with which the running loop is to begin again.</summary>
     IReadOnlyList<Color>? nextTable;
 
-    /// <summary>None: the fader's own object. Call <see cref="Initialize"/> after changing it or what it holds.</summary>
+    /// <summary>
+    /// The object whose colour changes; without one, the fader's own. Call <see cref="Initialize"/> after changing it or what it holds.
+    /// </summary>
     public SceneObject? TargetObject { get; set; }
 
     public BlendType Blend { get; init; }
@@ -71,7 +73,7 @@ public sealed partial class ColorFader : Component
             HideIfClear();
     }
 
-    /// <summary>Finds out what can change its colour there. False: nothing.</summary>
+    /// <summary>Looks for what can change its colour on the target; false when there is nothing.</summary>
     public bool FindFadeTarget()
     {
         targetSprite = ColorOn(Target) ?? (ContainChildren ? ColorBelow(Target) : null);
@@ -118,7 +120,7 @@ public sealed partial class ColorFader : Component
             PlayColorTable(null);
     }
 
-    /// <summary>The colour stays where it is, and nobody hears of an end.</summary>
+    /// <summary>Stops the fade. The colour stays where it is, and nobody hears of an end.</summary>
     public void Stop()
     {
         fadeRoutine?.Stop();

@@ -6,13 +6,13 @@ namespace Lanelight.Frame;
 /// <summary>Whole files and the game's folders. What fails is the caller's to answer.</summary>
 public static class FileUtility
 {
-    /// <summary>Whether there is a file or a folder.</summary>
+    /// <summary>Whether there is a file or a folder at a path.</summary>
     public static bool IsFileExists(string path) => Path.Exists(path);
 
-    /// <summary>Makes the folder, with all that lie above it.</summary>
+    /// <summary>Creates a folder, with all that lie above it.</summary>
     public static void CreateDirectory(string path) => Directory.CreateDirectory(path);
 
-    /// <summary>The folder that a file is to lie in.</summary>
+    /// <summary>Creates the folder in which a file is to lie.</summary>
     public static void CreateBaseDirectory(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
@@ -23,10 +23,10 @@ public static class FileUtility
 
     public static void DeleteDirectory(string path, bool sw) => Directory.Delete(path, recursive: sw);
 
-    /// <summary>The old content stays until the new one is whole.</summary>
+    /// <summary>Writes a whole file; its old content stays until the new one is complete.</summary>
     public static void WriteAllBytes(string path, byte[] data) => WholeFile.Write(path, data);
 
-    /// <summary>Writes beside the main thread, and calls from there when it is done.</summary>
+    /// <summary>Writes a whole file beside the main thread, and calls from there when it is done.</summary>
     public static Task BeginWriteAllBytes(string path, byte[] data, Action? onComplete = null) => Background.Run(() =>
     {
         WriteAllBytes(path, data);

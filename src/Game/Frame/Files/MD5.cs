@@ -11,7 +11,7 @@ public static class MD5
 
     public static byte[] HashBytes(ReadOnlySpan<byte> bytes) => Digest.HashData(bytes);
 
-    /// <summary>In 32 small hexadecimal letters.</summary>
+    /// <summary>The digest of some bytes as 32 small hexadecimal digits.</summary>
     public static string Hash(ReadOnlySpan<byte> bytes) => Convert.ToHexStringLower(HashBytes(bytes));
 
     public static string Hash(string str) => Hash(TextUtils.StringToByteArray(str));

@@ -43,7 +43,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
     /// <summary>How far below its place the header comes to rest when it slides in.</summary>
     public float BasePosition { get; init; }
 
-    /// <summary>The rank that shows, and the one that the gauge is to run to.</summary>
+    /// <summary>The rank that the header shows.</summary>
     public uint currentRank { get; private set; }
     public uint targetRank { get; private set; }
 
@@ -80,7 +80,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void HideBackButton() => Switch(HeaderBackButton, false);
 
-    /// <summary>Only where there is a menu.</summary>
+    /// <summary>Shows the menu's button, if there is a menu.</summary>
     public void ShowMenuButton() => HeaderMenuButton.Object.Active = DialogManager.IsExist(DialogManager.eDialogType.MenuListDialog);
 
     public void HideMenuButton() => HeaderMenuButton.Object.Active = false;
@@ -89,12 +89,12 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
 
     public void HideScreenName() => Switch(ScreenInfoContainer, false);
 
-    /// <summary>Rank and purse.</summary>
+    /// <summary>Shows the player's rank and purse.</summary>
     public void ShowMainInfo() => Switch(MainInfoContainer, true);
 
     public void HideMainInfo() => Switch(MainInfoContainer, false);
 
-    /// <summary>The title by its key. No key leaves the title as it is.</summary>
+    /// <summary>Sets the title by its key. Without a key the title stays as it is.</summary>
     public void SetScreenName(string name)
     {
         if (name.Length > 0)
@@ -264,7 +264,7 @@ public sealed partial class ScreenLayerHeader : ScreenLayer
             AnimatePosition(position);
     }
 
-    /// <summary>Upwards, out of the view.</summary>
+    /// <summary>Slides the header upwards, out of the view.</summary>
     void AnimatePosition(float positionY)
     {
         currentPosition = positionY;

@@ -9,7 +9,7 @@ public interface IDynamicScrollEntryView
     /// <summary>The widget on the cell's own object; it tells how large the cell is.</summary>
     Widget GetUIWidget();
 
-    /// <summary>Gives back what it holds, just before it is destroyed.</summary>
+    /// <summary>Releases what the cell holds, just before it is destroyed.</summary>
     void DestroyView();
 }
 
@@ -32,13 +32,13 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     public ScrollView ListScrollView => DynamicScrollView.Container.ScrollView;
 
-    /// <summary>All models, for those who filter and sort them.</summary>
+    /// <summary>All models of the list, for those who filter and sort them.</summary>
     public List<TModel> entriesModel { get; } = [];
 
-    /// <summary>What the list shows, in its order.</summary>
+    /// <summary>The models that the list shows, in its order.</summary>
     public List<TModel> entriesFilteredModel { get; } = [];
 
-    /// <summary>The cells that exist.</summary>
+    /// <summary>The cells that exist at this moment.</summary>
     public List<TView> entriesView { get; } = [];
 
     /// <summary>How many cells there are. Unless it is set, as many as the view can show at once, and one row more.</summary>
@@ -63,7 +63,7 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         DynamicScrollView.ResetScroll(entriesFilteredModel.Count);
     }
 
-    /// <summary>Shows changed models where the list stands.</summary>
+    /// <summary>Shows changed models without moving the list.</summary>
     public void Refresh()
     {
         initScroll();
@@ -76,7 +76,7 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
 
     public void resetScrollPositionToSavedPosition() => resetScrollPosition(scrollResetPosition);
 
-    /// <summary>Moves the content; the view stays.</summary>
+    /// <summary>Moves the list's content; the view stays.</summary>
     public void resetScrollPosition(Vector3 offset)
     {
         ListScrollView.Object.Position = offset;

@@ -8,12 +8,12 @@ public sealed class DynamicScrollViewContainer
 
     public required ScrollView ScrollView { get; init; }
 
-    /// <summary>Room above the first row and below the last.</summary>
+    /// <summary>Units of room above the first row and below the last.</summary>
     public float TopSpacing { get; set; }
 
     public float BottomSpacing { get; init; }
 
-    /// <summary>Room on either side of each cell.</summary>
+    /// <summary>Units of room on either side of each cell.</summary>
     public float CellVerticalSpacing { get; init; }
 
     public float CellHorizontalSpacing { get; init; }
@@ -24,7 +24,7 @@ public sealed class DynamicScrollViewContainer
 /// </summary>
 public sealed class DynamicScrollView : Component
 {
-    /// <summary>For each cell the entry that it shows; -1 for none.</summary>
+    /// <summary>The entry that each cell shows; -1 for none.</summary>
     int[] shown = [];
 
     /// <summary>How far below the list's top each row begins, and after the last one where it ends.</summary>

@@ -25,17 +25,17 @@ public sealed class GridScrollView : Component
     /// <summary>Below the scroll view; its cells' height is the step from row to row.</summary>
     public required Grid ListGrid { get; init; }
 
-    /// <summary>What the list is to fill.</summary>
+    /// <summary>The widget whose box the list is to fill.</summary>
     public required Widget ClipRangeWidget { get; init; }
 
     public CameraAnchorSetting? CameraAnchorSetting { get; init; }
 
     public required ScrollViewSizeAdjuster ScrollViewSizeAdjuster { get; init; }
 
-    /// <summary>The cells that exist, from the top.</summary>
+    /// <summary>The cells that exist at this moment, from the top.</summary>
     public IReadOnlyList<SceneObject> CellObjectList => [.. cells.OrderBy(cell => cell.Key).Select(cell => cell.Value)];
 
-    /// <summary>Besides those that show, so many cells are kept; there is at least one on either side.</summary>
+    /// <summary>Makes the first cells. Besides those that show, so many are kept, and at least one on either side.</summary>
     public void Init(Func<SceneObject> cellTemplate, int listDataCount, Action<SceneObject, int> initCellEvent,
         Action<IReadOnlyList<SceneObject>>? onShowStart = null, Action<SceneObject>? onDeleteCell = null, int invisibleCellCount = 0)
     {

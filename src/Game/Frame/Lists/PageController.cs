@@ -11,7 +11,7 @@ public sealed class PageController : Component
     readonly List<Sprite> slideShowIconList = [];
     Vector3 scale = Vector3.One;
 
-    /// <summary>Lies behind the dots and is as wide as they are.</summary>
+    /// <summary>A plate behind the dots, as wide as they are.</summary>
     public Sprite? BaseSprite { get; init; }
 
     public void Init(int dataCount, Vector3? scale = null)

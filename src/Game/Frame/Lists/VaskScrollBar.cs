@@ -6,13 +6,13 @@ public sealed class VaskScrollBar : Component
     float scrollRange;
     float scrollBarMoveRangeHalf;
 
-    /// <summary>The thumb.</summary>
+    /// <summary>The bar's thumb.</summary>
     public required Sprite ScrollBarForground { get; init; }
 
-    /// <summary>The track; the thumb runs around its middle.</summary>
+    /// <summary>The bar's track; the thumb runs around its middle.</summary>
     public required Sprite ScrollBarBackground { get; init; }
 
-    /// <summary>How far the row can be scrolled, and how much of it shows at once.</summary>
+    /// <summary>Sets how far the row can be scrolled, and how much of it shows at once.</summary>
     public void Init(float scrollRange, float displayRange)
     {
         this.scrollRange = scrollRange;

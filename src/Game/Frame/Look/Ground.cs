@@ -5,7 +5,9 @@ namespace Lanelight.Frame;
 /// <summary>Keeps a picture of 16:9 as large as the view, whatever the window's shape.</summary>
 public sealed class FillsView : Component
 {
-    /// <summary>How far right of the picture's middle, at 16:9, lies what keeps its place while the picture grows.</summary>
+    /// <summary>
+    /// How far right of the picture's middle, at 16:9, its focus lies: that point keeps its place while the picture grows.
+    /// </summary>
     public float Focus { get; set { field = value; Fit(); } }
 
     protected override void OnEnable()

@@ -34,7 +34,7 @@ public sealed class FollowsHeight(Action<float> onChange) : Component
 
 partial class Templates
 {
-    /// <summary>Keeps its distance from the view's upper edge.</summary>
+    /// <summary>Lets a part keep its distance from the view's upper edge in a higher window.</summary>
     public static SceneObject KeepsTop(this SceneObject part) => part.MovesWithHeight(0.5f);
 
     public static T KeepsTop<T>(this T part) where T : Component
@@ -43,7 +43,7 @@ partial class Templates
         return part;
     }
 
-    /// <summary>Keeps its distance from the view's lower edge.</summary>
+    /// <summary>Lets a part keep its distance from the view's lower edge in a higher window.</summary>
     public static SceneObject KeepsBottom(this SceneObject part) => part.MovesWithHeight(-0.5f);
 
     public static T KeepsBottom<T>(this T part) where T : Component
@@ -52,14 +52,16 @@ partial class Templates
         return part;
     }
 
-    /// <summary>Rises by a share of what the view is higher than at 16:9.</summary>
+    /// <summary>Lets a part rise by a share of what the view is higher than at 16:9.</summary>
     public static SceneObject MovesWithHeight(this SceneObject part, float share) => part.Add(new FollowsHeight(more =>
     {
         part.Y += more * share;
         part.Jump();
     }));
 
-    /// <summary>Grows around its middle, so that it keeps its distances from the view's upper and lower edge.</summary>
+    /// <summary>
+    /// Lets a widget grow around its middle in a higher window, so that it keeps its distances from the view's upper and lower edge.
+    /// </summary>
     public static T Grows<T>(this T widget) where T : Widget
     {
         widget.Object.Add(new FollowsHeight(more => widget.Height += more));

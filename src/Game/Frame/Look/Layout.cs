@@ -6,7 +6,7 @@ partial class Templates
 {
     public const float Gap = 16;
 
-    /// <summary>Parts below each other, the whole around the group's place.</summary>
+    /// <summary>Lays parts out below each other, the whole around the group's place.</summary>
     public static SceneObject Column(params SceneObject[] parts) => Column(Gap, parts);
 
     public static SceneObject Column(float gap, params SceneObject[] parts)
@@ -25,7 +25,7 @@ partial class Templates
         return Group("Column", parts);
     }
 
-    /// <summary>Parts beside each other, the whole around the group's place.</summary>
+    /// <summary>Lays parts out beside each other, the whole around the group's place.</summary>
     public static SceneObject Row(params SceneObject[] parts) => Row(Gap, parts);
 
     public static SceneObject Row(float gap, params SceneObject[] parts)

@@ -14,13 +14,13 @@ public sealed record Look(string Picture, Color Ink, float Sink = 0)
     /// <summary>The other way on.</summary>
     public static readonly Look Second = new("button_second", Palette.Paper, 4);
 
-    /// <summary>Pays or draws.</summary>
+    /// <summary>For a button that pays or draws.</summary>
     public static readonly Look Gold = new("button_gold", Palette.Paper, 4);
 
-    /// <summary>Back, close, sort.</summary>
+    /// <summary>For a button that goes back, closes or sorts.</summary>
     public static readonly Look Quiet = new("button_quiet", Palette.Ink, 4);
 
-    /// <summary>A small round one with a sign instead of words.</summary>
+    /// <summary>For a small round button with a sign instead of words.</summary>
     public static readonly Look Round = new("round", Palette.Ink);
     public static readonly Look Back = new("back", Palette.Paper);
 

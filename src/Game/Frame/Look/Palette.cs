@@ -3,12 +3,12 @@ namespace Lanelight.Frame;
 /// <summary>The colours of everything outside a play. Nothing else in the menus names a colour.</summary>
 public static class Palette
 {
-    /// <summary>Words: the main ink, the second, the faint one.</summary>
+    /// <summary>The inks of words: the main, the second and the faint one.</summary>
     public static readonly Color Ink = Color.FromHex("241B4B");
     public static readonly Color Ink2 = Color.FromHex("625A8C");
     public static readonly Color Ink3 = Color.FromHex("A39DC4");
 
-    /// <summary>Plates, the ground of a page, hairlines and empty rails.</summary>
+    /// <summary>White and its neighbours: plates, the ground of a page, hairlines and empty rails.</summary>
     public static readonly Color Paper = Color.White;
     public static readonly Color Mist = Color.FromHex("F4F2FC");
     public static readonly Color Line = Color.FromHex("DFDAF2");
@@ -19,7 +19,7 @@ public static class Palette
     public static readonly Color Dusk = Color.FromHex("231853");
     public static readonly Color Violet = Color.FromHex("4B2F9B");
 
-    /// <summary>The one thing to press.</summary>
+    /// <summary>The accent of the one thing to press.</summary>
     public static readonly Color Pink = Color.FromHex("FF4C83");
     public static readonly Color Coral = Color.FromHex("FF8055");
 
@@ -28,7 +28,7 @@ public static class Palette
     public static readonly Color Mint = Color.FromHex("22CDA2");
     public static readonly Color Grape = Color.FromHex("7F5CFF");
 
-    /// <summary>What can't be used now: its face and its words.</summary>
+    /// <summary>The colours of what can't be used now: its face and its words.</summary>
     public static readonly Color Off = Color.FromHex("E4E0F0");
     public static readonly Color OffInk = Color.FromHex("B4AED0");
 
@@ -36,10 +36,10 @@ public static class Palette
     public static readonly Color GoldInk = Color.FromHex("8A4300");
     public static readonly Color GoldRim = Color.FromHex("B65C00");
 
-    /// <summary>Memories.</summary>
+    /// <summary>The colour of memories.</summary>
     public static readonly Color OldPaper = Color.FromHex("FBEBD3");
 
-    /// <summary>The chosen row of a list.</summary>
+    /// <summary>The ground of a list's chosen row.</summary>
     public static readonly Color Chosen = Color.FromHex("FFF1F5");
 
     /// <summary>The band's light, main and deep colour; bands are known by the names that they are stored under.</summary>

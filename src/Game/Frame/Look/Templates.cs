@@ -70,7 +70,7 @@ public static partial class Templates
         Height = type.Size * 1.25f,
     });
 
-    /// <summary>Keeps the words within a width and a number of lines; what is longer is written smaller.</summary>
+    /// <summary>Keeps a label within a width and a number of lines; a longer text is written smaller.</summary>
     public static Label Within(this Label label, float width, int lines = 1)
     {
         label.Overflow = Overflow.Shrink;
@@ -79,28 +79,28 @@ public static partial class Templates
         return label;
     }
 
-    /// <summary>Shows its text as it is, colour marks too: for all that players have written.</summary>
+    /// <summary>Lets a label show its text as it is, colour marks too: for all that players have written.</summary>
     public static Label AsWritten(this Label label)
     {
         label.ShowsBrackets = true;
         return label;
     }
 
-    /// <summary>Draws a rim of this width around its letters.</summary>
+    /// <summary>Draws an outline of this width around a label's letters.</summary>
     public static Label Outlined(this Label label, Color color, float width)
     {
         (label.Effect, label.EffectColor, label.EffectDistance) = (TextEffect.Outline, color, width);
         return label;
     }
 
-    /// <summary>Starts at its place instead of standing around it.</summary>
+    /// <summary>Lets a label start at its place instead of standing around it.</summary>
     public static Label ToTheRight(this Label label)
     {
         (label.Align, label.Pivot) = (Align.Left, new Vector2(0, 0.5f));
         return label;
     }
 
-    /// <summary>Ends at its place instead of standing around it.</summary>
+    /// <summary>Lets a label end at its place instead of standing around it.</summary>
     public static Label ToTheLeft(this Label label)
     {
         (label.Align, label.Pivot) = (Align.Right, new Vector2(1, 0.5f));

@@ -15,7 +15,7 @@ public sealed class SimpleUVScroll : Component
 {
     Vector2 uv;
 
-    /// <summary>Widths and heights of the picture in a second.</summary>
+    /// <summary>How many widths of the picture go by in a second.</summary>
     public float ScrollSpeedX { get; init; }
 
     public float ScrollSpeedY { get; init; }

@@ -27,7 +27,9 @@ public sealed class GaugeController : Component
 
     public Curve Curve { get; init; } = Ease.QuadInOut;
 
-    /// <summary>Runs the animations, so that they go on while the gauge is switched off; none: the gauge itself.</summary>
+    /// <summary>
+    /// The component that runs the animations, so that they go on while the gauge is switched off; none: the gauge itself.
+    /// </summary>
     public Component? Executor { get; set; }
 
     public float MinValue { get; private set; }
@@ -35,12 +37,12 @@ public sealed class GaugeController : Component
     public float CurrentValue { get; private set; }
     public float TargetValue { get; private set; }
 
-    /// <summary>The share of the way from the lower to the upper end.</summary>
+    /// <summary>How full the gauge is, from 0 at its lower end to 1 at its upper.</summary>
     public float CurrentRatio { get; private set; }
 
     public bool IsPlay => playRoutine is { HasEnded: false };
 
-    /// <summary>Called after each change of what shows.</summary>
+    /// <summary>Called after each change of what the gauge shows.</summary>
     public Action<GaugeController>? OnUpdateView { get; set; }
 
     public void Init(GaugeType gaugeType, float minValue, float maxValue, float currentValue)

@@ -15,7 +15,7 @@ public sealed class LabelNumber : Component
     /// <summary>The number's format, as .NET knows it.</summary>
     public string Format { get; init; } = "##0";
 
-    /// <summary>Words around the number, shown from its next change on.</summary>
+    /// <summary>Words before the number, shown from its next change on.</summary>
     public string Prefix { get; set; } = "";
 
     public string Suffix { get; set; } = "";

@@ -31,7 +31,7 @@ public sealed class UISpriteNumber : Component
     public ARRANGEMENT_TYPE ArrangeType { get; init; }
     public float Padding { get; init; } = 1;
 
-    /// <summary>Fills all places, with zeros in front.</summary>
+    /// <summary>Whether all places are filled, with zeros in front.</summary>
     public bool IsPaddingZero { get; init; } = true;
     public bool UseComma { get; init; }
     public bool UsePlusMinus { get; init; }
@@ -40,7 +40,7 @@ public sealed class UISpriteNumber : Component
     /// <summary>What the pictures' names begin with.</summary>
     public required string NumberNameBase { get; init; }
 
-    /// <summary>Where the pictures are; without one they are menu pictures.</summary>
+    /// <summary>The atlas with the digits' pictures; without one they are menu pictures.</summary>
     public SpriteAtlas? Atlas { get; set; }
 
     public float AllWidth { get; private set; }
@@ -80,7 +80,7 @@ public sealed class UISpriteNumber : Component
 
     public int GetDepth() => sprites[0].Depth;
 
-    /// <summary>Destroys the places; nothing shows any more.</summary>
+    /// <summary>Destroys the digits' places; nothing shows any more.</summary>
     public void Dispose()
     {
         foreach (var sprite in sprites)

@@ -6,7 +6,7 @@ namespace Lanelight.Frame;
 /// <summary>What screens ask of single objects: places, layers, waits, parts by name.</summary>
 public static class SceneObjectUtility
 {
-    /// <summary>In the parent; z stays.</summary>
+    /// <summary>Sets an object's place in its parent; z stays.</summary>
     public static void SetPosition(SceneObject target, float x, float y) => target.At(x, y, target.Z);
 
     public static void SetScale(SceneObject target, float scaleX, float scaleY) => target.Scale = new Vector2(scaleX, scaleY);
@@ -35,7 +35,7 @@ public static class SceneObjectUtility
     public static Vector3 GetRandomPositionInUIWidget(Widget targetWidget) =>
         new((Random.Shared.NextSingle() - 0.5f) * targetWidget.Width, (Random.Shared.NextSingle() - 0.5f) * targetWidget.Height, 0);
 
-    /// <summary>For a routine to wait for, in game time.</summary>
+    /// <summary>A wait for a routine, in game time.</summary>
     public static Wait WaitForSeconds(float durationSecond) => Wait.Seconds(durationSecond);
 
     public static Wait WaitForAnimation(Animator animator) => Wait.While(() => animator.IsPlaying);
@@ -61,6 +61,6 @@ public static class SceneObjectUtility
 
 public static class SceneObjectExtensions
 {
-    /// <summary>Whether it and all above it are on.</summary>
+    /// <summary>Whether an object and all above it are on.</summary>
     public static bool GetActive(this SceneObject target) => target.ActiveInScene;
 }

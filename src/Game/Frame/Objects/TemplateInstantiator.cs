@@ -16,7 +16,7 @@ public sealed class TemplateInstantiator : Component
 
     public string ObjectNameOnHierarchy { get; init; } = "instanciate_object";
 
-    /// <summary>None until it has been built.</summary>
+    /// <summary>The object that the template has built; none until then.</summary>
     public SceneObject? CreatedObject { get; private set; }
 
     protected override void OnWake() => Build(InstantiateTiming.AtWake);

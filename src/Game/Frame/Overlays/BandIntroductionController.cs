@@ -21,7 +21,7 @@ public sealed class BandIntroductionController : Component
     /// <summary>Holds the pages and lets one of them show.</summary>
     public required Panel ScrollPanel { get; init; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The page that shows, from 0.</summary>
     public int CurrentPage { get; private set; }
 
     public void LoadBandIntroduction()

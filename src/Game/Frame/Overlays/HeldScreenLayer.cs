@@ -7,7 +7,7 @@ public abstract class HeldScreenLayer(MenuScreenType screenType) : ScreenLayer
 
     public int HoldingObjectCount => holdingObjects.Count;
 
-    /// <summary>Holding it twice is holding it once.</summary>
+    /// <summary>Holds the overlay for an object; holding it twice is holding it once.</summary>
     public void Hold(object holdObject) => holdingObjects.Add(holdObject);
 
     public void Release(object holdObject) => holdingObjects.Remove(holdObject);

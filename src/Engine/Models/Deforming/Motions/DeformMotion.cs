@@ -41,7 +41,7 @@ public sealed class DeformMotion(float duration, MotionCurve[] curves) : IDeform
 /// <summary>Two keys or more, at rising times. The curve runs smoothly through them and never overshoots one.</summary>
 public sealed record MotionCurve(string Parameter, float[] Times, float[] Values)
 {
-    /// <summary>As a key's value: wherever the parameter rests in the model that plays the motion.</summary>
+    /// <summary>Stands in a key for the parameter's value at rest in the model that plays the motion.</summary>
     public const float Rest = float.NaN;
 
     internal float At(float time, RigParameter kind)
@@ -60,7 +60,9 @@ public sealed record MotionCurve(string Parameter, float[] Times, float[] Values
 
     float ValueOf(int key, RigParameter kind) => float.IsNaN(Values[key]) ? kind.Rest : Values[key];
 
-    /// <summary>The harmonic mean of the slopes to either side; level at the ends and where the curve turns round.</summary>
+    /// <summary>
+    /// The curve's slope at a key: the harmonic mean of the slopes to either side; level at the ends and where the curve turns round.
+    /// </summary>
     float SlopeAt(int key, RigParameter kind)
     {
         if (key == 0 || key == Times.Length - 1)

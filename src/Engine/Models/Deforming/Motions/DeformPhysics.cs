@@ -72,7 +72,7 @@ public sealed class DeformPhysics(Drift[] drifts, Spring[] springs, int seed = 0
         parameters.Set(spring.Parameter, parameters[spring.Parameter] + mass.Position - target);
     }
 
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>Smooth noise from -1 to 1 for one drift.</summary>
     float Noise(int index)
     {
         var drift = drifts[index];

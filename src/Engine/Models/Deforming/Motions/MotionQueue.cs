@@ -3,12 +3,12 @@ namespace Lanelight.Engine.Deforming;
 /// <summary>What a motion queue plays: a motion or an expression.</summary>
 public interface IDeformMotion
 {
-    /// <summary>Seconds in which it takes over from whatever ran before it.</summary>
+    /// <summary>Seconds in which the motion takes over from whatever ran before it.</summary>
     float FadeIn { get; }
 
     bool HasEnded(float time);
 
-    /// <summary>Writes the value that it wants for every parameter at this time.</summary>
+    /// <summary>Writes the value that the motion wants for every parameter at this time.</summary>
     void Sample(DeformParameters parameters, float time, Span<float> pose);
 }
 
@@ -25,7 +25,7 @@ public class MotionQueue
         return started++;
     }
 
-    /// <summary>True also for a number that was never handed out, such as -1.</summary>
+    /// <summary>Whether the entry with this number has ended; true also for a number that was never handed out, such as -1.</summary>
     public bool IsFinished(int number)
     {
         foreach (var entry in entries)

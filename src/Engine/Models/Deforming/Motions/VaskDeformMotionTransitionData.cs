@@ -59,12 +59,12 @@ public class TableBase<K, V, P>(List<P> list) where K : notnull where P : KeyAnd
 
     public Dictionary<K, V> GetTable() => table ??= ConvertListToDictionary(list);
 
-    /// <summary>Leaves the map to whoever took it; the next caller gets a new one.</summary>
+    /// <summary>Forgets the map, which stays with whoever took it; the next caller gets a new one.</summary>
     public void DeleteTableReference() => table = null;
 
     public List<P> GetList() => list;
 
-    /// <summary>Of rows with the same key the first is kept, and the others are reported.</summary>
+    /// <summary>Makes a map of the rows. Of rows with the same key the first is kept, and the others are reported.</summary>
     public static Dictionary<K, V> ConvertListToDictionary(List<P> list)
     {
         var map = new Dictionary<K, V>();
