@@ -9,6 +9,13 @@ static unsafe class Hands
 {
     const double SecondsPerTick = 1e-9;
 
+    /// <summary>The places of the lanes' keys, which have these letters on one layout only.</summary>
+    internal static readonly SDL_Scancode[] Lanes =
+    [
+        SDL_Scancode.SDL_SCANCODE_S, SDL_Scancode.SDL_SCANCODE_D, SDL_Scancode.SDL_SCANCODE_F, SDL_Scancode.SDL_SCANCODE_SPACE,
+        SDL_Scancode.SDL_SCANCODE_J, SDL_Scancode.SDL_SCANCODE_K, SDL_Scancode.SDL_SCANCODE_L,
+    ];
+
     /// <summary>The clock that all moments are on.</summary>
     public static double Now => SDL_GetTicksNS() * SecondsPerTick;
 
@@ -33,8 +40,7 @@ static unsafe class Hands
                 Input.Turn(happened.wheel.y, moment);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (KeyOf(happened.key.key) is { } key)
-                    Report(key, happened.key.down, moment);
+                Input.Strike(KeyOf(happened.key.key), Array.IndexOf(Lanes, happened.key.scancode), happened.key.down, moment);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Type(happened.text.GetText() ?? "", moment);
@@ -68,14 +74,6 @@ static unsafe class Hands
             Input.Lift(source, moment);
         else
             Input.Cancel(source, moment);
-    }
-
-    static void Report(Key key, bool isDown, double moment)
-    {
-        if (isDown)
-            Input.KeyDown(key, moment);
-        else
-            Input.KeyUp(key, moment);
     }
 
     static Vector2 FromWindow(float x, float y, SDL_Window* window)

@@ -23,8 +23,19 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     readonly delegate* unmanaged<uint, uint, uint, uint, int, void> attach =
         (delegate* unmanaged<uint, uint, uint, uint, int, void>)(IsOpenGl(renderer) ? GlFunction("glFramebufferTexture2D") : 0);
 
+    /// <summary>Stands in for the window's own pixels; none where those will do.</summary>
+    SDL_Texture* view;
+
     bool isOnView;
     PixelBox? clip;
+
+    /// <summary>Without a screen a window keeps the pixels that it began with; from here on pictures have these.</summary>
+    public void ReplaceView(int width, int height)
+    {
+        if (view != null)
+            DestroyTexture((nint)view);
+        view = (SDL_Texture*)CreateTexture(width, height, asTarget: true);
+    }
 
     public nint CreateTexture(int width, int height, bool asTarget)
     {
@@ -60,16 +71,10 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     {
         if (target != null || !isOnView)
             FinishSoftwarePass();
-        SDL_SetRenderTarget(renderer, target == null ? null : (SDL_Texture*)target.Handle);
+        SDL_SetRenderTarget(renderer, target == null ? view : (SDL_Texture*)target.Handle);
         isOnView = target == null;
-        var view = new SDL_Rect
-        {
-            x = (int)Display.Corner.X,
-            y = (int)Display.Corner.Y,
-            w = (int)Display.Width,
-            h = (int)Display.Height,
-        };
-        SDL_SetRenderViewport(renderer, isOnView ? &view : null);
+        var shown = Shown;
+        SDL_SetRenderViewport(renderer, isOnView ? &shown : null);
         clip = null;
         SDL_SetRenderClipRect(renderer, null);
     }
@@ -103,15 +108,9 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
 
     public Picture ReadView()
     {
-        var view = new SDL_Rect
-        {
-            x = (int)Display.Corner.X,
-            y = (int)Display.Corner.Y,
-            w = (int)Display.Width,
-            h = (int)Display.Height,
-        };
+        var shown = Shown;
         SDL_SetRenderViewport(renderer, null);
-        var read = SDL_RenderReadPixels(renderer, &view);
+        var read = SDL_RenderReadPixels(renderer, &shown);
         var converted = SDL_ConvertSurface(read, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888);
         SDL_DestroySurface(read);
         if (converted == null)
@@ -128,6 +127,8 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     public void Present()
     {
         FinishSoftwarePass();
+        if (view != null)
+            SDL_SetRenderTarget(renderer, null);
         SDL_RenderPresent(renderer);
     }
 
@@ -155,6 +156,15 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
         attach(Framebuffer, FirstColor, Plane, 0, 0);
         SDL_SetRenderTarget(renderer, present == target ? null : present);
     }
+
+    /// <summary>The part of the window that the game fills.</summary>
+    static SDL_Rect Shown => new()
+    {
+        x = (int)Display.Corner.X,
+        y = (int)Display.Corner.Y,
+        w = (int)Display.Width,
+        h = (int)Display.Height,
+    };
 
     static bool IsTarget(SDL_Texture* texture) =>
         SDL_GetNumberProperty(SDL_GetTextureProperties(texture), SDL_PROP_TEXTURE_ACCESS_NUMBER, 0)

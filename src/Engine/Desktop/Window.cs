@@ -21,6 +21,8 @@ public sealed unsafe class Window : IDisposable
 
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
+    readonly SdlGraphics graphics;
+    readonly bool isOffscreen;
 
     public Window(WindowOptions options)
     {
@@ -39,13 +41,13 @@ public sealed unsafe class Window : IDisposable
         NativeHeap.FetchPages(FirstPictures);
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        Graphics = new SdlGraphics(renderer);
+        (graphics, isOffscreen) = (new SdlGraphics(renderer), options.Offscreen);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
         FitView();
     }
 
-    internal IGraphics Graphics { get; }
+    internal IGraphics Graphics => graphics;
 
     /// <summary>Whether presenting waits for the monitor.</summary>
     public bool HasVSync { get; }
@@ -78,11 +80,13 @@ public sealed unsafe class Window : IDisposable
 
     public void Close() => IsClosed = true;
 
-    /// <summary>What pulling at its edge does. Without a screen it only gets smaller than it began.</summary>
+    /// <summary>What pulling at its edge does.</summary>
     public void Resize(int width, int height)
     {
         SDL_SetWindowSize(window, width, height);
         SDL_SyncWindow(window);
+        if (isOffscreen)
+            graphics.ReplaceView(width, height);
         FitView();
     }
 

@@ -34,5 +34,8 @@ sealed unsafe class Writing(SDL_Window* window) : ITextServices
         SDL_SetTextInputArea(window, &area, 0);
     }
 
+    public string? NameOfLaneKey(int lane) =>
+        SDL_GetKeyName(SDL_GetKeyFromScancode(Hands.Lanes[lane], SDL_Keymod.SDL_KMOD_NONE, key_event: false));
+
     public void StopWriting() => SDL_StopTextInput(window);
 }

@@ -6,7 +6,11 @@ enum ReportKind { Press, Move, Flick, Lift, Cancel, Leave, Wheel, KeyDown, KeyUp
 
 readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, double Moment)
 {
-    public Key Key { get; init; }
+    /// <summary>None for a key that the game doesn't know by its letter.</summary>
+    public Key? Key { get; init; }
+
+    /// <summary>The lane that the key plays; -1 for none.</summary>
+    public int Lane { get; init; }
     public float Notches { get; init; }
     public bool IsExact { get; init; }
     public string? Text { get; init; }
@@ -51,11 +55,9 @@ public static class Input
         Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment) { Notches = notches });
 
     /// <summary>Reports that a key went down, or repeats while it is held.</summary>
-    public static void KeyDown(Key key, double moment = 0) =>
-        Reports.Add(new Report(ReportKind.KeyDown, 0, default, moment) { Key = key });
+    public static void KeyDown(Key key, double moment = 0) => Strike(key, LaneKeys.LaneOf(key), isDown: true, moment);
 
-    public static void KeyUp(Key key, double moment = 0) =>
-        Reports.Add(new Report(ReportKind.KeyUp, 0, default, moment) { Key = key });
+    public static void KeyUp(Key key, double moment = 0) => Strike(key, LaneKeys.LaneOf(key), isDown: false, moment);
 
     /// <summary>Reports a text that the player has written.</summary>
     public static void Type(string text, double moment = 0) =>
@@ -83,6 +85,10 @@ public static class Input
         Touches.EndStep();
         Finger.Deliver();
     }
+
+    /// <summary>Reports a key of any layout, whose letter and place may be those of two keys of ours.</summary>
+    internal static void Strike(Key? key, int lane, bool isDown, double moment) =>
+        Reports.Add(new Report(isDown ? ReportKind.KeyDown : ReportKind.KeyUp, 0, default, moment) { Key = key, Lane = lane });
 
     /// <summary>A key's finger comes down on its button.</summary>
     internal static void PressExactly(long source, Vector2 position) =>
@@ -113,10 +119,13 @@ public static class Input
                 Wheel += report.Notches;
                 return true;
             case ReportKind.KeyDown when TextInput.Focused is { } writing && report.Key is not (Key.Shift or Key.Control):
-                writing.Press(report.Key);
+                if (report.Key is { } pressed)
+                    writing.Press(pressed);
                 return true;
             case ReportKind.KeyDown or ReportKind.KeyUp:
-                Keys.Take(report.Key, isDown: report.Kind == ReportKind.KeyDown);
+                if (report.Key is { } key)
+                    Keys.Take(key, isDown: report.Kind == ReportKind.KeyDown);
+                LaneKeys.Take(report.Lane, isDown: report.Kind == ReportKind.KeyDown);
                 return true;
             case ReportKind.Text:
                 TextInput.Focused?.Type(report.Text!);

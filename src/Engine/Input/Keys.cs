@@ -26,7 +26,6 @@ public static class Keys
         down ^= Bit(key);
         if (isDown)
             wentDown |= Bit(key);
-        LaneKeys.Take(key, isDown);
     }
 
     /// <summary>Marks a key press of this step as used, so that whoever asks next doesn't see it.</summary>

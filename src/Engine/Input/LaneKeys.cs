@@ -26,7 +26,7 @@ public interface IKeyGuide
 }
 
 /// <summary>
-/// Plays the seven lanes with S D F Space J K L. Each key is a finger on its lane: it comes down on the button and
+/// Plays the seven lanes with the keys S D F Space J K L, or with those that have their places on another layout. Each key is a finger on its lane: it comes down on the button and
 /// flicks up in the next step. A slide's finger goes from key to key, whether their strokes overlap or leave a gap.
 /// </summary>
 public static class LaneKeys
@@ -38,13 +38,18 @@ public static class LaneKeys
     static readonly Key[] Lanes = [Key.S, Key.D, Key.F, Key.Space, Key.J, Key.K, Key.L];
     static readonly List<KeyFinger> Fingers = new(2 * Lanes.Length);
 
+    /// <summary>One bit for each lane.</summary>
+    static int down, wentDown;
     static IKeyGuide? guide;
     static long lastSource = Input.Mouse;
 
     /// <summary>Whether one of the seven keys was pressed in this step; also while they are turned off.</summary>
-    public static bool WentDown => Array.Exists(Lanes, Keys.WentDown);
+    public static bool WentDown => wentDown != 0;
 
     public static Key KeyOf(int lane) => Lanes[lane];
+
+    /// <summary>What the player's own keyboard has at the place.</summary>
+    public static string NameOf(int lane) => Clipboard.Services?.NameOfLaneKey(lane) is { Length: > 0 } name ? name : $"{Lanes[lane]}";
 
     public static void TurnOn(IKeyGuide guide) => LaneKeys.guide = guide;
 
@@ -53,12 +58,14 @@ public static class LaneKeys
     {
         foreach (var finger in Fingers)
             Input.Lift(finger.Source);
-        Reset();
+        Fingers.Clear();
+        guide = null;
     }
 
     /// <summary>Lifts the lingering fingers that no key has taken over in time.</summary>
     internal static void BeginStep()
     {
+        wentDown = 0;
         for (var i = Fingers.Count - 1; i >= 0; i--)
         {
             if (Fingers[i].StepsLeft == 0)
@@ -68,10 +75,17 @@ public static class LaneKeys
         }
     }
 
-    internal static void Take(Key key, bool isDown)
+    internal static int LaneOf(Key key) => Array.IndexOf(Lanes, key);
+
+    internal static void Take(int lane, bool isDown)
     {
-        var lane = Array.IndexOf(Lanes, key);
-        if (lane < 0 || guide == null)
+        // A held key repeats.
+        if (lane < 0 || (down & 1 << lane) != 0 == isDown)
+            return;
+        down ^= 1 << lane;
+        if (isDown)
+            wentDown |= 1 << lane;
+        if (guide == null)
             return;
         if (isDown)
             Press(lane, guide);
@@ -82,7 +96,7 @@ public static class LaneKeys
     internal static void Reset()
     {
         Fingers.Clear();
-        guide = null;
+        (guide, down, wentDown) = (null, 0, 0);
     }
 
     static void Press(int lane, IKeyGuide guide)

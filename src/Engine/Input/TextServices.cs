@@ -9,6 +9,8 @@ interface ITextServices
     void Write(Box caret);
 
     void StopWriting();
+
+    string? NameOfLaneKey(int lane);
 }
 
 public static class Clipboard

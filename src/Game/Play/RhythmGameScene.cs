@@ -52,7 +52,7 @@ public static class RhythmGameScene
         // The display, in interface units.
         var pause = PlayDisplay.Pause();
         var display = PlayDisplay.Build(pause);
-        floor.AddChild(BelowTheNotes(display.Words.Object));
+        floor.AddChildren(BelowTheNotes(display.Words.Object), BelowTheNotes(KeyNames.Template()));
         var addScore = PlayDisplay.AddScore();
         yield return null;
         var cover = Overlays.Cover();

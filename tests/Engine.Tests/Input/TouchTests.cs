@@ -158,6 +158,21 @@ public class LaneKeyTests : EngineTest, IKeyGuide
     }
 
     [Fact]
+    public void On_any_layout_the_keys_place_counts_and_not_its_letter()
+    {
+        Input.Strike(Key.O, lane: 0, isDown: true, moment: 0);
+        Input.Strike(null, lane: 6, isDown: true, moment: 0);
+        Input.Strike(Key.S, lane: -1, isDown: true, moment: 0);
+        Assert.Equal("0:Began@0 1:Began@600", Seen());
+        Assert.True(LaneKeys.WentDown && Keys.WentDown(Key.O) && Keys.WentDown(Key.S));
+
+        // A held key repeats.
+        Input.Strike(Key.O, lane: 0, isDown: true, moment: 0);
+        Assert.Equal("0:Moved@0^ 1:Moved@600^", Seen());
+        Assert.False(LaneKeys.WentDown);
+    }
+
+    [Fact]
     public void Turned_off_the_keys_lift_and_do_nothing_more()
     {
         Input.KeyDown(Key.J);

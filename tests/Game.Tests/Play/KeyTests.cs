@@ -95,6 +95,19 @@ public sealed class KeyTests : LivePlayTest
     }
 
     [Fact]
+    public void The_lanes_name_their_keys_until_a_note_was_hit()
+    {
+        Begin(["#00111:01", "#00211:01", "#00311:01"]);
+        var names = Scene.Find<KeyNames>()!.Get<Panel>()!;
+        StepTo(2 * BarSteps - 20);
+        Assert.Equal((1, 1), (names.Alpha, Record.missCount));
+
+        Do("+1@120");
+        Step(60);
+        Assert.Equal((0, 1), (names.Alpha, Record.perfectCount));
+    }
+
+    [Fact]
     public void A_song_that_still_waits_does_so_after_a_pause_too()
     {
         Begin(["#00111:01"], prepare: () => Start.JudgementAdjustValue = 30);

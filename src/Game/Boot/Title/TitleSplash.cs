@@ -26,7 +26,7 @@ partial class TitleController
     static SceneObject SplashTemplate()
     {
         var ground = Fill("Night", Palette.Night, 1500, 1100).Object.Add(new BoxCollider()).Add(new VaskUIButton());
-        var keys = Word("splash_keys").Split(' ').Select(key => Key(key, key.Length > 1 ? 190 : 76));
+        var keys = Enumerable.Range(0, 7).Select(LaneKeys.NameOf).Select(key => Key(key, key.Length > 1 ? 190 : 76));
         var advice = Group("Advice",
             Part("Sign", "splash_headphones").At(0, 140),
             Label("Headphones", Type.Page.In(Palette.Paper), Word("splash_headphones")).At(0, 30),

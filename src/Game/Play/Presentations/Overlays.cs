@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lanelight.Play;
 
 /// <summary>Builds what covers the whole play at its beginning and its end.</summary>
@@ -38,13 +40,15 @@ static class Overlays
             });
     }
 
-    /// <summary>Darkness around the lanes, and a plate for co-op players without life.</summary>
+    /// <summary>Darkness around the lanes, and below the life gauge a plate for co-op players without life.</summary>
     public static GameOverCoverManager Cover()
     {
         var dark = PlayTemplates.Whole("Dark", "Images/BMS/Overlay/danger", Display.ManualWidth, 1000);
-        var plate = new SceneObject("GameOverScorePlate")
-            .Put(new Sprite { Image = PlayTemplates.Image("word_game_over") }).AtNaturalSize();
-        plate.Object.Sized(0.5f).At(0, 375 - 250);
+        var word = PlayTemplates.Shown("Word", "word_game_over", 1117, 94);
+        word.Object.Sized(0.24f);
+        var plate = Group("GameOverScorePlate", PlayTemplates.Stretched("Panel", "panel_life", 986, 74, 262, 56), word,
+            PlayTemplates.Text("Meaning", Frame.Templates.Word("rhythmgame_outOfBreath"), 15, Fonts.Heavy, Palette.Paper, 1117, 115).Within(236))
+            .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top, PixelOffset = new Vector2(0, -375) });
         return Group("GameOverCover", dark, plate).Put(new GameOverCoverManager { BgTexture = dark, GameOverScorePlate = plate });
     }
 
