@@ -2,17 +2,17 @@ using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml;
 using SkiaSharp;
-using Svg.Skia;
+using Svg.Model.Services;
 
 namespace Lanelight.Studio.Pictures;
 
 /// <summary>An SVG file, tested and ready to be painted at any scale.</summary>
 public sealed partial class Drawing : IDisposable
 {
-    readonly SKSvg svg = new();
+    readonly Layers layers;
 
     public string Name { get; }
-    public SKSize Size => svg.Picture!.CullRect.Size;
+    public SKSize Size => layers.Size;
 
     /// <exception cref="BadAssetException">It, or one that it shows, can't be painted as it stands.</exception>
     public Drawing(string file)
@@ -21,11 +21,9 @@ public sealed partial class Drawing : IDisposable
         foreach (var shown in FilesOf(file).Where(f => f.EndsWith(".svg", StringComparison.Ordinal)))
             Check(shown);
 
-        svg.Settings.TypefaceProviders = HouseFonts.Providers;
         try
         {
-            if (svg.FromSvg(WithThoseShown(file, [])) == null)
-                throw new BadAssetException(file, 1, "the drawing is empty");
+            layers = new Layers(SvgService.FromSvg(WithThoseShown(file, [])) ?? throw new BadAssetException(file, 1, "the drawing is empty"));
         }
         catch (Exception e) when (e is not BadAssetException)
         {
@@ -33,7 +31,7 @@ public sealed partial class Drawing : IDisposable
         }
     }
 
-    public void Dispose() => svg.Dispose();
+    public void Dispose() => layers.Dispose();
 
     /// <summary>All that the drawing is made from: itself, others that it shows, the fonts of its words.</summary>
     public static IReadOnlyCollection<string> FilesOf(string file)
@@ -84,7 +82,7 @@ public sealed partial class Drawing : IDisposable
         canvas.Clear();
         canvas.Scale(scale);
         canvas.Translate(-area.Left, -area.Top);
-        canvas.DrawPicture(svg.Picture);
+        layers.Paint(canvas, bitmap.Info, scale);
         return bitmap;
     }
 

@@ -1,7 +1,7 @@
 """Paints a card from its line of the table. What tells the rarities apart is added here, the same for all members:
 
 one and two stars  the place as it is, in plain light
-three stars        the place out of focus, coloured light, and a bright edge on the member
+three stars        the place out of focus, and coloured light, also on the member
 four stars         rays, bands of light round the member, and glitter; after training a rainbow too
 """
 import math
@@ -15,12 +15,16 @@ from cards.props import has_colours, inked, prop
 from cards.props.parts import halo
 from cards.swarms import PATTERNS, row
 from kit.colours import BAND, mix, tint
+from kit.light import Light, lit
 from kit.svg import clip, glow, group, path, picture, rounded, star_path, uid
-from scenery.scene import channels, disc, faint, graded, oval, slab
+from scenery.lights import LIGHTS as LIGHTS_OF_PLACES
+from scenery.scene import disc, faint, graded, oval, slab
 from scenery.things import BRIGHT
 
 
-class Light(NamedTuple):
+class Mood(NamedTuple):
+    """A card's own light."""
+
     glow: str
     main: str
     deep: str
@@ -28,19 +32,19 @@ class Light(NamedTuple):
 
 
 LIGHTS = {
-    "day": Light("#FFFBE8", "#8FD0FF", "#3F7FD8", "#FFE9A0"),
-    "grey": Light("#EEF0FA", "#8A90B4", "#4A4A78", "#C8D6FF"),
-    "lamp": Light("#FFE9B0", "#D9803A", "#3F1A3E", "#FFB85C"),
-    "gold": Light("#FFF6C8", "#FFAE2E", "#A8382E", "#FFF07A"),
-    "sunset": Light("#FFE9A8", "#FF6F6A", "#4A1F86", "#FFC45C"),
-    "crimson": Light("#FFD8C8", "#E0244E", "#24061E", "#FF9A5C"),
-    "rose": Light("#FFF0F0", "#FF7AB0", "#5A2496", "#FFE08A"),
-    "violet": Light("#F6DCFF", "#8A4DF0", "#180A44", "#FF9ADB"),
-    "moon": Light("#E0ECFF", "#3F52C8", "#0A0A34", "#9FE0FF"),
-    "storm": Light("#E8F4FF", "#56629E", "#100E30", "#FFE95A"),
-    "neon": Light("#D8FCFF", "#14A8E0", "#140F52", "#FF5FB0"),
-    "lagoon": Light("#F0FFF4", "#22C8D0", "#0F4A9E", "#FFF07A"),
-    "forest": Light("#FAFFC8", "#4DB85A", "#0A3438", "#FFE07A"),
+    "day": Mood("#FFFBE8", "#8FD0FF", "#3F7FD8", "#FFE9A0"),
+    "grey": Mood("#EEF0FA", "#8A90B4", "#4A4A78", "#C8D6FF"),
+    "lamp": Mood("#FFE9B0", "#D9803A", "#3F1A3E", "#FFB85C"),
+    "gold": Mood("#FFF6C8", "#FFAE2E", "#A8382E", "#FFF07A"),
+    "sunset": Mood("#FFE9A8", "#FF6F6A", "#4A1F86", "#FFC45C"),
+    "crimson": Mood("#FFD8C8", "#E0244E", "#24061E", "#FF9A5C"),
+    "rose": Mood("#FFF0F0", "#FF7AB0", "#5A2496", "#FFE08A"),
+    "violet": Mood("#F6DCFF", "#8A4DF0", "#180A44", "#FF9ADB"),
+    "moon": Mood("#E0ECFF", "#3F52C8", "#0A0A34", "#9FE0FF"),
+    "storm": Mood("#E8F4FF", "#56629E", "#100E30", "#FFE95A"),
+    "neon": Mood("#D8FCFF", "#14A8E0", "#140F52", "#FF5FB0"),
+    "lagoon": Mood("#F0FFF4", "#22C8D0", "#0F4A9E", "#FFF07A"),
+    "forest": Mood("#FAFFC8", "#4DB85A", "#0A3438", "#FFE07A"),
 }
 PLACED = re.compile(r"(\w+)@([-\d.,]+)")
 SWARM = re.compile(r"(\w+)\*(\d+):(\w+)(?:,([\d.]+))?")
@@ -76,25 +80,22 @@ def member(card, light):
     lean = math.radians(abs(card.slant) + abs(float(card.face[1])) * 0.45)
     if card.y + card.size * (HEM * math.cos(lean) - 140 * math.sin(lean)) < HEIGHT:
         raise ValueError("the figure ends inside the picture: make it larger, lower or less slanted")
-    figure = group(likeness(card), card.x, card.y, card.size, card.slant)
+    figure = lit(group(likeness(card), card.x, card.y, card.size, card.slant), *light_on(card, light), card.size)
     if card.stars < 3:
-        return halo(card.x, card.y + 120, 430, "#FFFFFF", 0.5) + figure
-    rim = group(likeness(card), card.x + card.open_side * 8, card.y - 6, card.size, card.slant)
-    return silhouette(rim, mix(light.glow, light.accent, 0.45)) + figure
+        return halo(card.x, card.y + 120, 430, "#FFFFFF", 0.3) + figure
+    return halo(card.x + card.open_side * 60, card.y + 60, 560, light.glow, 0.75) + figure
 
 
-def silhouette(drawing, colour):
-    """One filter step only: filters are the dearest part of painting a card, and every full build paints them all."""
-    rows = "".join(f"0 0 0 0 {channel / 255:.2f} " for channel in channels(colour))
-    return filtered(drawing, f'<feColorMatrix values="{rows}0 0 0 1 0"/>')
+def light_on(card, mood):
+    """The light on the member, and how deep its shade is: a place's own for one and two stars, the card's for the others."""
+    if card.stars < 3 and card.place != "sky":
+        return LIGHTS_OF_PLACES[card.place.strip("<>")], 0.45, 0.7
+    return Light(mix(mood.glow, mood.accent, 0.35), mood.deep, card.lamp_side, 0.1), 0.55, 0.9
 
 
 def blurred(drawing, softness):
-    return filtered(drawing, f'<feGaussianBlur stdDeviation="{softness}"/>')
-
-
-def filtered(drawing, steps):
-    name = uid("f")
+    """Filters are the dearest part of painting a card, and every full build paints them all."""
+    name, steps = uid("f"), f'<feGaussianBlur stdDeviation="{softness}"/>'
     area = f'filterUnits="userSpaceOnUse" x="-20" y="-20" width="{WIDTH + 40}" height="{HEIGHT + 40}"'
     return f'<filter id="{name}" {area} color-interpolation-filters="sRGB">{steps}</filter><g filter="url(#{name})">{drawing}</g>'
 
@@ -139,7 +140,8 @@ def thumbnail(card):
     elif card.stars > 1:
         drawing += faint("".join(disc(x, y, r, "#FFFFFF") for x, y, r in ((16, 30, 16), (146, 84, 20), (14, 104, 10), (126, 12, 9))), 0.3)
     size = (0.42, 0.44, 0.48, 0.51)[card.stars - 1]
-    drawing += group(likeness(card).replace("../", "../../"), 80, 70, size, card.slant * 0.6)
+    face = group(likeness(card).replace("../", "../../"), 80, 70, size, card.slant * 0.6)
+    drawing += lit(face, *light_on(card, light), size * 1.3)
     if card.stars == 4:
         drawing += "".join(path(star_path(x, y, r, 0.2, 4), "#FFFFFF") for x, y, r in ((22, 26, 15), (140, 96, 12), (18, 88, 8)))
     return picture(clip(rounded([(0, 0), (160, 0), (160, 160), (0, 160)], 17), drawing), 0, 0, 160, 160)

@@ -4,6 +4,7 @@ from typing import NamedTuple
 
 from cards.props import inked, prop
 from kit.colours import shade, tint
+from kit.light import shaded, shaded_side
 from kit.svg import curve, group, line
 from people.heads import head
 from people.instruments import guitar, keys, microphone
@@ -55,7 +56,12 @@ GAZES = {"ahead": (0, 0), "aside": (6, 0), "up": (4, -5), "down": (2, 5)}
 
 
 def posed(card):
-    """Drawn with the open side at +x, and mirrored but for the head where that is the left."""
+    """Turned towards the open side; all of it has its shade on the side away from the lamp."""
+    with shaded(-card.lamp_side):
+        return drawn(card)
+
+
+def drawn(card):
     member, side = card.member, card.open_side
     far, near, *carried = card.arms
     tilt = float(card.face[1]) * side
@@ -69,7 +75,8 @@ def posed(card):
         return group(group(drawing, 0, -88, 1.04), 0, 88, turn=tilt)
 
     torso = neck(member) + upper_far + upper_near + trunk(member) + chin_shadow(member)
-    held = "".join(before_body(member, name, side) for name in carried)
+    with shaded(side * shaded_side()):  # it is mirrored with the arms
+        held = "".join(before_body(member, name, side) for name in carried)
     return inked(on_neck(hair) + body(torso) + on_neck(face) + body(held + lower_far + lower_near))
 
 
@@ -93,8 +100,11 @@ def arm(member, word, side):
     broader = shoulder_width(member) - 78
     elbow = (pose.elbow[0] + broader, pose.elbow[1])
     shoulder = (shoulder_width(member) - 16, 30) if is_raised(pose) else (shoulder_width(member), 49)
-    upper = group(stretched(pieces.upper(), shoulder, elbow, UPPER_ARM), flip=side < 0)
-    lower = group(hand(member, pose.hand), *pose.wrist, 1.08, pose.aim + 180) + stretched(pieces.forearm(), elbow, pose.wrist, FOREARM)
+    with hanging(shoulder, elbow, side):
+        upper = group(stretched(pieces.upper(), shoulder, elbow, UPPER_ARM), flip=side < 0)
+    with hanging(elbow, pose.wrist, side):
+        forearm = stretched(pieces.forearm(), elbow, pose.wrist, FOREARM)
+    lower = group(hand(member, pose.hand), *pose.wrist, 1.08, pose.aim + 180) + forearm
     seam = stretched(pieces.bare_armpit(), shoulder, elbow, UPPER_ARM) if is_raised(pose) else group(pieces.bare_shoulder(), *shoulder)
     lower = group(seam + lower, flip=side < 0)
     if not held:
@@ -113,6 +123,13 @@ def wrists(card):
     for word, side in zip(card.arms, (-card.open_side, card.open_side)):
         x, y = POSES[word.partition(":")[0]].wrist
         yield side * x, y + SHOULDERS - 50
+
+
+def hanging(start, end, side):
+    """For a piece that is drawn as if it hung down, and then laid between two joints: its flank away from the lamp gets the shade."""
+    length = math.dist(start, end)
+    across, down = side * (end[1] - start[1]) / length, (start[0] - end[0]) / length  # where its own +x points in the end
+    return shaded(1 if across * 0.87 * shaded_side() + down * 0.5 > 0 else -1)
 
 
 def stretched(piece, start, end, length):

@@ -4,6 +4,7 @@ from typing import NamedTuple
 
 from people.cast import find_member
 from people.wardrobe import costumes
+from scenery.lights import LIGHTS
 
 FILE = pathlib.Path(__file__).with_name("compositions.txt")
 
@@ -35,6 +36,11 @@ class Card(NamedTuple):
     @property
     def member(self):
         return costumes(find_member(self.number // 10))["stage" if self.trained else "casual"]
+
+    @property
+    def lamp_side(self):
+        """One and two stars stand in their place's own light; the others in one that comes from where the picture has room."""
+        return self.open_side if self.stars > 2 or self.place == "sky" else LIGHTS[self.place.strip("<>")].side
 
     @property
     def open_side(self):

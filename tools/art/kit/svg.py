@@ -4,6 +4,7 @@ import math
 import re
 
 from kit.colours import PAPER
+from kit.light import shaded_side
 
 _ids = itertools.count(1)
 
@@ -122,8 +123,8 @@ def group(inside, x=0, y=0, s=1, turn=0, name=None, flip=False):
 
 
 def gradient(stops, angle=90):
-    """Returns (definition, reference). Stops are colours or (offset, colour, opacity)."""
-    i, r = uid("g"), math.radians(angle)
+    """Returns (definition, reference). Stops are colours or (offset, colour, opacity); the last lie on the shaded side."""
+    i, r = uid("g"), math.radians(angle if shaded_side() > 0 else 180 - angle)
     dx, dy = math.cos(r) / 2, math.sin(r) / 2
     out = []
     for n, s in enumerate(stops):

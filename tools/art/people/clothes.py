@@ -3,6 +3,7 @@ so that one top fits the small figures and the half-figures."""
 import math
 
 from kit.colours import mix, shade, tint
+from kit.light import shaded_side
 from kit.svg import clip, curve, gradient, group, line, num, path, ribbon, shape, star_path, uid
 
 
@@ -82,31 +83,15 @@ def fold(b, pts, colour, w=2.4, opacity=0.5, both=False):
 
 
 def cloth(b, colour, pts=OUTLINE):
-    """The garment's base: light from the upper left, a shaded right flank, the head's shadow, creases at the waist."""
+    """The garment's base: light from above on one side, a shaded flank on the other, the head's shadow, creases at the waist."""
     g, ref = gradient([tint(colour, 0.10), (0.55, colour, 1), (1, shade(colour, 0.16), 1)], 50)
-    dark = shade(colour, 0.42)
-    inside = shape(b.d(pts), ref)
-    inside += b.panel(
-        [
-            (0.74, 0.06),
-            (0.66, 0.22),
-            (0.80, 0.36),
-            (0.66, 0.52),
-            (0.76, 0.64),
-            (0.60, 0.78),
-            (0.70, 0.92),
-            (0.62, 1.1, 1),
-            (1.4, 1.1, 1),
-            (1.4, 0, 1),
-        ],
-        dark,
-        edge=False,
-        opacity=0.26,
-    )
+    dark, far = shade(colour, 0.42), shaded_side()
+    flank = [(0.74, 0.06), (0.66, 0.22), (0.80, 0.36), (0.66, 0.52), (0.76, 0.64), (0.60, 0.78), (0.70, 0.92), (0.62, 1.1, 1)]
+    flank += [(1.4, 1.1, 1), (1.4, 0, 1)]
+    inside = shape(b.d(pts), ref) + b.panel([(far * u, *rest) for u, *rest in flank], dark, edge=False, opacity=0.26)
     inside += b.panel([(-0.62, -0.1), (-0.5, 0.05), (-0.1, 0.13), (0.4, 0.12), (0.7, 0.03), (0.7, -0.1)], dark, edge=False, opacity=0.30)
-    inside += b.panel(
-        [(-1.1, 0.1), (-0.86, 0.2), (-0.9, 0.4), (-0.84, 0.62), (-0.94, 0.8), (-1.2, 0.9)], "#FFFFFF", edge=False, opacity=0.10
-    )
+    near = [(-1.1, 0.1), (-0.86, 0.2), (-0.9, 0.4), (-0.84, 0.62), (-0.94, 0.8), (-1.2, 0.9)]
+    inside += b.panel([(far * u, v) for u, v in near], "#FFFFFF", edge=False, opacity=0.10)
     folds = [
         [(-1, 0.57), (-0.6, 0.635), (-0.2, 0.62)],
         [(1, 0.60), (0.6, 0.67), (0.16, 0.655)],

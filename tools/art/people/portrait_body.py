@@ -5,6 +5,7 @@ A piece ends in a half circle around the next joint, and the next begins with th
 however they are turned, no gap opens. The lengths are those of assets/figures/half/rig.txt.
 """
 from kit.colours import mix, shade, tint
+from kit.light import shaded_side
 from kit.svg import clip, curve, gradient, group, line, num, path, ribbon, shape
 from people.arms import SLEEVES, sleeve_colour
 from people.cast import MEMBERS
@@ -95,7 +96,7 @@ class Arm:
         return skin_ink(self.member) if colour == self.skin else shade(colour, 0.58)
 
     def tube(self, profile, colour, round_top=False, round_end=False, open_top=False):
-        """A piece with a half width for each height; the outer flank lies in shadow."""
+        """A piece with a half width for each height; one flank lies in shadow."""
         right = [(half * self.size, y) for y, half in profile]
         (top, y0), (end, y1) = right[0], right[-1]
         down, up = curve(right), curve([(-x, y) for x, y in right[::-1]])
@@ -106,8 +107,9 @@ class Arm:
         dark = skin_shadow(self.member) if colour == self.skin else shade(colour, 0.42)
         flank = [(top + 1, y0 + 2)] + [(x, y) for x, y in right[1:-1] or [((top + end) / 2, (y0 + y1) / 2)]] + [(end + 1, y1)]
         widths = [0 if round_top else 16] + [20] * (len(flank) - 2) + [0 if round_end else 14]
-        light = path(ribbon([(-x * 0.62, y) for x, y in flank], [0] + [7] * (len(flank) - 2) + [0]), "#fff", 'opacity=".12"')
-        inside = path(whole, colour) + path(ribbon(flank, widths), dark, 'opacity=".32"') + light
+        far = shaded_side()
+        light = path(ribbon([(-far * x * 0.62, y) for x, y in flank], [0] + [7] * (len(flank) - 2) + [0]), "#fff", 'opacity=".12"')
+        inside = path(whole, colour) + path(ribbon([(far * x, y) for x, y in flank], widths), dark, 'opacity=".32"') + light
         return clip(whole, inside) + line(sides if open_top else whole, self.ink(colour), LINE)
 
     def creases(self, heights):

@@ -4,7 +4,7 @@ import random
 from kit.colours import mix, shade, tint
 from kit.svg import group, line, path, star_path
 from scenery import things
-from scenery.scene import SHADOW, Hour, Scene, disc, faint, front, graded, level, oval, sagging, side, slab
+from scenery.scene import LAMPLIT, SHADOW, Scene, disc, faint, front, graded, level, oval, sagging, side, slab
 from scenery.things import BRASS, BRIGHT, CHINA, IRON, WOOD
 from scenery.town import amplifier, brickwork, bulbs
 
@@ -13,7 +13,7 @@ HALF, BACK, CEILING, NEAR = 3, 5.4, 3, 2.2
 
 def room(ambient, lamps, wall, floor, ceiling):
     """An empty room with a floor of boards; lamps are (point, reach, colour)."""
-    scene = Scene(Hour(ambient, ambient, lamps_lit=True), horizon=320)
+    scene = Scene(LAMPLIT._replace(ambient=ambient, haze=ambient), horizon=320)
     for lamp in lamps:
         scene.lamp(*lamp)
     scene.surface(level(CEILING, -HALF, NEAR, 2 * HALF, BACK - NEAR), ceiling, (0, CEILING, NEAR), (0, CEILING, BACK))

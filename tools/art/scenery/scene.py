@@ -8,6 +8,7 @@ import re
 from typing import NamedTuple
 
 from kit.colours import mix, shade, tint
+from kit.light import LEFT, RIGHT, Light
 from kit.svg import glow, gradient, group, line, num, path, picture
 
 WIDTH, HEIGHT, FOCAL_LENGTH = 1334, 750, 800
@@ -15,10 +16,11 @@ LAMPLIGHT, SHADOW = "#ffc46b", "#1c0f3e"
 
 
 class Hour(NamedTuple):
-    """The light of a time of day. Sky and sea run from top to bottom, clouds from their top to their belly."""
+    """The light of a time of day. Sky and sea run from top to bottom, clouds from their top to their belly; `light` falls on people."""
 
     ambient: str
     haze: str
+    light: Light
     sky: tuple = ()
     sea: tuple = ()
     clouds: tuple = ()
@@ -26,10 +28,18 @@ class Hour(NamedTuple):
     lamps_lit: bool = False
 
 
-DAY = Hour("#FFFCF6", "#C4E6FF", ("#3FA4F5", "#86CDFF", "#E6F7FF"), ("#2A8FE0", "#35B8EC", "#7FE6E0"), ("#FFFFFF", "#CFE2FB"))
+DAY = Hour(
+    "#FFFCF6",
+    "#C4E6FF",
+    Light("#FFF4D0", "#5A3F96", RIGHT, 0.08),
+    ("#3FA4F5", "#86CDFF", "#E6F7FF"),
+    ("#2A8FE0", "#35B8EC", "#7FE6E0"),
+    ("#FFFFFF", "#CFE2FB"),
+)
 DUSK = Hour(
     "#B98CB8",
     "#E58A9A",
+    Light("#FFC27A", "#3A1A78", LEFT, 0.34),
     ("#3B2A86", "#B0509E", "#FF8F7A", "#FFD98A"),
     ("#F59A86", "#8A4C9E", "#43308A"),
     ("#8A4A9E", "#FFB08A"),
@@ -37,9 +47,35 @@ DUSK = Hour(
     True,
 )
 NIGHT = Hour(
-    "#7670C0", "#4A3A94", ("#120C3A", "#2C2074", "#8A4E9E"), ("#5A48A8", "#30268A", "#231A66"), ("#33277E", "#6A4AA6"), True, True
+    "#7670C0",
+    "#4A3A94",
+    Light("#FFCF7E", "#1A1058", LEFT, 0.4),
+    ("#120C3A", "#2C2074", "#8A4E9E"),
+    ("#5A48A8", "#30268A", "#231A66"),
+    ("#33277E", "#6A4AA6"),
+    True,
+    True,
 )
-BLACKOUT = Hour("#4E5AA0", "#2C357A", ("#080826", "#182060", "#44549E"), ("#34428A", "#222A6A", "#181C54"), ("#1A1E58", "#38428A"), True)
+BLACKOUT = Hour(
+    "#4E5AA0",
+    "#2C357A",
+    Light("#A8C8FF", "#0C0E48", RIGHT, 0.55),
+    ("#080826", "#182060", "#44549E"),
+    ("#34428A", "#222A6A", "#181C54"),
+    ("#1A1E58", "#38428A"),
+    True,
+)
+SNOWFALL = Hour(
+    "#CDC8F0",
+    "#B9C4F0",
+    Light("#FFE3B0", "#3A3C96", LEFT, 0.2),
+    ("#3E4FA8", "#8C9CE0", "#F3D9E6"),
+    ("#7F9AE0", "#5C78C8", "#A9BCF0"),
+    ("#F4F4FF", "#A9B2E4"),
+    False,
+    True,
+)
+LAMPLIT = Hour("#FFFFFF", "#FFFFFF", Light("#FFE0A0", "#4A1F5E", RIGHT, 0.22), lamps_lit=True)  # a room takes its own ambient light
 
 
 def channels(colour):

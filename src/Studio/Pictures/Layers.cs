@@ -1,0 +1,74 @@
+using SkiaSharp;
+using Svg;
+using Svg.Skia;
+
+namespace Lanelight.Studio.Pictures;
+
+/// <summary>
+/// A drawing as pictures from back to front: each lit element is one of its own, and what lies between two of them another.
+/// SVG's own filters could light them too, at twenty times the price.
+/// </summary>
+sealed class Layers : IDisposable
+{
+    readonly List<(SKSvg Drawing, Light? Light)> layers = [];
+
+    public SKSize Size => layers[0].Drawing.Picture!.CullRect.Size;
+
+    public Layers(SvgDocument document)
+    {
+        var parts = PartsOf(document).ToList();
+        var shown = parts.ConvertAll(part => part.Element.Display);
+        for (int start = 0, end; start < parts.Count; start = end)
+        {
+            var light = parts[start].Light;
+            for (end = start + 1; light == null && end < parts.Count && parts[end].Light == null;)
+                end++;
+            for (var i = 0; i < parts.Count; i++)
+                parts[i].Element.Display = i >= start && i < end ? shown[i] : "none";
+            var layer = new SKSvg();
+            layer.Settings.TypefaceProviders = HouseFonts.Providers;
+            layer.FromSvgDocument(document);
+            layers.Add((layer, light));
+        }
+    }
+
+    public void Dispose() => layers.ForEach(layer => layer.Drawing.Dispose());
+
+    /// <param name="whole">The size of the canvas, in pixels.</param>
+    public void Paint(SKCanvas canvas, SKImageInfo whole, float scale)
+    {
+        foreach (var (drawing, light) in layers)
+        {
+            if (light == null)
+            {
+                canvas.DrawPicture(drawing.Picture);
+                continue;
+            }
+            using var figure = new SKBitmap(whole);
+            using var alone = new SKCanvas(figure);
+            alone.Clear();
+            alone.SetMatrix(canvas.TotalMatrix);
+            alone.DrawPicture(drawing.Picture);
+            light.Shine(figure, scale);
+            canvas.Save();
+            canvas.ResetMatrix();
+            canvas.DrawBitmap(figure, 0, 0, SKSamplingOptions.Default);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>The lit elements and, as large as possible, all others that can be seen, in the order in which they are painted.</summary>
+    static IEnumerable<(SvgElement Element, Light? Light)> PartsOf(SvgElement element)
+    {
+        foreach (var child in element.Children.OfType<SvgVisualElement>())
+            if (child.CustomAttributes.TryGetValue(Light.Attribute, out var light))
+                yield return (child, Light.Parse(light));
+            else if (IsLitWithin(child))
+                foreach (var part in PartsOf(child))
+                    yield return part;
+            else
+                yield return (child, null);
+    }
+
+    static bool IsLitWithin(SvgElement element) => element.Descendants().Any(inner => inner.CustomAttributes.ContainsKey(Light.Attribute));
+}
