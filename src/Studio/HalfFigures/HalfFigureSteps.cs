@@ -22,6 +22,15 @@ public static class HalfFigureSteps
 
     public static string[] ExpressionNames => [.. Entries("expression").Keys];
 
+    /// <summary>What the half-figures can wear, as in "016_lantern".</summary>
+    public static string[] CostumeKeys => [.. Homes.SelectMany(home => Subfolders(home).Select(costume => KeyOf(home, costume)))];
+
+    static IEnumerable<string> Homes => Subfolders(People).Select(person => $"{person}/half").Where(Directory.Exists);
+
+    static string IdOf(string home) => home.Split('/')[^2].Split('_')[0];
+
+    static string KeyOf(string home, string costume) => $"{IdOf(home)}_{Path.GetFileName(costume)}";
+
     public static IEnumerable<IStep> All()
     {
         CheckMenuLines();
@@ -32,17 +41,16 @@ public static class HalfFigureSteps
         foreach (var step in shared)
             yield return step;
 
-        foreach (var home in Subfolders(People).Select(person => $"{person}/half").Where(Directory.Exists))
+        foreach (var home in Homes)
         {
-            var id = home.Split('/')[^2].Split('_')[0];
             var (measures, resting) = Figure(Line.Read($"{home}/figure.txt"), parameters, acting);
-            var member = new AtlasStep($"deform/member/{id}", Layers, Drawings(home), Scale);
+            var member = new AtlasStep($"deform/member/{IdOf(home)}", Layers, Drawings(home), Scale);
             yield return member;
             foreach (var costume in Subfolders(home))
             {
                 var model = RigReader.Read($"{Folder}/rig.txt", rig, resting, measures,
                     (slot, picture) => File.Exists($"{(slot == RigReader.MemberSlot ? home : costume)}/{picture}.svg"));
-                foreach (var step in CostumeSteps($"deform/chara/{id}_{Path.GetFileName(costume)}", costume, member.Bundle, model, build))
+                foreach (var step in CostumeSteps($"deform/chara/{KeyOf(home, costume)}", costume, member.Bundle, model, build))
                     yield return step;
             }
         }

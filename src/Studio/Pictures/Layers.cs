@@ -18,10 +18,12 @@ sealed class Layers : IDisposable
     {
         var parts = PartsOf(document).ToList();
         var shown = parts.ConvertAll(part => part.Element.Display);
-        for (int start = 0, end; start < parts.Count; start = end)
+        var end = 0;
+        do // also for a drawing that shows nothing, which has a size
         {
-            var light = parts[start].Light;
-            for (end = start + 1; light == null && end < parts.Count && parts[end].Light == null;)
+            var start = end++;
+            var light = parts.ElementAtOrDefault(start).Light;
+            while (light == null && end < parts.Count && parts[end].Light == null)
                 end++;
             for (var i = 0; i < parts.Count; i++)
                 parts[i].Element.Display = i >= start && i < end ? shown[i] : "none";
@@ -30,6 +32,7 @@ sealed class Layers : IDisposable
             layer.FromSvgDocument(document);
             layers.Add((layer, light));
         }
+        while (end < parts.Count);
     }
 
     public void Dispose() => layers.ForEach(layer => layer.Drawing.Dispose());

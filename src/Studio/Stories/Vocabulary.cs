@@ -1,7 +1,6 @@
 using Lanelight.Studio.HalfFigures;
 using Lanelight.Studio.Songs;
 using Lanelight.Studio.Sounds;
-using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.Stories;
 
@@ -44,7 +43,6 @@ public sealed class Vocabulary
     {
         string[] music = [.. Theme.Find().Where(theme => theme.Bundle == $"sound/scenario/bgm/{theme.Name}").Select(theme => theme.Name)];
         var pictures = Row.Read("assets/pictures/bundles.txt").ToList();
-        var costumes = new Table("assets/world/costumes.csv").Entries;
         var voices = Cast.Read();
         return new()
         {
@@ -55,7 +53,7 @@ public sealed class Vocabulary
             Page = new("assets/fonts/MPLUSRounded1c_500Medium.ttf"),
             Music = music,
             Sounds = [.. EffectTable.Read().Where(effect => Sheets.Contains(effect.Sheet)).Select(effect => effect.Name)],
-            Costumes = [.. costumes.Select(row => $"{row.Number("costumeId") / 10:D3}_{row["wear"]}")],
+            Costumes = HalfFigureSteps.CostumeKeys,
         };
     }
 

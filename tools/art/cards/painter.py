@@ -17,7 +17,7 @@ from cards.swarms import PATTERNS, row
 from kit.colours import BAND, mix, tint
 from kit.light import Light, lit
 from kit.svg import clip, glow, group, path, picture, rounded, star_path, uid
-from scenery.lights import LIGHTS as LIGHTS_OF_PLACES
+from scenery.lights import LIGHTS
 from scenery.scene import disc, faint, graded, oval, slab
 from scenery.things import BRIGHT
 
@@ -31,7 +31,7 @@ class Mood(NamedTuple):
     accent: str
 
 
-LIGHTS = {
+MOODS = {
     "day": Mood("#FFFBE8", "#8FD0FF", "#3F7FD8", "#FFE9A0"),
     "grey": Mood("#EEF0FA", "#8A90B4", "#4A4A78", "#C8D6FF"),
     "lamp": Mood("#FFE9B0", "#D9803A", "#3F1A3E", "#FFB85C"),
@@ -51,7 +51,7 @@ SWARM = re.compile(r"(\w+)\*(\d+):(\w+)(?:,([\d.]+))?")
 
 
 def painting(card):
-    light = LIGHTS[card.light]
+    light = MOODS[card.light]
     behind, before = {1: ([], []), 2: ([], []), 3: (["bokeh"], []), 4: (["rays"], ["near_orbit", "glitter"])}[card.stars]
     halos = ["prism"] * card.trained + ["far_orbit"] if card.stars == 4 else []
     layers = [ground(card, light), *(thing(card, light, word) for word in behind + card.behind + halos), member(card, light)]
@@ -89,7 +89,7 @@ def member(card, light):
 def light_on(card, mood):
     """The light on the member, and how deep its shade is: a place's own for one and two stars, the card's for the others."""
     if card.stars < 3 and card.place != "sky":
-        return LIGHTS_OF_PLACES[card.place.strip("<>")], 0.45, 0.7
+        return LIGHTS[card.place.strip("<>")], 0.45, 0.7
     return Light(mix(mood.glow, mood.accent, 0.35), mood.deep, card.lamp_side, 0.1), 0.55, 0.9
 
 
@@ -128,7 +128,7 @@ def vignette(card, light):
 
 def thumbnail(card):
     """The face: on the band's colour for one and two stars, closer and slanted in the card's own light for three and four."""
-    light, (pale, main, _) = LIGHTS[card.light], BAND[card.member["band"]]
+    light, (pale, main, _) = MOODS[card.light], BAND[card.member["band"]]
     tones = (
         [tint(pale, 0.6), mix(pale, main, 0.15 * card.stars**2)] if card.stars < 3 else [light.main, mix(light.main, light.deep, 0.8)]
     )

@@ -36,7 +36,7 @@ def pictures():
         home = f"{folder(member)}/half"
         yield f"{home}/figure.txt", measures(member)
         yield from files(home, head_layers(member) | {f"hand_{kind}": (hand(member, kind), 52, 110) for kind in HANDS})
-        for wear, dressed in costumes(member).items():
+        for wear, dressed in costumes(member, of_stories=True).items():
             yield from files(f"{home}/{wear}", costume_layers(dressed))
 
 

@@ -4,11 +4,13 @@ The scenario screen shows the middle 1214 by 682 of a place at 16:9 and the midd
 """
 from scenery import country, rooms, town
 from scenery.lights import LIGHTS
-from scenery.scene import BLACKOUT, DAY, NIGHT
+from scenery.scene import BLACKOUT, DAY, NIGHT, SNOWFALL
 
 PLACES = {
     "lane": lambda: town.lane(NIGHT),
     "lane_dark": lambda: town.lane(BLACKOUT),
+    "lane_snow": lambda: town.lane(SNOWFALL),
+    "thaw": town.thaw,
     "street": lambda: town.lane(DAY),
     "bus_stop": town.bus_stop,
     "roof": lambda: town.roof(DAY),
@@ -34,5 +36,7 @@ def pictures():
 
 def lights():
     """The light of every place, for those who stand there without being painted into it."""
-    head = "# Written by tools/art: a place, its lamp's colour, its darkest corner's, the lamp's side, and how much of both lies on people.\n\n"
+    head = (
+        "# Written by tools/art: a place, its lamp's colour, its darkest corner's, the lamp's side, how much of both lies on people.\n\n"
+    )
     return head + "".join(f"{place:20} {light}\n" for place, light in sorted(LIGHTS.items()))

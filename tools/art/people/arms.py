@@ -4,6 +4,8 @@ import math
 from kit.colours import mix, shade, tint
 from kit.svg import along, curve, gradient, group, line, num, outlined, path, ribbon, shape, vertical
 
+LINEN = "#FFF1D6"
+
 # sleeve: kind, colour (None = the cloth), how far down the arm
 SLEEVES = dict(
     coat=("long", None, 1),
@@ -18,10 +20,14 @@ SLEEVES = dict(
     shirt=("short", None, 0.46),
     tails=("long", None, 1),
     gown=("puff", None, 0.34),
+    lantern=("wide", "linen", 1),
+    winter=("wide", None, 1),
 )
 
 
 def sleeve_colour(member, kind):
+    if kind == "linen":
+        return LINEN
     if kind == "shirt":
         return "#F6EEDD" if member["band"] == "ebbenhall" else "#3B3046"
     if kind == "under":

@@ -4,7 +4,9 @@ import math
 
 from kit.colours import mix, shade, tint
 from kit.light import shaded_side
-from kit.svg import clip, curve, gradient, group, line, num, path, ribbon, shape, star_path, uid
+from kit.svg import clip, curve, gradient, group, line, num, outlined, path, ribbon, shape, star_path, uid
+from people.arms import LINEN
+from people.hair import puff
 
 
 class Body:
@@ -552,6 +554,102 @@ def gown(b):
     return out
 
 
+def lantern(b):
+    """For the festival: a wrapped tunic, a sash, and a short cape whose lining glows like a lantern."""
+    a, c, glow = b.accent, b.cloth, mix(b.accent, "#FF9A3C", 0.35)
+    out = cloth(b, LINEN)
+    wrap = [(0.46, -0.07), (0.2, 0.14), (-0.2, 0.4), (-0.5, 0.62)]
+    out += b.panel([(-0.5, -0.07), (-0.2, 0.12), (0.04, 0.26), (-0.06, 0.32), (-0.34, 0.18), (-0.62, -0.02)], a)
+    out += b.panel([*wrap, (-0.34, 0.64), (-0.06, 0.44), (0.34, 0.18), (0.62, -0.02)], a)
+    out += "".join(moon(*b.P(u, v), 15 if b.portrait else 6, a) for u, v in ((-0.6, 0.9), (0.02, 0.95), (0.62, 0.88)))
+    out += b.panel([(-1.02, 0.6, 1), (0, 0.63), (1.02, 0.6, 1), (1.02, 0.77, 1), (0, 0.8), (-1.02, 0.77, 1)], c)
+    out += b.seam([(-0.98, 0.655), (0, 0.685), (0.98, 0.655)], a, 1, 1) + b.seam([(-0.98, 0.72), (0, 0.75), (0.98, 0.72)], a, 1, 1)
+    for end in (0.44, 0.68):
+        out += b.panel([(0.5, 0.72), (end + 0.1, 0.72), (end + 0.14, 1.02, 1), (end - 0.08, 1.04, 1)], c)
+        out += b.seam([(end - 0.06, 0.99), (end + 0.12, 0.97)], a, 1.5, 1)
+    out += b.panel([(0.42, 0.64), (0.56, 0.61), (0.7, 0.64), (0.7, 0.76), (0.56, 0.79), (0.42, 0.76)], tint(c, 0.12))
+    lining = [(0.34, -0.07), (0.44, 0.08), (0.4, 0.3), (0.44, 0.47, 1), (0.8, 0.5), (0.8, 0)]
+    outside = [
+        (0.36, -0.07),
+        (0.84, -0.01),
+        (1.16, 0.13),
+        (1.3, 0.42),
+        (1.12, 0.5),
+        (0.9, 0.47),
+        (0.68, 0.52, 1),
+        (0.62, 0.3),
+        (0.58, 0.1),
+    ]
+    for k in (-1, 1):
+        g, fire = gradient([tint(glow, 0.6), glow], 90)
+        out += g + shape(b.d([(k * u, *r) for u, *r in lining]), fire, shade(glow, 0.5), b.lw * 0.8)
+        g, ref = gradient([tint(c, 0.16), c, shade(c, 0.3)], 40)
+        out += g + shape(b.d([(k * u, *r) for u, *r in outside]), ref, b.ink, b.lw)
+    out += b.seam([(0.61, 0.14), (0.66, 0.32), (0.72, 0.475, 1), (0.9, 0.435), (1.1, 0.46), (1.24, 0.405)], a, 1.2, 1, True)
+    out += b.seam([(0.86, 0.08), (0.98, 0.24), (0.98, 0.4)], shade(c, 0.5), 1, 0.45, True)
+    return (
+        out
+        + lantern_collar(b)
+        + b.seam([(-0.42, 0.06), (0, 0.13), (0.42, 0.06)], a, 1.3, 1)
+        + b.dot(0, 0.125, 6.5, tint(glow, 0.55), f'stroke="{shade(glow, 0.45)}" stroke-width="{b.lw * .8:.1f}"')
+    )
+
+
+def lantern_collar(b):
+    """Emrys wears leaves, Lucian stands his collar up, the others wear it round."""
+    a, c = b.accent, b.cloth
+    if b.member["id"] == 6:
+        leaf = [(0.12, 0.03), (0.34, -0.03), (0.66, 0.08), (0.78, 0.2, 1), (0.5, 0.19), (0.24, 0.12)]
+        upper = [(0.28, -0.08), (0.5, -0.07), (0.86, 0), (1.02, 0.1, 1), (0.7, 0.1), (0.4, 0.04)]
+        green = mix(c, "#8FCB5A", 0.5)
+        return b.panel(upper, green, True) + b.panel(leaf, tint(green, 0.2), True) + b.seam([(0.3, 0.04), (0.7, 0.16)], c, 0.8, 0.8, True)
+    if b.member["id"] == 21:
+        high = [(0.3, 0.04), (0.34, -0.16), (0.66, -0.3, 1), (0.86, -0.02), (0.62, 0.12, 1)]
+        return b.panel(high, c, True) + b.seam([(0.37, -0.15), (0.65, -0.26, 1), (0.8, -0.03)], a, 1.1, 1, True)
+    return b.panel([(0.1, 0.05), (0.3, -0.08), (0.5, -0.07), (0.8, 0.03), (0.66, 0.13), (0.36, 0.13)], a, True)
+
+
+def moon(x, y, radius, colour):
+    """A crescent, as on the lanterns."""
+    d = f"M{num(x + radius * .5)} {num(y - radius * .8)}A{num(radius)} {num(radius)} 0 1 0 {num(x + radius * .5)} {num(y + radius * .8)}"
+    return path(d + f"A{num(radius * .85)} {num(radius * .85)} 0 0 1 {num(x + radius * .5)} {num(y - radius * .8)}Z", colour)
+
+
+def winter(b):
+    """A thick coat with toggles, a woollen scarf and a fluffy hem."""
+    a, c, wool = b.accent, b.cloth, "#FFF8EE"
+    wide = [(u * 1.07 if v > 0.1 else u, v, *r) for u, v, *r in OUTLINE]
+    out = cloth(b, c, wide) + b.seam([(0.1, 0.14), (0.12, 0.6), (0.1, 1.02)], shade(c, 0.6), 1, 0.8)
+    out += b.panel([(0.42, 0.68, 1), (0.9, 0.65, 1), (0.94, 0.71, 1), (0.42, 0.74, 1)], tint(c, 0.12), True)
+    for v in (0.36, 0.52, 0.68):
+        out += b.seam([(-0.2, v), (0.02, v + 0.012), (0.34, v)], shade(a, 0.25), 1.5, 1)
+        out += b.panel([(-0.05, v - 0.012), (0.18, v - 0.012), (0.18, v + 0.03), (-0.05, v + 0.03)], "#E9C98C")
+    hem = [b.P(i * 0.165, 0.99) for i in range(-6, 7)]
+    out += outlined([puff(x, y, b.T * 0.048, 6) for x, y in hem], wool, shade(wool, 0.4), b.lw * 0.8, 0)
+    end = [(0.16, 0.12), (0.5, 0.14), (0.58, 0.5, 1), (0.26, 0.52, 1)]
+    out += b.panel(end, a) + "".join(b.seam([(0.2, v), (0.56, v - 0.015)], tint(a, 0.65), 1.8, 0.9) for v in (0.36, 0.42))
+    out += (
+        b.seam([(0.29, 0.53), (0.28, 0.57)], a, 1.6, 1)
+        + b.seam([(0.42, 0.52), (0.43, 0.565)], a, 1.6, 1)
+        + b.seam([(0.55, 0.51), (0.57, 0.55)], a, 1.6, 1)
+    )
+    loop = [
+        (-0.62, -0.06),
+        (-0.3, -0.14),
+        (0.3, -0.14),
+        (0.62, -0.06),
+        (0.66, 0.08),
+        (0.34, 0.19),
+        (0, 0.21),
+        (-0.34, 0.19),
+        (-0.66, 0.08),
+    ]
+    out += b.panel(loop, a) + b.seam([(-0.6, 0.02), (0, 0.12), (0.6, 0.02)], shade(a, 0.35), 1, 0.6)
+    return out + "".join(
+        b.seam([(u, 0.165 - u * u * 0.12), (u * 0.94, 0.06 - u * u * 0.14)], tint(a, 0.65), 1.8, 0.9) for u in (-0.5, -0.26, 0.02, 0.3)
+    )
+
+
 TOPS = dict(
     coat=coat,
     jacket=jacket,
@@ -565,4 +663,6 @@ TOPS = dict(
     shirt=shirt,
     tails=tails,
     gown=gown,
+    lantern=lantern,
+    winter=winter,
 )

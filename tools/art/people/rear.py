@@ -105,10 +105,15 @@ def torso(b):
     if top == "hoodie":
         hood = b.panel([(-0.68, -0.06), (0, -0.08), (0.68, -0.06), (0.6, 0.22), (0, 0.44), (-0.6, 0.22)], tint(c, 0.04))
         return cloth(b, c) + belt(0.36, a) + belt(0.94, shade(c, 0.12)) + hood + b.seam([(0, 0.04), (0, 0.42)], b.ink, 0.8, 0.5)
-    if top == "cape":
+    if top in ("cape", "lantern"):
         hem = [(1.22, 0.5), (0.86, 0.6), (0.6, 0.54), (0.3, 0.63), (0, 0.57), (-0.3, 0.63), (-0.6, 0.54), (-0.86, 0.6), (-1.22, 0.5)]
         cape = b.panel([(-0.36, -0.07), (0.36, -0.07), (0.84, 0), (1.14, 0.16)] + hem + [(-1.14, 0.16), (-0.84, 0)], c)
-        return cloth(b, sleeve_colour(member, "under")) + belt(0.8, a) + cape + b.seam([(u * 0.98, v - 0.035) for u, v in hem], a, 1.1, 1)
+        return (
+            cloth(b, sleeve_colour(member, "linen" if top == "lantern" else "under"))
+            + belt(0.8, a)
+            + cape
+            + b.seam([(u * 0.98, v - 0.035) for u, v in hem], a, 1.1, 1)
+        )
     if top == "sailor":
         flap = b.panel([(-0.4, -0.07), (0.4, -0.07), (0.86, 0.02), (0.78, 0.42, 1), (-0.78, 0.42, 1), (-0.86, 0.02)], a)
         return (

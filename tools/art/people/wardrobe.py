@@ -11,22 +11,32 @@ STAGE = {
     "nightvane": ("#F0E9FF", "#8A4DF0", ["coat", "coat", "coat", "coat", "coat"]),
 }
 SPECIAL = {
-    1:  {"lantern": dict(top="cape", bottom="long", cloth="#7A1F3A", accent="#FFC46B"),
-         "winter":  dict(top="blazer", cloth="#5A4A66", accent="#F4DDE4")},
-    6:  {"lantern": dict(top="shirt", cloth="#2F5E52", accent="#FFD98A")},
-    11: {"lantern": dict(top="cape", bottom="long", cloth="#1F4E8C", accent="#FFB35C")},
-    16: {"lantern": dict(top="cape", bottom="long", cloth="#D8562D", accent="#FFE9A8")},
-    21: {"lantern": dict(top="shirt", cloth="#4A2E9B", accent="#FFC46B")},
+    1:  {"lantern": dict(top="lantern", bottom="long", cloth="#7A1F3A", accent="#FFC46B"),
+         "winter":  dict(top="winter", cloth="#5A4A66", accent="#E8879C")},
+    6:  {"lantern": dict(top="lantern", cloth="#2F5E52", accent="#FFD98A")},
+    11: {"lantern": dict(top="lantern", bottom="long", cloth="#1F4E8C", accent="#FFB35C")},
+    16: {"lantern": dict(top="lantern", bottom="long", cloth="#D8562D", accent="#FFE9A8")},
+    21: {"lantern": dict(top="lantern", cloth="#4A2E9B", accent="#FFC46B")},
+}
+# What only stories show. Nobody owns it, so it needs no small figure.
+STORIES = {
+    3:  {"winter": dict(top="winter", cloth="#7A2440", accent="#F0B45A")},
+    7:  {"winter": dict(top="winter", cloth="#3F7A5A", accent="#F4C6D0")},
+    9:  {"winter": dict(top="winter", cloth="#8A6238", accent="#6FA8C8")},
+    18: {"winter": dict(top="winter", cloth="#E8784A", accent="#4FB8B0")},
+    20: {"winter": dict(top="winter", cloth="#2F6A9E", accent="#FFC45C")},
 }
 # fmt: on
 
 
-def costumes(member):
+def costumes(member, of_stories=False):
     """The member in each costume, by the costume's name: "casual", "stage" and any special ones."""
     if member not in MEMBERS:
         return {"casual": member}
     cloth, accent, tops = STAGE[member["band"]]
     changes = {"casual": {}, "stage": dict(top=tops[(member["id"] - 1) % 5], cloth=cloth, accent=accent), **SPECIAL.get(member["id"], {})}
+    if of_stories:
+        changes |= STORIES.get(member["id"], {})
     return {wear: member | change for wear, change in changes.items()}
 
 

@@ -8,6 +8,11 @@ from scenery.scene import WIDTH, disc, front, graded, level
 
 PLASTER = ("#FFB9A8", "#FFE3A6", "#A8DDF0", "#FFF1E2", "#C9B8F5", "#A9E6C8", "#FFC4D8")
 TILES = ("#E0685A", "#6F6AB0", "#D9805A", "#4F8FB0")
+SNOW = ("#FFFFFF", "#F4F7FF", "#FAFBFF", "#EEF2FF")
+
+
+def roofing(scene, chance):
+    return chance.choice(SNOW if scene.hour.snowy else TILES)
 
 
 def sky(scene, clouds):
@@ -69,7 +74,7 @@ def flying(scene, colour, *places):
 def cottage(scene, x, y, z, chance):
     """A distant house with its gable towards the viewer."""
     width, height, length = chance.uniform(4.5, 6.5), chance.uniform(4.5, 7.5), 7
-    wall, tiles, eaves, middle = chance.choice(PLASTER), chance.choice(TILES), y + height, x + width / 2
+    wall, tiles, eaves, middle = chance.choice(PLASTER), roofing(scene, chance), y + height, x + width / 2
     scene.box(x, y - 5, z, width, height + 5, length, wall)
     slopes = [(x - 0.4, tint(tiles, 0.15)), (x + width + 0.4, shade(tiles, 0.18))]
     for edge, colour in slopes if x < 0 else slopes[::-1]:
@@ -96,3 +101,12 @@ def town_below(scene, lanes):
                 lamp = (lane, ground + 8, z + step - 4)
                 scene.halo(lamp, 4)
                 scene.add(disc(*scene.project(lamp), 260 / z, "#fff6dc"))
+
+
+def snowfall(scene, count=150):
+    """Flakes in the air, from far to near."""
+    chance = random.Random(9)
+    for i in range(count):
+        near = (i / count) ** 3
+        flake = disc(chance.uniform(0, WIDTH), chance.uniform(0, 750), 1.6 + near * 6 + chance.random(), "#ffffff")
+        scene.add(flake.replace("/>", f' opacity="{0.85 - near * 0.45:.2f}"/>'))

@@ -1,6 +1,6 @@
 """The light of every place in assets/pictures/places, whoever drew it, for the people who stand there."""
 from kit.light import LEFT, RIGHT, Light
-from scenery.scene import BLACKOUT, DAY, DUSK, LAMPLIT, NIGHT, SNOWFALL
+from scenery.scene import BLACKOUT, DAY, DUSK, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING
 
 STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
 
@@ -13,6 +13,7 @@ _BY_LIGHT = {
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
     BLACKOUT.light: "lane_dark roof_dark",
     SNOWFALL.light: "lane_snow snow",
+    SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",
     STAGE: "studio theatre",
 }

@@ -26,6 +26,7 @@ class Hour(NamedTuple):
     clouds: tuple = ()
     starry: bool = False
     lamps_lit: bool = False
+    snowy: bool = False
 
 
 DAY = Hour(
@@ -72,8 +73,17 @@ SNOWFALL = Hour(
     ("#3E4FA8", "#8C9CE0", "#F3D9E6"),
     ("#7F9AE0", "#5C78C8", "#A9BCF0"),
     ("#F4F4FF", "#A9B2E4"),
-    False,
-    True,
+    lamps_lit=True,
+    snowy=True,
+)
+SNOWY_MORNING = Hour(
+    "#F4E9F4",
+    "#FFDCD6",
+    Light("#FFE9B8", "#5A4A9E", RIGHT, 0.12),
+    ("#6FA8E8", "#B9CDF6", "#FFE3D0"),
+    ("#7FA8E0", "#9FB8EC", "#C4D0F4"),
+    ("#FFFFFF", "#FFD3CC"),
+    snowy=True,
 )
 LAMPLIT = Hour("#FFFFFF", "#FFFFFF", Light("#FFE0A0", "#4A1F5E", RIGHT, 0.22), lamps_lit=True)  # a room takes its own ambient light
 

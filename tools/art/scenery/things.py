@@ -224,3 +224,41 @@ def mask(colour):
         + oval(-9, -2, 4.5, 2.6, "#1E1638")
         + oval(9, -2, 4.5, 2.6, "#1E1638")
     )
+
+
+def snowman():
+    ball = lambda y, radius: disc(0, y, radius, "#D3DBF6") + disc(-radius * 0.08, y - radius * 0.06, radius * 0.92, "#FFFFFF")
+    hat = slab(-17, -178, 34, 28, IRON, 3) + slab(-27, -153, 54, 7, IRON, 3) + slab(-17, -161, 34, 6, "#E0506E")
+    scarf = path("M-23-104q23 14 46 0l3 11q-26 15-52 0Z", "#E0506E") + path("M10-96l15 2-3 34-14-2Z", "#E0506E")
+    face = disc(-8, -132, 3, IRON) + disc(8, -132, 3, IRON) + path("M0-127l24 6-24 3Z", "#FF9A3C")
+    arms = line("M-34-74l-34-26m10 8l-4-16M34-74l32-30m-9 9l14 0", WOOD, 4)
+    return arms + ball(-36, 40) + ball(-86, 31) + ball(-126, 24) + scarf + face + hat + disc(0, -74, 3.5, IRON) + disc(0, -56, 3.5, IRON)
+
+
+def neighbour(seed):
+    """Somebody of the town, got up in the night: a coat over the nightshirt, a woollen hat, slippers, and often a dry spade."""
+    chance = random.Random(seed)
+    coat, hat, skin = (
+        BRIGHT[seed % len(BRIGHT)],
+        BRIGHT[(seed * 2 + 3) % len(BRIGHT)],
+        ("#FBDDCB", "#8D5638", "#E9BE9C", "#6F432C", "#F3CDB0")[seed % 5],
+    )
+    tall = chance.choice((0, 6, 14, -18))
+    legs = slab(-15, -34, 11, 30, "#CFE0FA") + slab(4, -34, 11, 30, "#CFE0FA")
+    slippers = oval(-11, -3, 13, 7, "#FF9ADB") + oval(11, -3, 13, 7, "#FF9ADB") + disc(-15, -8, 4, "#FFFFFF") + disc(15, -8, 4, "#FFFFFF")
+    body = path(f"M-19{-112 - tall}h38q9 40 12 86h-62q3-46 12-86Z", coat) + line(f"M0{-106 - tall}V-28", IRON, 2, 0.4)
+    scarf = path(f"M-17{-118 - tall}q17 8 34 0v12q-17 9-34 0Z", hat)
+    head = (
+        disc(0, -136 - tall, 21, skin)
+        + disc(-7, -134 - tall, 2.4, IRON)
+        + disc(7, -134 - tall, 2.4, IRON)
+        + line(f"M-5{-126 - tall}q5 5 10 0", IRON, 2)
+    )
+    wool = (
+        path(f"M-22{-141 - tall}q0-27 22-27t22 27Z", hat)
+        + slab(-24, -147 - tall, 48, 10, "#FFFFFF", 5)
+        + disc(0, -170 - tall, 8, "#FFFFFF")
+    )
+    arms = line(f"M-20{-98 - tall}q-16 22-8 42M20{-98 - tall}q18 20 12 40", coat, 13)
+    spade = line("M36 0V-112M28-112h16", WOOD, 5) + path("M25-36h22v26q-11 16-22 0Z", "#A9B4D0")
+    return legs + slippers + (spade if seed % 3 != 1 else "") + body + arms + scarf + head + wool

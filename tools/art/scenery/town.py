@@ -1,11 +1,12 @@
 """Places in town: a lane, the bus stop, Corvanta's roof."""
+import math
 import random
 
 from kit.colours import mix, shade, tint
 from kit.svg import group, line, path
 from scenery import distance, things
-from scenery.distance import PLASTER, TILES
-from scenery.scene import DAY, DUSK, LAMPLIGHT, SHADOW, Scene, disc, front, level, oval, sagging, side, slab
+from scenery.distance import PLASTER, roofing
+from scenery.scene import DAY, DUSK, LAMPLIGHT, SHADOW, SNOWY_MORNING, Scene, disc, front, level, oval, sagging, side, slab
 from scenery.things import BRASS, BRIGHT, CHINA, IRON, WOOD
 
 SHUTTERS = ("#2F9E8F", "#E0506E", "#4F6FD0", "#F2A03A", "#7F5CD0")
@@ -23,14 +24,14 @@ def lane(hour):
     if hour.starry:
         distance.moon(scene, 770, 92)
     distance.sea(scene, 520, 740, "#ffffff" if hour is DAY else "#d9ccff")
-    distance.hill(scene, [(300, 205), (480, 222), (640, 252)], 254, "#5FB58A", 130)
+    distance.hill(scene, [(300, 205), (480, 222), (640, 252)], 254, "#EEF2FF" if hour.snowy else "#5FB58A", 130)
     distance.lighthouse(scene, 722, 290, 0.55)
     distance.boats(scene, (620, 305, 0.36), (680, 335, 0.5), (668, 278, 0.22))
     lamps = [((-1) ** (i + 1) * 3.3, lane_level(z), z) for i, z in enumerate((7.2, 8.6, 13, 16, 21, 25, 31, 35))]
     for x, y, z in lamps if hour.lamps_lit else ():
         scene.lamp((x, y + 2.2, z), 2.9)
     harbour(scene)
-    cobbles(scene)
+    (snow_cover if hour.snowy else cobbles)(scene)
     for number in range(8, -1, -1):
         for hand in (-1, 1):
             lane_house(scene, hand, number)
@@ -38,10 +39,15 @@ def lane(hour):
         bunting(scene, (-4.2, lane_level(z) + 5.1, z), (4.2, lane_level(z) + 5, z + 1))
     for x, y, z in reversed(lamps):
         lamp_post(scene, (x, y, z))
-    for seed, (x, z) in enumerate(((3.7, 13), (-3.6, 11), (3.6, 6.4), (-3.5, 5.8))):
-        scene.stand(things.flower_pot(seed), (x, lane_level(z), z), 1.15, shadow=0.6)
+    if hour.snowy:
+        scene.stand(things.snowman(), (-2.5, lane_level(7.4), 7.4), 1.15, shadow=0.8)
+    else:
+        for seed, (x, z) in enumerate(((3.7, 13), (-3.6, 11), (3.6, 6.4), (-3.5, 5.8))):
+            scene.stand(things.flower_pot(seed), (x, lane_level(z), z), 1.15, shadow=0.6)
     scene.stand(things.cat("#FFA95B"), (2.6, lane_level(8), 8), 1.2, shadow=0.5)
-    scene.vignette(0.12 if hour is DAY else 0.5)
+    if hour.snowy:
+        distance.snowfall(scene)
+    scene.vignette(0.12 if hour is DAY else 0.25 if hour.snowy else 0.5)
     return scene
 
 
@@ -87,12 +93,36 @@ def cobbles(scene):
         scene.veil([(-4.8, lane_level(3), 3), *gables, (-4.8, lane_level(37), 37)], "#3a2c94", 0.24)
 
 
+def snow_cover(scene):
+    """Nobody has swept the lane; somebody has walked down it, and somebody else has gone by sledge."""
+
+    def strip(x, z, width, length, towards=1.0):
+        return [
+            (x * near + step, lane_level(at), at)
+            for near, step, at in ((1, 0, z), (1, width, z), (towards, width, z + length), (towards, 0, z + length))
+        ]
+
+    scene.surface(strip(-5, 3, 10, 36), "#FFFFFF", (0, -4, 20), (0, -0.6, 3))
+    for x in (-0.75, 0.35):
+        scene.face(strip(x, 3, 0.09, 36), "#C6CDF0")
+    for step in range(34):
+        z = 3.6 + step * 0.85
+        scene.face(strip(1.5 + step % 2 * 0.3 - step * 0.02, z, 0.16, 0.34), "#B4BDEA")
+    for hand in (-1, 1):  # what the wind has left along the houses
+        for z in range(36, 2, -2):
+            drift = 0.35 + z * 7 % 5 * 0.06
+            foot = [(hand * 4.4, lane_level(z), z), (hand * 4.4, lane_level(z + 2), z + 2)]
+            top = [(x, y + drift, along) for x, y, along in foot]
+            edge = [(hand * (3.3 - z % 4 * 0.1), lane_level(z + 2), z + 2), (hand * (3.5 - z % 4 * 0.1), lane_level(z), z)]
+            scene.face([*top, *edge], "#F0F2FF" if hand < 0 else "#FFFFFF")
+
+
 def lane_house(scene, hand, number):
     """The house `number` from the top, on the left (-1) or the right (1) hand."""
     chance = random.Random(number * 7 + hand + 40)
     z, x = 4.2 + number * HOUSE_LENGTH, hand * (4.3 - number % 2 * 0.22)
     foot, middle, end = lane_level(z + 0.6), z + HOUSE_LENGTH / 2, z + HOUSE_LENGTH
-    eaves, tiles, shutter = foot + chance.uniform(4.9, 5.6), chance.choice(TILES), SHUTTERS[(number * 2 + hand) % 5]
+    eaves, tiles, shutter = foot + chance.uniform(4.9, 5.6), roofing(scene, chance), SHUTTERS[(number * 2 + hand) % 5]
     wall = shade(PLASTER[(number * 3 + hand * 2 + 2) % 7], 0.14 if hand < 0 else 0)
     gable = [(x, eaves, z), (x, eaves + 1.5, middle), (x, eaves, end)]
     pavement = [(x, lane_level(z), z), (x, lane_level(end), end)]
@@ -132,8 +162,41 @@ def lane_window(scene, corner, shutter, chance):
         scene.halo((x, y + 0.6, z + 0.4), 1, strength=0.35)
     if z < 20 and chance.random() < 0.65:
         scene.box(x - 0.2 if x > 0 else x, y - 0.24, z - 0.05, 0.2, 0.2, 0.9, WOOD)
-        for along in (0.7, 0.2):
+        if scene.hour.snowy:
+            scene.box(x - 0.24 if x > 0 else x, y - 0.06, z - 0.08, 0.24, 0.13, 0.96, "#FFFFFF")
+        for along in () if scene.hour.snowy else (0.7, 0.2):
             scene.stand(things.bush(chance.randrange(99), chance.choice(BRIGHT)), (x * 0.975, y - 0.08, z + along), 0.55)
+
+
+def thaw():
+    """The morning after the long night: seen from the hall's door, a ring of wet grass, and round it the whole town in its slippers."""
+    scene = Scene(SNOWY_MORNING, horizon=300, eye=1.6, visibility=120)
+    distance.sky(scene, [(230, 120, 1), (640, 200, 0.6), (1180, 150, 0.9)])
+    scene.shine(980, 290, 460, 300, "#fff0c0", 0.9)
+    scene.add(disc(980, 262, 38, "#fffbe6"))
+    distance.hill(scene, [(0, 235), (260, 205), (560, 262), (820, 250), (1100, 215), (1334, 240)], 420, "#F6F4FF", 120)
+    chance = random.Random(4)
+    for z in (74, 58, 46):
+        for x in range(-z + 4, z - 6, 8):
+            distance.cottage(scene, x + chance.uniform(-1, 1), -1.5 + (z - 46) * 0.14, z, chance)
+    scene.surface(level(0, -40, 2, 80, 44), "#FFFFFF", (0, 0, 40), (0, 0, 3))
+    ring = [(4.9 * math.sin(turn / 10) * 1.75, 0, 1.4 + 4.9 * math.cos(turn / 10)) for turn in range(-13, 14)]
+    scene.face([(x * 1.07, 0, z + 0.35) for x, _, z in ring], "#D9DFF8")
+    scene.surface(ring, "#7CCB6A", (0, 0, 6), (0, 0, 2.6))
+    blades = [(chance.uniform(-1, 1), chance.uniform(2.7, 5.8)) for _ in range(240)]
+    tufts = [
+        [(x * z * 0.9, 0, z), (x * z * 0.9 + 0.02, 0.1, z)]
+        for x, z in blades
+        if abs(x * z * 0.9) < 8.6 * (1 - ((z - 1.4) / 4.9) ** 2) ** 0.5 - 0.2
+    ]
+    scene.strokes(tufts, "#4FA85A", 2.2, 0.8)
+    scene.strokes([[(x + 0.05, 0.06, z), (x + 0.06, 0.07, z)] for ((x, _, z), _) in tufts[::3]], "#FFFFFF", 4, 0.9)
+    town = [(-8 + i * 0.97 + chance.uniform(-0.34, 0.34), 10.4 - i * 7 % 5 * 0.55 + chance.uniform(-0.2, 0.2)) for i in range(18)]
+    town += [(-6.4, 7.6), (-5.5, 7.2), (-2.4, 7.4), (1.1, 7.7), (2, 7.3), (5.6, 7.4)]  # those who have dared to come nearer
+    for i, (x, z) in enumerate(sorted(town, key=lambda place: -place[1])):
+        scene.stand(things.neighbour(i), (x, 0, z), chance.uniform(0.92, 1.08), flip=i % 3 == 0, shadow=0.5)
+    scene.vignette(0.15)
+    return scene
 
 
 def shop_sign(number):

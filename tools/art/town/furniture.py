@@ -164,8 +164,7 @@ def cables():
 def rug(x, y, w, d, colour, trim=CREAM):
     """For the floor's own drawing. The squares along its middle are seen as diamonds."""
     squares = "".join(
-        f"M{a - 26} {y + d / 2 - 26:.0f}h52v52h-52Z"
-        for a in range(int(x + w / 2) - (int(w / 2 - 80) // 84) * 84, int(x + w - 76), 84)
+        f"M{a - 26} {y + d / 2 - 26:.0f}h52v52h-52Z" for a in range(int(x + w / 2) - (int(w / 2 - 80) // 84) * 84, int(x + w - 76), 84)
     )
     edge = f"M{x + 34} {y + 34}h{w - 68}v{d - 68}h{68 - w}Z"
     fringe = stroke(f"M{x} {y + 6}v{d - 12}M{x + w} {y + 6}v{d - 12}", trim, 20, 1, "4 6", "butt")

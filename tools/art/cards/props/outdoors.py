@@ -278,3 +278,15 @@ def dustbin():
     yield form("M-56-116h112l-10 116h-92Z", STEEL) + line("M-30-100l4 84M0-100v84M30-100l-4 84", "#8D88A8") + box(
         -62, -124, 124, 14, STEEL, 6
     )
+
+
+def rowing_boat():
+    """Its near side, which goes before whoever sits in it."""
+    yield rod("M-270-150l-110 120M270-150l110 120", TIMBER, 12)
+    yield form("M-320-130Q0-70 320-130Q270 10 190 14H-190Q-270 10-320-130Z", "#3F9BF0")
+    yield line("M-306-104Q0-44 306-104", WHITE, 12) + line("M-262-40Q0 6 262-40", shade("#3F9BF0", 0.4), 5, 0.6)
+
+
+def broom():
+    yield rod("M0-80V-400", TIMBER, 11) + form("M-22-110h44l34 104q-56 16-112 0Z", "#E8B84A")
+    yield line("M-16-90l-16 76M0-92v82M16-90l16 76", shade("#E8B84A", 0.4), 3) + box(-25, -118, 50, 14, RED, 4)

@@ -140,3 +140,42 @@ def dummy():
 def joke_label():
     yield box(-92, -130, 184, 130, "#5A48B8", 8) + path("M-82-120h164v110h-164Z", more=f'stroke="{GOLD}" stroke-dasharray="8 6"')
     yield box(-50, -102, 100, 72, CREAM) + line("M-18-84v8M18-84v8M-26-62q26 30 52 0", RED, 5)
+
+
+def sign_up():
+    """The café's list for tonight, on which five names stand in one line."""
+    yield form("M-120-300l236 6 8 290-250 4Z", WHITE) + lettering("TONIGHT", 0, -248, 40, DARK) + line(
+        "M-96-224h192M-96-60h192M-96-24h192", STEEL
+    )
+    names = ("M-92-150q26-44 44 0t44-6 44 4 44-10", "M-88-120l34-40 22 44 40-50 26 46 50-44", "M-94-176q60 60 100 10t86 30")
+    yield "".join(line(d, colour, 8) for d, colour in zip(names, ("#D81E4A", "#12AEDD", "#8A4DF0")))
+    yield line("M-86-96q90-90 172-60", "#3DA35D", 8) + line("M-80-190l160 96", "#FF9A1F", 8)
+
+
+def washer():
+    """Somebody may look out of its door: `washer_door` goes before them."""
+    yield box(-190, -420, 380, 420, WHITE, 24) + box(-166, -400, 332, 56, STEEL, 10) + ball(120, -372, 18, CREAM)
+    yield slab(-184, -338, 368, 330, WHITE, 16) + box(-146, -388, 110, 32, "#2B2250", 6) + lettering(
+        "40 °C", -91, -363, 24, "#7FE6F0"
+    ) + ball(0, -176, 150, STEEL) + disc(0, -176, 126, DARK)
+
+
+def washer_door():
+    yield path("M-190-176V-10Q-190 0-180 0H180Q190 0 190-10V-176H126A126 126 0 0 1-126-176Z", WHITE)
+    yield path("M-150-176A150 150 0 0 0 150-176H126A126 126 0 0 1-126-176Z", STEEL) + line("M-140-130q26 84 106 106", "#FFFFFF", 7, 0.8)
+
+
+def bicycle():
+    for x in (-150, 150):
+        yield line(wheel(x, -90, 86), DARK, 13)
+        yield line(
+            wheel(x, -90, 76) + "".join(f"M{x} -90l{a} {b}" for a, b in ((0, 76), (0, -76), (66, 38), (-66, -38), (66, -38), (-66, 38))),
+            STEEL,
+            2.5,
+        )
+    yield rod("M-150-90L-70-210H92L150-90M92-210L0-90-70-210M0-90h-150M92-210l-10-50h50M-70-210l-10-26", "#FF5FB0", 10)
+    yield box(-116, -250, 70, 18, DARK, 9) + ball(0, -90, 17, STEEL) + halo(156, -250, 90) + ball(150, -244, 16, "#FFF3B8")
+
+
+def wheel(x, y, radius):
+    return f"M{x - radius} {y}a{radius} {radius} 0 1 1 {2 * radius} 0a{radius} {radius} 0 1 1 {-2 * radius} 0"
