@@ -10,6 +10,7 @@ public sealed class GameLoop(Window window)
     const double StepSeconds = 1.0 / Time.StepsPerSecond;
 
     readonly Renderer renderer = new(window.Graphics);
+    readonly SleepWatch machine = new();
 
     /// <summary>The moment up to which steps have run.</summary>
     double stepped;
@@ -30,7 +31,8 @@ public sealed class GameLoop(Window window)
         while (!window.IsClosed && !App.IsEnding)
         {
             window.ReadEvents();
-            if (window.IsMinimised)
+            // A game in an open window has slept with its machine, and wakes up like a minimised one.
+            if (machine.HasSlept() || window.IsMinimised)
                 Sleep();
             else
                 ShowNext();
