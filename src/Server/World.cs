@@ -35,10 +35,13 @@ sealed class World
     /// <summary>The clock before anybody moved it.</summary>
     public TimeProvider Clock { get; }
 
-    /// <summary>The world's time. Once set, it runs on from there.</summary>
+    /// <summary>
+    /// The world's time. Once set, it runs on from there. A machine that has lost its date counts from 1970; the world then counts
+    /// from its first season.
+    /// </summary>
     public DateTimeOffset Now
     {
-        get => Clock.GetUtcNow() + shift;
+        get => Clock.GetUtcNow() + shift is var now && now >= Season.First ? now : Season.First + (now - DateTimeOffset.UnixEpoch);
         set => shift = value >= Season.First ? value - Clock.GetUtcNow() : throw new FormatException("That is before the first season");
     }
 

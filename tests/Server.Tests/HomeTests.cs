@@ -25,11 +25,24 @@ public sealed class HomeTests : ServerTest
         }
         Assert.Equal([(1, 1), (2, 2), (3, 3), (4, 4), (5, 5), (6, 6), (7, 7), (1, 8), (2, 9), (3, 10), (4, null)], days);
 
-        Server.Order("time -5d");
-        Assert.Empty((await Due(caller)).entries ?? []);
         Server.Order($"time +{3 * Season.Days}d");
         var later = await Due(caller);
         Assert.Equal((5u, 1u), (later.Get(Daily)!.days, later.Get(Lanterns)!.days));
+    }
+
+    [Fact]
+    public async Task A_clock_that_was_ahead_stops_no_bonus()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order("time 2106-02-08");
+        await Due(caller);
+        await Receive(caller, Daily);
+        GoTo(10);
+        Assert.Equal(2u, (await Due(caller)).Get(Daily)!.days);
+        await Receive(caller, Daily);
+        Assert.False((await Due(caller)).IsExist(Daily));
+        GoTo(11);
+        Assert.Equal(3u, (await Due(caller)).Get(Daily)!.days);
     }
 
     [Fact]

@@ -35,9 +35,9 @@ public static class UnsentResults
             if (!waiting.TryDequeue(out var result))
                 then();
             else if (result.roomRequest != null)
-                Send(new SuiteClearMultiLiveAPI(result) { IsLate = true }, result.musicId, SendNext);
+                Send(new SuiteClearMultiLiveAPI(result) { IsLate = true }, result, SendNext);
             else
-                Send(new MusicClearAPI(result) { IsLate = true }, result.musicId, SendNext);
+                Send(new MusicClearAPI(result) { IsLate = true }, result, SendNext);
         }
     }
 
@@ -48,14 +48,17 @@ public static class UnsentResults
         return result;
     }
 
-    static void Send<A, B>(KeptResultAPI<A, B> api, uint musicId, Action then)
+    static void Send<A, B>(KeptResultAPI<A, B> api, UnsentResult result, Action then) where B : ILiveRewards
     {
         VaskAPIExecutor.Instance.Execute(api, ended =>
         {
             var isPaid = api.IsSuccess || ended.Result!.clientErrorInfo.Response?.errorCode == ClientErrorResponse.ERROR_CODE_RESULT_PAID;
-            var title = MasterMusicUtil.GetMusicData(musicId)?.Title ?? "";
+            var wasForEvent = (result.request?.eventId ?? result.roomRequest?.eventId) is > 0;
+            var isWithoutPoints = wasForEvent && ended.Succeeded(out var answer) && answer.storyEventResponse == null;
+            var title = MasterMusicUtil.GetMusicData(result.musicId)?.Title ?? "";
             if (isPaid || api.IsRefused)
-                Dialogs.Tell("result_late_title", isPaid ? Phrase.Of("result_late_paid", title) : Phrase.Of("result_refused"), then);
+                Dialogs.Tell("result_late_title", !isPaid ? Phrase.Of("result_refused")
+                    : Phrase.Of(isWithoutPoints ? "result_late_paidNoEvent" : "result_late_paid", title), then);
             else
                 then();
         }).ErrorHandlingMessageChange = static (_, _) =>

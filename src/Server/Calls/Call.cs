@@ -7,6 +7,8 @@ namespace Lanelight.Server.Calls;
 /// <summary>What a call works with, while it is answered. Its time and its master data stay the same throughout.</summary>
 sealed class Call(HttpContext http, Database database, World world)
 {
+    const ulong Hour = 60 * 60 * 1000, Day = 24 * Hour;
+
     readonly Moment moment = world.Present();
     readonly Dictionary<ulong, Player> players = [];
 
@@ -22,6 +24,9 @@ sealed class Call(HttpContext http, Database database, World world)
     /// <summary>Events, draws and offers begin again with each season.</summary>
     public int Season => moment.Season;
 
+    /// <summary>Days since 1970. The date changes at the hour of UTC that the world's constants name.</summary>
+    public ulong Today => DayOf(Now);
+
     /// <summary>Shared by all calls: read only.</summary>
     public SuiteMasterGetResponse Master => moment.Master;
 
@@ -36,6 +41,12 @@ sealed class Call(HttpContext http, Database database, World world)
 
     /// <summary>Proves the next calls of who logged in.</summary>
     public string? Token { get; set; }
+
+    /// <summary>The day of a time, counted like <see cref="Today"/>.</summary>
+    public ulong DayOf(ulong time) => (time - Math.Min(time, DateChange)) / Day;
+
+    /// <summary>When a day begins.</summary>
+    public ulong StartOf(ulong day) => (day * Day) + DateChange;
 
     /// <summary>Any player. Changes to them are saved with the call, like those to the caller.</summary>
     public Player Find(ulong id) => players.TryGetValue(id, out var player) ? player : players[id] = Player.Load(this, id);
@@ -91,6 +102,8 @@ sealed class Call(HttpContext http, Database database, World world)
                 own = changed;
         return own;
     }
+
+    ulong DateChange => Master.constants!.dateChangeHour * Hour;
 
     /// <summary>A game that has become too old while it ran must begin anew.</summary>
     void CheckVersions(IHeaderDictionary headers, bool needsPresentTables)

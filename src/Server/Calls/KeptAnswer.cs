@@ -39,7 +39,8 @@ sealed class KeptAnswer(byte[] name, byte[] key)
     public void Keep(Database database, byte[] answer)
     {
         using var cipher = Cipher();
-        database.Do("DELETE FROM answers WHERE rowid IN (SELECT rowid FROM answers WHERE day < ?1 LIMIT 4)", Today - KeptDays);
+        database.Do("DELETE FROM answers WHERE rowid IN (SELECT rowid FROM answers WHERE day < ?1 OR day > ?2 LIMIT 4)",
+            Today - KeptDays, Today);
         database.Do("INSERT INTO answers VALUES (?1, ?2, ?3)", name, Today, cipher.EncryptCbc(answer, new byte[16]));
     }
 

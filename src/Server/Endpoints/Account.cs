@@ -57,13 +57,24 @@ sealed class Account : EndpointGroup
     static EmptyResponse LogIn(Call call, UserAuthRequest request)
     {
         call.Token = call.Accounts.LogIn(call.Player.Id);
+        ForgetWrongClock(call);
         EventClosing.Settle(call);
         new DrawLedger(call).Renew();
-        call.Player.Presents.Tidy();
+        call.Player.Presents.HandOutExpired();
         call.Player.LoginBonuses.ListDue();
         // Everybody is offered every banner, also those that were added after they began.
         call.Player.Tables.userHomeBannerList = call.World.Newcomer().userHomeBannerList;
         return new();
+    }
+
+    /// <summary>What was stored by a clock that was ahead bars nobody from the draws for newcomers, or from the rooms.</summary>
+    static void ForgetWrongClock(Call call)
+    {
+        var registration = call.Player.Registration;
+        if (registration.tutorialEndedAt > call.Now)
+            registration.tutorialEndedAt = call.Now;
+        if (call.Player.Tables.userBadPenalty!.badDate > call.Now)
+            call.Player.Tables.userBadPenalty = new();
     }
 
     static EmptyResponse CheckWords(Call call, NgWordRequest request) =>

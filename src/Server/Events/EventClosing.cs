@@ -1,3 +1,4 @@
+using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 
 namespace Lanelight.Server.Events;
@@ -9,7 +10,7 @@ static class EventClosing
     public static void Settle(Call call)
     {
         PayPlaces(call);
-        DropOldBadges(call);
+        BuyOldBadges(call);
         Exchanges.Renew(call);
     }
 
@@ -35,8 +36,8 @@ static class EventClosing
         where known != null
         select new Turn(known, row.Season);
 
-    /// <summary>An event's next turn begins without badges. Their exchange has closed by then.</summary>
-    static void DropOldBadges(Call call)
+    /// <summary>An event's next turn begins without badges. Those that are left are bought back, since their exchange has closed.</summary>
+    static void BuyOldBadges(Call call)
     {
         var held = call.Database.List(row => ((uint)row.GetInt64(0), row.GetInt32(1)),
             "SELECT event, season FROM event_badges WHERE player = ?1", call.CallerId).ToDictionary();
@@ -46,8 +47,19 @@ static class EventClosing
             if (held.TryGetValue(badge.eventId, out var since) && since >= season)
                 continue;
             if (held.ContainsKey(badge.eventId))
-                call.Player.Tables.userEventItemList!.entries?.RemoveAll(own => own.eventItemId == badge.eventItemId);
+                Buy(call, badge);
             call.Database.Do("REPLACE INTO event_badges VALUES (?1, ?2, ?3)", call.CallerId, badge.eventId, season);
         }
+    }
+    static void Buy(Call call, MasterEventItem badge)
+    {
+        var owned = call.Player.Tables.userEventItemList!.entries;
+        if (owned?.Find(own => own.eventItemId == badge.eventItemId) is not { } left)
+            return;
+        owned.Remove(left);
+        if (left.quantity > 0)
+            call.Player.Presents.Send(
+                new() { resourceType = nameof(GameDefine.ResourceType.coin), quantity = left.quantity * Turn.Setting(call, "coins_per_badge") },
+                $"For {left.quantity:N0} left over: {badge.itemName}");
     }
 }

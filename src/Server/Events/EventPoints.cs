@@ -1,6 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using static Lanelight.Protocol.UserStoryEventTopResponse;
+using Lanelight.Server.Lives;
 
 namespace Lanelight.Server.Events;
 
@@ -8,17 +8,17 @@ namespace Lanelight.Server.Events;
 static class EventPoints
 {
     /// <summary>
-    /// Counts a live for an event, and gives the badges, chapters and rewards that come with its points. Null, and nothing is
-    /// given, unless that event is open.
+    /// Counts a live for the event that was open when it began, and gives the badges, chapters and rewards that come with its
+    /// points. Null, and nothing is given, if there was none, or if its places are final by now.
     /// </summary>
     /// <param name="boosts">How many the live has spent.</param>
     /// <param name="cards">Of the deck that played.</param>
     public static UserStoryEventLiveClearResponse? CountLive(
-        Call call, uint eventId, uint basePoint, uint score, uint boosts, IEnumerable<MasterCharacterSituation> cards)
+        Call call, BegunLive live, uint basePoint, uint score, uint boosts, IEnumerable<MasterCharacterSituation> cards)
     {
-        if (Turn.Of(call, eventId) is not { } turn || turn.PhaseAt(call.Now) != EVENT_STATUS_OPEN)
+        if (Turn.Of(call, live.EventId) is not { } turn || turn.Season != live.Season || turn.HasFinalPlacesAt(call.Now))
             return null;
-        var story = call.Master.masterStoryEventMap!.Get(eventId)!;
+        var story = call.Master.masterStoryEventMap!.Get(turn.Id)!;
         var rate = cards.Sum(card => BonusOf(card, story));
         var scoreBonus = score / Turn.Setting(call, "score_per_point");
         var memberBonus = (basePoint + scoreBonus) * (uint)rate / 100;
@@ -26,11 +26,10 @@ static class EventPoints
         var points = (basePoint + scoreBonus + memberBonus) * (uint)(percent / 100);
 
         var standings = new Standings(call, turn);
-        var before = standings.Points;
+        var (before, most) = (standings.Points, standings.MostPoints);
         standings.Add(points);
-        bool IsPassed(ulong needed) => before < needed && needed <= before + points;
-        var chapters = story.stories!.Where(chapter => IsPassed(chapter.releasePt));
-        var tiers = turn.Event.pointRewards?.Where(tier => IsPassed(tier.point)) ?? [];
+        var chapters = story.stories!.Where(chapter => most < chapter.releasePt && chapter.releasePt <= before + points);
+        var tiers = turn.Event.pointRewards?.Where(tier => before < tier.point && tier.point <= before + points) ?? [];
         return new()
         {
             basePoint = basePoint,
@@ -40,9 +39,10 @@ static class EventPoints
             liveBoostUseCount = boosts,
             point = points,
             eventPoint = before + points,
+            mostEventPoint = Math.Max(most, before + points),
             releasedUserStoryEventStories = new() { entries = [.. chapters.Select(Unread)] },
             pointRewards = new() { entries = [.. tiers.Select(tier => Give(call, tier))] },
-            eventItems = GiveBadges(call, eventId, before, before + points),
+            eventItems = GiveBadges(call, turn.Id, before, before + points),
         };
     }
 

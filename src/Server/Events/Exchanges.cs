@@ -33,10 +33,16 @@ sealed class Exchanges : EndpointGroup
             from offer in call.Master.masterEventExchangesList!.entries!
             where Owns(call, offer.resourceType, offer.resourceId)
             select new UserEventExchanges { eventId = offer.eventId, seq = offer.seq };
-        forSeals.entries =
-            [.. ownedForSeals.UnionBy(forSeals.entries?.Where(own => call.Now < own.resetAt) ?? [], own => own.exchangesId)];
-        forBadges.entries =
-            [.. ownedForBadges.UnionBy(forBadges.entries?.Where(own => call.Now < own.resetAt) ?? [], own => (own.eventId, own.seq))];
+        forSeals.entries = [.. ownedForSeals.UnionBy(forSeals.entries?.Where(HoldsForSeals) ?? [], own => own.exchangesId)];
+        forBadges.entries = [.. ownedForBadges.UnionBy(forBadges.entries?.Where(HoldsForBadges) ?? [], own => (own.eventId, own.seq))];
+
+        // A limit that ends later than one of today was kept by a clock that was ahead.
+        bool HoldsForSeals(UserExchanges own) => call.Now < own.resetAt
+            && call.Master.masterExchangesMap!.Get(own.exchangesId) is { } offer && own.resetAt <= ResetOf(call, offer);
+
+        bool HoldsForBadges(UserEventExchanges own) => call.Now < own.resetAt
+            && call.Master.masterEventExchangesList!.entries!.FirstOrDefault(offer => (offer.eventId, offer.seq) == (own.eventId, own.seq))
+                is { } offer && own.resetAt <= ResetOf(call, offer);
     }
 
     static SuiteUserExchanges ForSeals(Call call)
@@ -47,8 +53,7 @@ sealed class Exchanges : EndpointGroup
         var records = call.Player.Tables.userExchangesList!;
         if (records.entries!.FirstOrDefault(own => own.exchangesId == offer.exchangesId) is not { } record)
         {
-            var resetAt = NextReset(call, offer.reset, Season.StartOf(call.Season + 1));
-            record = new() { exchangesId = offer.exchangesId, remain = offer.exchangeLimit, resetAt = resetAt };
+            record = new() { exchangesId = offer.exchangesId, remain = offer.exchangeLimit, resetAt = ResetOf(call, offer) };
             records.entries = [.. records.entries!, record];
         }
         record.remain = OneLess(record.remain);
@@ -71,7 +76,7 @@ sealed class Exchanges : EndpointGroup
         var record = records.Find(own => (own.eventId, own.seq) == (offer.eventId, offer.seq));
         if (record == null && offer.exchangeLimit is { } limit)
         {
-            record = new() { eventId = offer.eventId, seq = offer.seq, remain = limit, resetAt = NextReset(call, offer.reset, end + 1) };
+            record = new() { eventId = offer.eventId, seq = offer.seq, remain = limit, resetAt = ResetOf(call, offer) };
             records.Add(record);
         }
         record?.remain = OneLess(record.remain);
@@ -96,17 +101,22 @@ sealed class Exchanges : EndpointGroup
 
     static uint OneLess(uint remain) => remain > 0 ? remain - 1 : throw new Refusal(409, "sold_out");
 
-    /// <summary>The next Monday or first of a month, in UTC; at the latest when all offers begin anew.</summary>
-    static ulong NextReset(Call call, string? reset, ulong latest)
+    static ulong ResetOf(Call call, MasterExchanges offer) => NextReset(call, offer.reset) ?? Season.StartOf(call.Season + 1);
+
+    static ulong ResetOf(Call call, MasterEventExchanges offer) =>
+        NextReset(call, offer.reset) ?? (call.Master.masterEventMap!.Get(offer.eventId)!.eventExchangesEndAt ?? 0) + 1;
+
+    /// <summary>The next Monday or first of a month, in UTC; null for an offer that begins anew only when it returns.</summary>
+    static ulong? NextReset(Call call, string? reset)
     {
         var today = DateTime.UnixEpoch.AddMilliseconds(call.Now).Date;
-        var next = reset switch
+        DateTime? next = reset switch
         {
             "weekly" => today.AddDays(7 - ((today - Season.First).Days % 7)),
             "monthly" => today.AddDays(1 - today.Day).AddMonths(1),
-            _ => DateTime.MaxValue,
+            _ => null,
         };
-        return Math.Min(latest, (ulong)(next - DateTime.UnixEpoch).TotalMilliseconds);
+        return (ulong?)(next - DateTime.UnixEpoch)?.TotalMilliseconds;
     }
 
     static bool Owns(Call call, string? type, uint id) => type switch

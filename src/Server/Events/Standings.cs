@@ -14,10 +14,14 @@ readonly record struct Place(ulong Points, ulong Player, uint Rank = 0)
 /// <param name="player">The caller, unless another is named.</param>
 sealed class Standings(Call call, Turn turn, ulong? player = null)
 {
-    const string OfTurn = "WHERE season = ?1 AND event = ?2";
+    const string OfTurn = "WHERE season = ?1 AND event = ?2", OfEvent = "WHERE player = ?1 AND event = ?2";
 
     public ulong Points =>
         (ulong)call.Database.Number($"SELECT points FROM event_points {OfTurn} AND player = ?3", turn.Season, turn.Id, Own);
+
+    /// <summary>In any turn of the event: what they have opened stays open.</summary>
+    public ulong MostPoints =>
+        (ulong)call.Database.Number($"SELECT max(points) FROM event_points {OfEvent}", Own, turn.Id);
 
     /// <summary>None without points. It counts everybody ahead, so ask outside a change.</summary>
     public uint? Rank => Points is > 0 and var points ? RankOf(points) : null;
@@ -30,15 +34,14 @@ sealed class Standings(Call call, Turn turn, ulong? player = null)
 
     IEnumerable<Place> GuestPlaces => Guests.Values.Select(guest => new Place(guest.point, guest.userId));
 
-    /// <summary>With their first points a player has a place, which will be rewarded.</summary>
+    /// <summary>With their first points a player has a place, which will be rewarded: once, even if a wrong clock pays it early.</summary>
     public void Add(ulong points)
     {
         if (points == 0)
             return;
-        call.Database.Do("""
-            INSERT INTO event_points VALUES (?1, ?2, ?3, ?4)
-            ON CONFLICT DO UPDATE SET points = points + excluded.points
-            """, turn.Season, turn.Id, Own, points);
+        if (call.Database.Do($"UPDATE event_points SET points = points + ?4 {OfTurn} AND player = ?3", turn.Season, turn.Id, Own, points) > 0)
+            return;
+        call.Database.Do("INSERT INTO event_points VALUES (?1, ?2, ?3, ?4)", turn.Season, turn.Id, Own, points);
         call.Database.Do("INSERT OR IGNORE INTO unpaid_places VALUES (?1, ?2, ?3)", Own, turn.Season, turn.Id);
     }
 
@@ -48,12 +51,13 @@ sealed class Standings(Call call, Turn turn, ulong? player = null)
     public List<Place> Around(int rows) =>
         new Place(Points, Own) is { Points: > 0 } own ? Ranked([.. Before(own, rows), own, .. After(own, rows)]) : [];
 
-    public bool HasRead(uint chapter) => call.Database.Find(
-        $"SELECT 1 FROM event_chapters {OfTurn} AND player = ?3 AND chapter = ?4", turn.Season, turn.Id, Own, chapter) != null;
+    /// <summary>In this turn or another.</summary>
+    public bool HasRead(uint chapter) =>
+        call.Database.Find($"SELECT 1 FROM event_chapters {OfEvent} AND chapter = ?3", Own, turn.Id, chapter) != null;
 
     /// <summary>Whether it was read for the first time.</summary>
-    public bool Read(uint chapter) =>
-        call.Database.Do("INSERT OR IGNORE INTO event_chapters VALUES (?1, ?2, ?3, ?4)", turn.Season, turn.Id, Own, chapter) > 0;
+    public bool Read(uint chapter) => !HasRead(chapter)
+        && call.Database.Do("INSERT INTO event_chapters VALUES (?1, ?2, ?3, ?4)", turn.Season, turn.Id, Own, chapter) > 0;
 
     IEnumerable<Place> Before(Place from, int rows) => GuestPlaces.Where(guest => Place.Order.Compare(guest, from) < 0)
         .Concat(Find("points = ?3 AND player < ?4 ORDER BY player DESC", from, rows))

@@ -41,6 +41,7 @@ sealed class StoryEvents : EndpointGroup
         {
             eventStatus = phase,
             eventPoint = standings.Points,
+            mostEventPoint = standings.MostPoints,
             eventRank = rank,
             // The first visit begins with the first chapter.
             openingReadStoryResponse = phase == EVENT_STATUS_OPEN ? ReadFirstTime(call, standings, Chapters(call, turn)[0]) : null,
@@ -75,11 +76,14 @@ sealed class StoryEvents : EndpointGroup
 
     static MasterStoryEventStory[] Chapters(Call call, Turn turn) => call.Master.masterStoryEventMap!.Get(turn.Id)!.stories!;
 
-    /// <summary>The chapters that the player's points have opened, in story order; none before the event has started.</summary>
+    /// <summary>
+    /// The chapters that the player's points have opened, in this turn or an earlier one, in story order; none before the event has
+    /// started.
+    /// </summary>
     static UserStoryEventStoryList Reached(Call call, Turn turn)
     {
         var standings = new Standings(call, turn);
-        var (points, hasStarted) = (standings.Points, turn.PhaseAt(call.Now) != EVENT_STATUS_PREOPEN);
+        var (points, hasStarted) = (standings.MostPoints, turn.PhaseAt(call.Now) != EVENT_STATUS_PREOPEN);
         var reached = Chapters(call, turn).Where(chapter => hasStarted && chapter.releasePt <= points);
         return new() { entries = [.. reached.Select(chapter => StateOf(chapter, standings))] };
     }

@@ -10,7 +10,10 @@ sealed record Turn(MasterEvent Event, int Season)
     public uint Id => Event.eventId;
 
     /// <summary>Whether the event's row has the dates of a later turn by now.</summary>
-    public bool IsEarlier => Season < Protocol.Season.At(Event.startAt);
+    public bool IsEarlier => Season < DatedSeason;
+
+    /// <summary>Whose dates the event's row has. A clock that was set back leaves players with points in later ones.</summary>
+    int DatedSeason => Protocol.Season.At(Event.startAt);
 
     /// <summary>The turn that the tables of this season have the dates of; null for an event that doesn't exist.</summary>
     public static Turn? Of(Call call, uint eventId) =>
@@ -21,12 +24,12 @@ sealed record Turn(MasterEvent Event, int Season)
 
     /// <summary>As games know the phases.</summary>
     public string PhaseAt(ulong now) =>
-        IsEarlier || now < Event.publicStartAt ? EVENT_STATUS_CLOSE
+        Season != DatedSeason || now < Event.publicStartAt ? EVENT_STATUS_CLOSE
         : now < Event.startAt ? EVENT_STATUS_PREOPEN
         : now < Event.endAt ? EVENT_STATUS_OPEN
         : now < Event.aggregateEndAt ? EVENT_STATUS_COLLECTION
         : now < Event.publicEndAt ? EVENT_STATUS_RESULT
         : EVENT_STATUS_CLOSE;
 
-    public bool HasFinalPlacesAt(ulong now) => IsEarlier || now >= Event.aggregateEndAt;
+    public bool HasFinalPlacesAt(ulong now) => IsEarlier || (Season == DatedSeason && now >= Event.aggregateEndAt);
 }

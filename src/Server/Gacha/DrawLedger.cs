@@ -10,7 +10,7 @@ namespace Lanelight.Server.Gacha;
 /// </summary>
 sealed class DrawLedger(Call call)
 {
-    const ulong Day = 24 * 60 * 60 * 1000, GiftInterval = 7 * Day;
+    const ulong GiftInterval = 7 * 24 * 60 * 60 * 1000;
     const uint GiftStars = 300;
 
     ulong PlayerId => call.Player.Id;
@@ -35,6 +35,8 @@ sealed class DrawLedger(Call call)
     {
         call.Player.Tables.userGachaStatusMap!.entries = new(Statuses().ToDictionary(status => status.paymentMethodId));
 
+        // A gift ahead of now was sent by a clock that was wrong.
+        call.Database.Do("UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent > ?2", PlayerId, call.Now);
         const string TakeTurn = "UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent + ?3 <= ?2 RETURNING sent";
         if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, GiftInterval) is [_])
             call.Player.Presents.Send(new() { resourceType = nameof(GameDefine.ResourceType.paid_star), quantity = GiftStars },
@@ -55,16 +57,16 @@ sealed class DrawLedger(Call call)
             paymentMethodId = method.paymentMethodId,
             canSpin = spins < limit,
             canSpinLimit = limit - Math.Min(spins, limit),
-            resetAt = method.behavior == BEHAVIOR_ONCE_A_DAY ? ((call.Now / Day) + 1) * Day : 0,
+            resetAt = method.behavior == BEHAVIOR_ONCE_A_DAY ? call.StartOf(call.Today + 1) : 0,
         };
 
     uint SpinsOf(MasterGacha gacha, MasterGachaPaymentMethod method) => (uint)call.Database.Number(
         "SELECT coalesce(sum(spins), 0) FROM limited_draws WHERE player = ?1 AND method = ?2 AND period = ?3",
         PlayerId, method.paymentMethodId, PeriodOf(gacha, method));
 
-    /// <summary>A limit begins anew with each day in UTC, with each season for a gacha that returns, or never.</summary>
+    /// <summary>A limit begins anew with each day, with each season for a gacha that returns, or never.</summary>
     long PeriodOf(MasterGacha gacha, MasterGachaPaymentMethod method) =>
-        method.behavior == BEHAVIOR_ONCE_A_DAY ? (long)(call.Now / Day)
+        method.behavior == BEHAVIOR_ONCE_A_DAY ? (long)call.Today
         : gacha is { closedAt: not null, IsRookie: false } ? call.Season
         : 0;
 

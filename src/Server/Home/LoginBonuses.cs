@@ -10,14 +10,10 @@ namespace Lanelight.Server.Home;
 /// </summary>
 sealed class LoginBonuses(Call call, Player player)
 {
-    const ulong Hour = 60 * 60 * 1000, Day = 24 * Hour;
-
-    ulong Today => DayOf(call.Now);
-
     /// <summary>Lists the bonuses of a log-in that begins now, and keeps its day.</summary>
     public void ListDue()
     {
-        call.Database.Do("REPLACE INTO login_days VALUES (?1, ?2)", player.Id, Today);
+        call.Database.Do("REPLACE INTO login_days VALUES (?1, ?2)", player.Id, call.Today);
         var listed = player.Tables.userLoginBonusMap!.entries = [];
         foreach (var (id, bonus) in call.Master.masterLoginBonusMap!.entries!)
             if (DueDay(bonus) is { } day)
@@ -48,16 +44,13 @@ sealed class LoginBonuses(Call call, Player player)
             Note(due);
     }
 
-    /// <summary>Days since 1970. The date changes at the hour of UTC that the world's constants name.</summary>
-    ulong DayOf(ulong time) => (time - Math.Min(time, call.Master.constants!.dateChangeHour * Hour)) / Day;
-
     /// <summary>It counts for the day of the log-in that listed it, even if the date has changed since.</summary>
     void Note(UserLoginBonus received)
     {
         // A log-in from before these days were kept has none.
         call.Database.Do(
             "REPLACE INTO login_bonuses VALUES (?1, ?2, ?3, coalesce((SELECT day FROM login_days WHERE player = ?1), ?4))",
-            player.Id, received.loginBonusId, received.days, Today);
+            player.Id, received.loginBonusId, received.days, call.Today);
         player.Tables.userLoginBonusMap!.entries!.Remove(received.loginBonusId);
     }
 
@@ -65,9 +58,11 @@ sealed class LoginBonuses(Call call, Player player)
     {
         var (last, receivedOn) = call.Database.List(row => ((uint)row.GetInt64(0), (ulong)row.GetInt64(1)),
             "SELECT day, received_on FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player.Id, bonus.loginBonusId).SingleOrDefault();
-        if (receivedOn >= Today || call.Now < bonus.publishedAt || (bonus.closedAt > 0 && call.Now > bonus.closedAt))
+        // A day ahead comes from a clock that was wrong, and counts as yesterday.
+        receivedOn = receivedOn > call.Today ? call.Today - 1 : receivedOn;
+        if (receivedOn == call.Today || call.Now < bonus.publishedAt || (bonus.closedAt > 0 && call.Now > bonus.closedAt))
             return null;
-        if (receivedOn < DayOf(bonus.publishedAt))
+        if (receivedOn < call.DayOf(bonus.publishedAt))
             return 1;
         if (last < bonus.details?.Length)
             return last + 1;

@@ -1,5 +1,7 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Events;
+using static Lanelight.Protocol.UserStoryEventTopResponse;
 using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Lives;
@@ -32,7 +34,8 @@ sealed class LiveEndpoints : EndpointGroup
             BadPlay.RequireNoPenalty(call);
             RoomLive.TakeSeat(call, live, call.Number("music"));
         }
-        new BegunLive(call.Number("music"), live.liveType!, live.eventId, live.liveBoostUseCount).Keep(call);
+        var eventId = Turn.Of(call, live.eventId)?.PhaseAt(call.Now) == EVENT_STATUS_OPEN ? live.eventId : 0;
+        new BegunLive(call.Number("music"), live.liveType!, call.Season, eventId, live.liveBoostUseCount).Keep(call);
         return new();
     }
 

@@ -57,9 +57,8 @@ static class Payment
             achievementRewards = prizes,
             lbBonus = rate,
             lbUseCount = boosts,
-            storyEventResponse = EventPoints.CountLive(
-                call, begun?.EventId ?? 0, pay.eventPoints, outcome.Team?.Score ?? outcome.Score, boosts,
-                deck.Select(member => member.Card)),
+            storyEventResponse = begun == null ? null : EventPoints.CountLive(
+                call, begun, pay.eventPoints, outcome.Team?.Score ?? outcome.Score, boosts, deck.Select(member => member.Card)),
         };
     }
 

@@ -14,7 +14,7 @@ sealed class PresentBox(Call call, Player player)
     const ulong Day = 24 * 60 * 60 * 1000;
 
     public ulong WaitingCount =>
-        (ulong)call.Database.Number("SELECT count(*) FROM presents WHERE player = ?1 AND expires > ?2", player.Id, call.Now);
+        (ulong)call.Database.Number("SELECT count(*) FROM presents WHERE player = ?1", player.Id);
 
     public ulong ReceivedCount => (ulong)call.Database.Number("SELECT count(*) FROM received_presents WHERE player = ?1", player.Id);
 
@@ -24,39 +24,55 @@ sealed class PresentBox(Call call, Player player)
         var expires = call.Now + call.Master.constants!.presentExpiredDays * Day;
         call.Database.Do("INSERT INTO presents VALUES (NULL, ?1, ?2, ?3, ?4, ?5, ?6, ?7)",
             player.Id, resource.resourceType, resource.resourceId, resource.quantity, reason, call.Now, expires);
-        player.Tables.userResourceCount!.present++;
+        player.Tables.userResourceCount = new() { present = player.Tables.userResourceCount!.present + 1 };
     }
 
-    /// <summary>
-    /// Gives the player a present and returns what it held; null for one that is gone, has expired or is somebody else's.
-    /// </summary>
+    /// <summary>Gives the player a present and returns what it held; null for one that is gone or somebody else's.</summary>
     public PlayerResource? Receive(ulong presentId)
     {
-        const string Take = "DELETE FROM presents WHERE id = ?1 AND player = ?2 AND expires > ?3 RETURNING *";
-        if (call.Database.List(Waiting, Take, presentId, player.Id, call.Now) is not [var present])
+        const string Take = "DELETE FROM presents WHERE id = ?1 AND player = ?2 RETURNING *";
+        if (call.Database.List(Waiting, Take, presentId, player.Id) is not [var present])
             return null;
+        player.Give(present.resourceType!, present.resourceId, present.quantity);
         call.Database.Do("INSERT INTO received_presents VALUES (NULL, ?1, ?2, ?3, ?4, ?5, ?6)",
             player.Id, present.resourceType, present.resourceId, present.quantity, present.reason, call.Now);
-        player.Give(present.resourceType!, present.resourceId, present.quantity);
         return new() { resourceType = present.resourceType, resourceId = present.resourceId, quantity = present.quantity };
     }
 
-    /// <summary>Throws away what has expired, and corrects the count in the player's tables.</summary>
-    public void Tidy()
+    /// <summary>For a log-in: gives the player whatever has expired, so that nothing is lost by staying away.</summary>
+    public void HandOutExpired()
     {
-        call.Database.Do("DELETE FROM presents WHERE player = ?1 AND expires <= ?2", player.Id, call.Now);
-        player.Tables.userResourceCount!.present = WaitingCount;
+        var expired = call.Database.List(row => (ulong)row.GetInt64(0),
+            "SELECT id FROM presents WHERE player = ?1 AND expires <= ?2 ORDER BY id", player.Id, call.Now);
+        var handedOut = (uint)expired.Count(HandOut);
+        player.Tables.userResourceCount = new() { present = WaitingCount, handedOut = handedOut };
     }
+
+    /// <summary>Corrects the count in the player's tables.</summary>
+    public void Count() => player.Tables.userResourceCount = new() { present = WaitingCount };
 
     /// <summary>The oldest first: they expire first, and presents that arrive while the player turns pages shift none of them.</summary>
     public List<UserPresent> WaitingAfter(ulong? presentId, uint limit) => call.Database.List(Waiting,
-        "SELECT * FROM presents WHERE player = ?1 AND expires > ?2 AND id > ?3 ORDER BY id LIMIT ?4",
-        player.Id, call.Now, Math.Min(presentId ?? 0, long.MaxValue), limit);
+        "SELECT * FROM presents WHERE player = ?1 AND id > ?2 ORDER BY id LIMIT ?3",
+        player.Id, Math.Min(presentId ?? 0, long.MaxValue), limit);
 
     /// <summary>The latest first.</summary>
     public List<UserPresentHistory> ReceivedAfter(ulong? historyId, uint limit) => call.Database.List(Received,
         "SELECT * FROM received_presents WHERE player = ?1 AND id < ?2 ORDER BY id DESC LIMIT ?3",
         player.Id, Math.Min(historyId ?? long.MaxValue, long.MaxValue), limit);
+
+    /// <summary>A thing that the world no longer has can't be given. It goes, since it would bar its player from logging in.</summary>
+    bool HandOut(ulong presentId)
+    {
+        try
+        {
+            return Receive(presentId) != null;
+        }
+        catch (Refusal)
+        {
+            return false;
+        }
+    }
 
     static UserPresent Waiting(SqliteDataReader row) => new()
     {

@@ -42,7 +42,7 @@ sealed class PresentEndpoints : EndpointGroup
         };
     }
 
-    /// <summary>Presents that can't be received are passed over, so that one that has just expired doesn't hold up its page.</summary>
+    /// <summary>Presents that are gone are passed over, so that one that another request has taken doesn't hold up its page.</summary>
     static ObtainPresentResponse Receive(Call call, UserPresentList request)
     {
         var asked = request.entries ?? [];
@@ -50,7 +50,7 @@ sealed class PresentEndpoints : EndpointGroup
             throw new Refusal(400, "too_many_presents");
         var box = call.Player.Presents;
         PlayerResource[] received = [.. asked.Select(present => box.Receive(present.presentId)).OfType<PlayerResource>()];
-        box.Tidy();
+        box.Count();
         return new() { resources = new() { entries = received } };
     }
 

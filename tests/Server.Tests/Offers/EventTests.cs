@@ -95,16 +95,31 @@ public sealed class EventTests : ServerTest
         Assert.Null((await Play(caller))!.pointRewards!.entries);
     }
 
-    [Fact]
-    public async Task A_live_that_ends_in_the_next_season_is_paid_but_counts_for_no_event()
+    /// <summary>The event returns on day 84.</summary>
+    [Theory]
+    [InlineData(28, true)]
+    [InlineData(28.24, true)]
+    [InlineData(28.26, false)]
+    [InlineData(85, false)]
+    public async Task A_live_counts_for_the_event_that_it_began_in_until_the_places_are_final(double day, bool counts)
     {
         var caller = await Caller.Register(Server.Address);
         caller.MasterDataVersion = (await caller.Get<AppGetResponse>("application")).Answer!.masterDataVersion;
-        Assert.Null(await Play(caller, meanwhile: () => GoTo(28)));
+        GoTo(27.999);
+        var counted = await Play(caller, meanwhile: () => GoTo(day));
+        Assert.Equal(counts, counted != null);
         Assert.Equal(HttpStatusCode.UpgradeRequired, (await caller.Get<UserGetResponse>($"user/{caller.Account.userId}")).Status);
 
         caller.MasterDataVersion = null;
-        Assert.Equal(0ul, (await Top(caller))!.eventPoint);
+        Assert.Equal(counted?.eventPoint ?? 0, (await Top(caller))!.eventPoint);
+    }
+
+    [Fact]
+    public async Task A_live_that_begins_after_the_event_does_not_count()
+    {
+        var caller = await Caller.Register(Server.Address);
+        GoTo(28.1);
+        Assert.Null(await Play(caller));
     }
 
     [Theory]
@@ -121,18 +136,53 @@ public sealed class EventTests : ServerTest
         await Top(winner);
         Assert.Equal(3, (await Prizes(winner)).Length);
         Assert.Empty(await Prizes(idler));
+    }
 
-        static async Task<string[]> Prizes(Caller caller)
-        {
-            await caller.LogIn();
-            var (_, box) = await caller.Get<UserPresentList>($"user/{caller.Account.userId}/present?limit=100");
-            return [.. box!.entries?.Where(present => present.reason == "For place 1 in Lantern Tide")
-                .Select(prize => prize.resourceType!) ?? []];
-        }
+    [Theory]
+    [InlineData(-50, 0)]
+    [InlineData(30, 3)]
+    public async Task A_wrong_clock_pays_for_a_place_once_at_most(double wrong, int early)
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"points {caller.Account.userId} 1 100");
+        GoTo(wrong);
+        Assert.Equal(early, (await Prizes(caller)).Length);
+        GoTo(11);
+        await caller.LogIn();
+        Server.Order($"points {caller.Account.userId} 1 100");
+        GoTo(29);
+        Assert.Equal(3, (await Prizes(caller)).Length);
     }
 
     [Fact]
-    public async Task The_next_turn_begins_points_and_badges_anew_and_takes_nothing_else()
+    public async Task What_an_event_has_opened_is_open_again_when_it_returns()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var chapters = (await caller.Master()).masterStoryEventMap!.Get(1)!.stories!;
+        Server.Order($"points {caller.Account.userId} 1 {chapters[2].releasePt}");
+        await Top(caller);
+        Assert.NotNull((await Read(2)).rewards);
+
+        GoTo(85);
+        var again = (await Top(caller))!;
+        Assert.Equal((0ul, null), (again.eventPoint, again.openingReadStoryResponse));
+        Assert.Equal([UserStory.STATUS_ALREADY_READ, UserStory.STATUS_ALREADY_READ, UserStory.STATUS_UNREAD],
+            again.userStoryEventStories!.entries!.Select(chapter => chapter.status));
+        Assert.Null((await Read(2)).rewards);
+        Assert.NotNull((await Read(3)).rewards);
+
+        // Nor is it new again, while the rewards for points are.
+        Server.Order($"points {caller.Account.userId} 1 {chapters[1].releasePt - 1}");
+        var counted = (await Play(caller))!;
+        Assert.Empty(counted.releasedUserStoryEventStories!.entries ?? []);
+        Assert.NotEmpty(counted.pointRewards!.entries!);
+
+        async Task<UserStoryEventReadStoryResponse> Read(int chapter) => (await caller.Call<UserStoryEventReadStoryResponse>(
+            HttpMethod.Post, $"user/{caller.Account.userId}/event/1/story/readstory/{chapter}", new EmptyRequest())).Answer!;
+    }
+
+    [Fact]
+    public async Task The_next_turn_begins_points_and_badges_anew_and_buys_old_badges_back()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"points {caller.Account.userId} 1 100");
@@ -146,8 +196,9 @@ public sealed class EventTests : ServerTest
 
         Assert.Equal(70u, before.userEventItemList!.entries!.Single().quantity);
         Assert.Empty(after.userEventItemList!.entries ?? []);
-        Assert.Equal(before.user!.userGamedata!.coin, after.user!.userGamedata!.coin);
         Assert.Equal(0ul, (await Top(caller))!.eventPoint);
+        await caller.LogIn();
+        Assert.Equal(70u * 60, Assert.Single(await Box(caller), present => present.reason == "For 70 left over: Lantern Badge").quantity);
     }
 
     [Fact]
@@ -164,6 +215,17 @@ public sealed class EventTests : ServerTest
         Assert.Equal([10u, 19, 20, 20, 22, 30], new[] { 0, 9, 10, 11, 12, 20 }.Select(row => near[row].rank));
         Assert.Equal((true, rival.name, 20u), (near[10].ownFlg, near[11].name, (await Top(caller))!.eventRank));
     }
+
+    static async Task<string[]> Prizes(Caller caller)
+    {
+        await caller.LogIn();
+        return [.. from present in await Box(caller)
+                   where present.reason == "For place 1 in Lantern Tide"
+                   select present.resourceType];
+    }
+
+    static async Task<UserPresent[]> Box(Caller caller) =>
+        (await caller.Get<UserPresentList>($"user/{caller.Account.userId}/present?limit=100")).Answer!.entries ?? [];
 
     static async Task<UserStoryEventTopResponse?> Top(Caller caller, int id = 1) =>
         (await caller.Get<UserStoryEventTopResponse>($"user/{caller.Account.userId}/event/{id}/story/top")).Answer;

@@ -59,10 +59,7 @@ public sealed class ExchangeTests : ServerTest
     {
         const string Books = "exchanges/10";
         await Begin(badges: 0);
-        var card = (await caller.Tables()).userDeckMap!.Get(1)!.leader;
-        Server.Order($"give situation {card} 100");
-        await caller.Call<ExchangeUserSituation>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/situation",
-            new UserSituationExchangeList { entries = [new() { situationId = card, quantity = 100 }] });
+        await GetSeals();
         var seals = (await caller.Tables()).user!.userGamedata!.seal;
 
         HttpStatusCode[] answers = [await Take(Books), await Take(Books), await Take(Books), await Take(Books)];
@@ -70,6 +67,21 @@ public sealed class ExchangeTests : ServerTest
         GoTo(29);
         Assert.Equal(HttpStatusCode.OK, await Take(Books));
         Assert.Equal(seals - 32, (await caller.Tables()).user!.userGamedata!.seal);
+    }
+
+    /// <summary>The first season that begins in 2024 does so on the first of January.</summary>
+    [Fact]
+    public async Task A_monthly_limit_starts_anew_with_the_month_alone_and_after_a_clock_that_was_ahead()
+    {
+        const string Ticket = "exchanges/2";
+        await Begin(badges: 0);
+        await GetSeals();
+        Assert.Equal(HttpStatusCode.OK, await At("2024-01-10", Ticket));
+        Assert.Equal(HttpStatusCode.Conflict, await At("2024-01-30", Ticket));
+        Assert.Equal(HttpStatusCode.OK, await At("2024-02-01", Ticket));
+        Assert.Equal(HttpStatusCode.OK, await At("2106-02-08", Ticket));
+        Assert.Equal(HttpStatusCode.OK, await At("2024-02-10", Ticket));
+        Assert.Equal(HttpStatusCode.Conflict, await At("2024-02-11", Ticket));
     }
 
     [Fact]
@@ -88,6 +100,20 @@ public sealed class ExchangeTests : ServerTest
         GoTo(2);
         caller = await Caller.Register(Server.Address);
         Server.Order($"give event_item 1 {badges}");
+    }
+
+    async Task GetSeals()
+    {
+        var card = (await caller.Tables()).userDeckMap!.Get(1)!.leader;
+        Server.Order($"give situation {card} 200");
+        await caller.Call<ExchangeUserSituation>(HttpMethod.Put, $"suite/user/{caller.Account.userId}/situation",
+            new UserSituationExchangeList { entries = [new() { situationId = card, quantity = 200 }] });
+    }
+
+    async Task<HttpStatusCode> At(string date, string offer)
+    {
+        Server.Order($"time {date}");
+        return await Take(offer);
     }
 
     async Task<HttpStatusCode> Take(string offer) => (await Send(offer)).Status;

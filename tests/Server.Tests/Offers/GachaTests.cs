@@ -100,7 +100,10 @@ public sealed class GachaTests : ServerTest
             Assert.Equal(HttpStatusCode.Conflict, (await Spin(caller, method)).Status);
         }
 
-        Server.Order("time +1d");
+        // The date changes at four, as for the daily present.
+        GoTo(10.1);
+        Assert.Equal(HttpStatusCode.Conflict, (await Spin(caller, Daily)).Status);
+        GoTo(10.2);
         await caller.LogIn();
 
         Assert.Equal([FirstRow], (await caller.Tables()).userGachaStatusMap!.entries!.Keys);
@@ -131,6 +134,10 @@ public sealed class GachaTests : ServerTest
         Assert.Equal(1, await GiftsAfter("+6d"));
         Assert.Equal(2, await GiftsAfter("+1d"));
         Assert.Equal(2, await GiftsAfter("+1d"));
+        // A clock that was ahead keeps nobody waiting.
+        Assert.Equal(3, await GiftsAfter("+20d"));
+        Assert.Equal(3, await GiftsAfter("-20d"));
+        Assert.Equal(4, await GiftsAfter("+7d"));
 
         async Task<int> GiftsAfter(string time)
         {

@@ -42,18 +42,25 @@ public sealed class PresentTests : ServerTest
     }
 
     [Fact]
-    public async Task What_has_expired_is_neither_listed_nor_counted_nor_given()
+    public async Task What_has_expired_is_given_at_the_next_log_in()
     {
         var caller = await Caller.Register(Server.Address);
-        var old = (await Waiting(caller)).entries![0];
+        var (old, stars) = ((await Waiting(caller)).entries!, (await caller.Tables()).user!.userGamedata!.freeStar);
+        // The world may have lost a card since it was sent.
+        Server.Order("present situation 999999 1");
         Server.Order("time +20d");
         Server.Order("present coin 0 7");
         Server.Order("time +11d");
+        Assert.Equal(HttpStatusCode.OK, (await caller.LogIn()).Status);
 
         Assert.Equal(7u, Assert.Single((await Waiting(caller)).entries!).quantity);
-        var answer = await Receive(caller, old.presentId);
-        Assert.Empty(answer.resources!.entries ?? []);
-        Assert.Equal(1ul, answer.updateResources!.userResourceCount!.present);
+        Assert.Equal(old.Select(present => present.reason), (await History(caller)).entries!.Select(row => row.reason).Reverse());
+        var tables = await caller.Tables();
+        Assert.Equal((1ul, (uint)old.Length), (tables.userResourceCount!.present, tables.userResourceCount.handedOut));
+        Assert.Equal(stars + old.Where(present => present.resourceType == "star").Sum(present => present.quantity),
+            tables.user!.userGamedata!.freeStar);
+        await caller.LogIn();
+        Assert.Equal(0u, (await caller.Tables()).userResourceCount!.handedOut);
     }
 
     static Task<UserPresentList> Waiting(Caller caller, string query = "") =>

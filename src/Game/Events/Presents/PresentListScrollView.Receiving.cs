@@ -39,7 +39,7 @@ partial class PresentListScrollView
             cell.Object.Destroy();
         cellList.RemoveAll(cell => presentIds.Contains(cell.PresentId));
         var left = UserDataManager.Instance.ResourceCount?.present ?? 0;
-        // Others have expired meanwhile, and the count doesn't tell which: the list begins anew.
+        // Others have gone meanwhile, and the count doesn't tell which: the list begins anew.
         if (left + (ulong)presentIds.Count < presentRecordCount)
             Clear();
         presentRecordCount = left;

@@ -120,6 +120,7 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         };
         (liveContainer.Active, nextRewardContainer.Object.Active, notice.Object.Active) = (isOpen, isOpen, !isOpen);
         rewardButton.Object.X = isOpen ? 126 : 502;
+        nextRewardContainer.MostEventPoint = top.mostEventPoint;
         if (isOpen)
             nextRewardContainer.Setup(eventId, top.eventPoint);
         if (top.userStoryEventStories?.entries?.Any() == true)

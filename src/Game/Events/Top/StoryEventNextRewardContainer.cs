@@ -15,6 +15,9 @@ public class StoryEventNextRewardContainer : Component
     public required Label LabelStoryComplete { get; init; }
     public required SceneObject AllComplete { get; init; }
 
+    /// <summary>The best total of earlier turns, which keeps its chapters open. To be set before the set-up.</summary>
+    public ulong MostEventPoint { get; set; }
+
     protected MasterStoryEventStory? nextEventStory { get; private set; }
     protected MasterEventPointReward? nextEventReward { get; private set; }
 
@@ -49,7 +52,7 @@ public class StoryEventNextRewardContainer : Component
     {
         var tiers = MasterDataManager.Instance.GetMasterEvent(eventId)?.pointRewards ?? [];
         var chapters = MasterDataManager.Instance.GetMasterStoryEvent(eventId)?.stories ?? [];
-        nextEventStory = chapters.FirstOrDefault(chapter => currentEventPoint < chapter.releasePt);
+        nextEventStory = chapters.FirstOrDefault(chapter => Math.Max(currentEventPoint, MostEventPoint) < chapter.releasePt);
         nextEventReward = tiers.FirstOrDefault(tier => currentEventPoint < tier.point);
 
         (NextStoryContainer.Active, LabelStoryComplete.Object.Active) = (nextEventStory != null, nextEventStory == null);

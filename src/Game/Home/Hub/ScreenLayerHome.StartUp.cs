@@ -17,7 +17,7 @@ partial class ScreenLayerHome
     /// <summary>One thing of the start-up queue. Only log-in bonuses need their id.</summary>
     sealed record InitializeOpenData(InitializeOpenData.Type type, uint id = 1)
     {
-        public enum Type { NormalLoginBonus, EventLoginBonus, News, ReviewRequest }
+        public enum Type { NormalLoginBonus, EventLoginBonus, News, ReviewRequest, HandedOutPresents }
     }
 
     /// <summary>Shows what waits for the player, one thing after the other. The buttons answer when the last has closed.</summary>
@@ -26,6 +26,7 @@ partial class ScreenLayerHome
         DisableHomeAndHeader();
         initializeOpenDatas.Clear();
         enqueueLoginBonus();
+        enqueueHandedOutPresents();
         enqueueNews();
         enqueueReviewRequest();
         StartRoutine(startHomeProcess());
@@ -43,6 +44,12 @@ partial class ScreenLayerHome
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.NormalLoginBonus, id));
         foreach (var id in byType[MasterLoginBonus.TYPE_EVENT])
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.EventLoginBonus, id));
+    }
+
+    void enqueueHandedOutPresents()
+    {
+        if (UserDataManager.Instance.ResourceCount is { handedOut: > 0 })
+            initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.HandedOutPresents));
     }
 
     void enqueueNews()
@@ -94,6 +101,9 @@ partial class ScreenLayerHome
             case InitializeOpenData.Type.EventLoginBonus:
                 startEventLoginBonus(next.id, isExistNext: initializeOpenDatas.Any(later => later.type == next.type));
                 break;
+            case InitializeOpenData.Type.HandedOutPresents:
+                StartRoutine(showHandedOutPresentsCoroutine());
+                break;
             case InitializeOpenData.Type.News:
                 StartRoutine(showNewsCotoutine(DialogDelay, dequeueInitializeOpenData));
                 break;
@@ -130,6 +140,15 @@ partial class ScreenLayerHome
         Screens.ShowHeader(isAnimate: true);
         UpdatePresentCount();
         dequeueInitializeOpenData();
+    }
+
+    IEnumerator showHandedOutPresentsCoroutine()
+    {
+        yield return Wait.Seconds(DialogDelay);
+        var counted = UserDataManager.Instance.ResourceCount!;
+        UserDataManager.Instance.UpdateUserResourceCount(new() { present = counted.present });
+        Dialogs.Tell("dialog_presentsHandedOut_title", Phrase.Of("dialog_presentsHandedOut_message", counted.handedOut),
+            dequeueInitializeOpenData, layer: DisplayLayerType.Layer_TopMost);
     }
 
     static IEnumerator showNewsCotoutine(float delay, Action? onFinish)

@@ -6,7 +6,7 @@ using static Lanelight.Tutorial.TutorialManager;
 
 namespace Lanelight.Results;
 
-/// <summary>The ways on: in the tutorial its slides and home, after an event's live its points, otherwise a talk and home.</summary>
+/// <summary>The ways on: in the tutorial its slides and home, after an event's live its points, or a word why there are none, otherwise a talk and home.</summary>
 partial class ScreenLayerLiveReward
 {
     static TutorialManager Guide => TutorialManager.Instance;
@@ -42,9 +42,15 @@ partial class ScreenLayerLiveReward
         {
             ScreenLayerStoryEventResultEventPoint.Open(liveResultTransferData);
         }
+        else if (RhythmGameStartData.Instance.StoryEventId != 0)
+        {
+            Dialogs.Tell("result_late_title", "result_late_noEvent", Leave);
+        }
         else
         {
-            AfterLiveController.Leave(this, liveResultTransferData.ClearRank);
+            Leave();
         }
+
+        void Leave() => AfterLiveController.Leave(this, liveResultTransferData.ClearRank);
     }
 }
