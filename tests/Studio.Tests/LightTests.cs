@@ -29,6 +29,24 @@ public sealed class LightTests : IDisposable
     }
 
     [Fact]
+    public void No_edge_shines_where_a_frame_or_a_clip_cuts_the_figure()
+    {
+        using var drawing = new Drawing(Written("""
+            <svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">
+            <clipPath id="a"><rect x="50" width="150" height="200"/></clipPath>
+            <g clip-path="url(#a)">
+            <rect width="200" height="200" fill="#404040"/>
+            <rect light="#FFE0A0 #1A1058 left 0" width="400" height="100" fill="#808080"/>
+            </g>
+            </svg>
+            """));
+        using var picture = drawing.Paint(1);
+
+        Assert.Equal(picture.GetPixel(120, 2), picture.GetPixel(52, 2));
+        Assert.Equal(0, picture.GetPixel(48, 2).Alpha);
+    }
+
+    [Fact]
     public void A_misspelt_light_names_its_file()
     {
         var file = Written("""<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g light="#FFF #000 above 1"><path d="M0 0h9v9Z"/></g></svg>""");

@@ -10,7 +10,8 @@ namespace Lanelight.Studio.Pictures;
 /// </summary>
 sealed class Layers : IDisposable
 {
-    readonly List<(SKSvg Drawing, Light? Light)> layers = [];
+    /// <summary>What a group clips is lit as a whole, and then keeps to where the group's ground is.</summary>
+    readonly List<(SKSvg Drawing, Light? Light, SKBlendMode Blend)> layers = [];
 
     public SKSize Size => layers[0].Drawing.Picture!.CullRect.Size;
 
@@ -27,10 +28,15 @@ sealed class Layers : IDisposable
                 end++;
             for (var i = 0; i < parts.Count; i++)
                 parts[i].Element.Display = i >= start && i < end ? shown[i] : "none";
+            var clipping = light == null ? [] : parts[start].Element.Parents.OfType<SvgVisualElement>().Where(e => e.ClipPath != null).ToList();
+            var clips = clipping.ConvertAll(element => element.ClipPath);
+            clipping.ForEach(element => element.ClipPath = null);
             var layer = new SKSvg();
             layer.Settings.TypefaceProviders = HouseFonts.Providers;
             layer.FromSvgDocument(document);
-            layers.Add((layer, light));
+            layers.Add((layer, light, clips is [] ? SKBlendMode.SrcOver : SKBlendMode.SrcATop));
+            for (var i = 0; i < clips.Count; i++)
+                clipping[i].ClipPath = clips[i];
         }
         while (end < parts.Count);
     }
@@ -40,7 +46,7 @@ sealed class Layers : IDisposable
     /// <param name="whole">The size of the canvas, in pixels.</param>
     public void Paint(SKCanvas canvas, SKImageInfo whole, float scale)
     {
-        foreach (var (drawing, light) in layers)
+        foreach (var (drawing, light, blend) in layers)
         {
             if (light == null)
             {
@@ -55,7 +61,8 @@ sealed class Layers : IDisposable
             light.Shine(figure, scale);
             canvas.Save();
             canvas.ResetMatrix();
-            canvas.DrawBitmap(figure, 0, 0, SKSamplingOptions.Default);
+            using var paint = new SKPaint { BlendMode = blend };
+            canvas.DrawBitmap(figure, 0, 0, SKSamplingOptions.Default, paint);
             canvas.Restore();
         }
     }

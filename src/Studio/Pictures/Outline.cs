@@ -25,10 +25,10 @@ sealed class Outline
         }
     }
 
-    /// <summary>1 inside the figure, 0 outside.</summary>
+    /// <summary>1 inside the figure, 0 outside. Where the picture's frame cuts it, it goes on.</summary>
     public float At(float x, float y)
     {
-        var (column, row) = ((int)MathF.Round(x), (int)MathF.Round(y));
-        return (uint)column < (uint)Width && (uint)row < (uint)Height ? (Pixels[row * Width + column] >> 24) / 255f : 0;
+        var (column, row) = (Math.Clamp((int)MathF.Round(x), 0, Width - 1), Math.Clamp((int)MathF.Round(y), 0, Height - 1));
+        return (Pixels[row * Width + column] >> 24) / 255f;
     }
 }

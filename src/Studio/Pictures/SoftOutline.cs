@@ -16,7 +16,9 @@ sealed class SoftOutline
         var means = new float[columns * rows];
         for (var y = figure.Top; y < figure.Bottom; y++)
             for (var x = figure.Left; x < figure.Right; x++)
-                means[y / cell * columns + x / cell] += (figure.Pixels[y * figure.Width + x] >> 24) / (255f * cell * cell);
+                means[y / cell * columns + x / cell] += figure.Pixels[y * figure.Width + x] >> 24;
+        for (var i = 0; i < means.Length; i++)
+            means[i] /= 255f * Math.Min(cell, figure.Width - i % columns * cell) * Math.Min(cell, figure.Height - i / columns * cell);
 
         for (var pass = 0; pass < 2; pass++)
         {
@@ -36,23 +38,22 @@ sealed class SoftOutline
             + (Cell(column, row + 1) * (1 - right) + Cell(column + 1, row + 1) * right) * below;
     }
 
-    float Cell(int column, int row) => (uint)column < (uint)columns && (uint)row < (uint)rows ? cells[row * columns + column] : 0;
+    float Cell(int column, int row) => cells[Math.Clamp(row, 0, rows - 1) * columns + Math.Clamp(column, 0, columns - 1)];
 
-    /// <summary>The mean of each value and its neighbours along one direction; beyond the ends there is nothing.</summary>
+    /// <summary>The mean of each value and its neighbours along one direction; beyond the ends, the last values go on.</summary>
     static float[] Softened(float[] values, int length, int step, int lines, int lineStep, int reach)
     {
         var soft = new float[values.Length];
         for (var line = 0; line < lines; line++)
         {
-            var (start, sum) = (line * lineStep, 0f);
-            for (var i = -reach; i < length; i++)
+            float Value(int i) => values[line * lineStep + Math.Clamp(i, 0, length - 1) * step];
+            var sum = 0f;
+            for (var i = -reach; i <= reach; i++)
+                sum += Value(i);
+            for (var i = 0; i < length; i++)
             {
-                if (i + reach < length)
-                    sum += values[start + (i + reach) * step];
-                if (i - reach > 0)
-                    sum -= values[start + (i - reach - 1) * step];
-                if (i >= 0)
-                    soft[start + i * step] = sum / (2 * reach + 1);
+                soft[line * lineStep + i * step] = sum / (2 * reach + 1);
+                sum += Value(i + reach + 1) - Value(i - reach);
             }
         }
         return soft;
