@@ -40,8 +40,10 @@ var time = Stopwatch.StartNew();
 SKGraphics.Init();
 try
 {
-    if (SongCommands.Run(args))
-        return 0;
+    if (args is [not "--sheets", ..])
+        return SongCommands.Run(args);
+    foreach (var song in SongFolder.Find().Where(song => !song.IsListed))
+        Console.WriteLine($"{song.Name} is left out of the game: assets/world/songs.csv has no line with its id");
 
     IEnumerable<IStep>[] areas =
     [
@@ -49,8 +51,11 @@ try
         StorySteps.All(), TextSteps.All(),
         AreaSteps.All(), ActionSetSteps.All(),
     ];
-    var builder = new Builder(Output) { Progress = percent => Console.WriteLine($"content: {percent} %") };
-    var built = builder.Build(areas.SelectMany(steps => steps)) + WorldFiles.Build(Output);
+    var steps = areas.SelectMany(area => area).ToList();
+    // What doesn't fit together is said before the long work.
+    ShownPictures.Check(new Tables("assets/world"), steps);
+    var built = WorldFiles.Build(Output);
+    built += new Builder(Output) { Progress = percent => Console.WriteLine($"content: {percent} %") }.Build(steps);
     Catalogue.Write(Output);
 
     if (args is ["--sheets", var folder])

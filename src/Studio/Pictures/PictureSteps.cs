@@ -28,6 +28,20 @@ public static partial class PictureSteps
             .Select(asset => StepFor([.. asset]));
     }
 
+    /// <summary>The drawing from which an asset would be made, by the names in bundles.txt; null where no row makes one like it.</summary>
+    public static string? DrawingOf(string bundle, string asset, string folder = "assets/pictures")
+    {
+        foreach (var row in Row.Read($"{folder}/bundles.txt"))
+        {
+            HashSet<string> named = [];
+            var names = Brace().Replace(Regex.Escape($"{row.Cells[1]} {row.Cells[2]}"),
+                name => named.Add(name.Groups[1].Value) ? $"(?<{name.Groups[1]}>[^/]+?)" : $@"\k<{name.Groups[1]}>");
+            if (Regex.Match($"{bundle} {asset}", $"^{names}$") is { Success: true } match)
+                return $"{folder}/{Fill(row.Cells[0], match)}";
+        }
+        return null;
+    }
+
     static List<Use> UsesIn(Row row, string folder, List<string> files)
     {
         if (row.Cells is not [var drawings, var bundle, var asset, .. var rest])

@@ -3,25 +3,58 @@ namespace Lanelight.Studio.Songs;
 /// <summary>What Studio does for whoever works on a song, instead of a build.</summary>
 public static class SongCommands
 {
-    const string SoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
+    const string SoundFontOption = "--sound-font", UsualSoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 
-    /// <returns>False when the program was started for something else.</returns>
-    public static bool Run(string[] arguments)
+    const string Help = $"""
+        render SONG [{SoundFontOption} FILE]   plays a score again
+        chart SONG                             writes new charts for it
+        look SONG FOLDER                       draws its form, loudness, spectrum, melody and charts
+
+        SONG is a folder of {SongFolder.All}, a theme, or 'all'. Without a command Studio makes the game's content.
+        """;
+
+    /// <returns>The program's exit code.</returns>
+    public static int Run(string[] arguments)
     {
-        if (arguments.Length < 2 || arguments[0] is not ("render" or "chart" or "look"))
-            return false;
+        var soundFont = UsualSoundFont;
+        if (Array.IndexOf(arguments, SoundFontOption) is var option and >= 0 && option + 1 < arguments.Length)
+            (soundFont, arguments) = (arguments[option + 1], [.. arguments[..option], .. arguments[(option + 2)..]]);
+        if (arguments is not ["render" or "chart" or "look", var wanted, .. var rest] || rest.Length > (arguments[0] == "look" ? 1 : 0))
+            return Refuse(Help);
 
-        var (what, name) = (arguments[0], arguments[1]);
-        bool Wanted(string found) => name == "all" || name == found;
-        foreach (var theme in Theme.Find().Where(theme => what == "render" && Wanted(theme.Name)))
-            theme.Render(SoundFont);
-        foreach (var song in SongFolder.Find().Where(song => Wanted(song.Name)))
-            if (what == "render")
-                song.Render(SoundFont);
-            else if (what == "chart")
-                song.WriteCharts();
-            else
-                SongPicture.Draw(song, Path.Combine(arguments.ElementAtOrDefault(2) ?? ".", song.Name + ".png"));
-        return true;
+        // A path may stand for a song's name, as the shell completes it.
+        var name = Path.GetFileName(wanted.TrimEnd('/', '\\'));
+        bool Wanted(string found) => name == "all" || name == found || name == found + ".txt";
+        var songs = SongFolder.Find().Where(song => Wanted(song.Name)).ToList();
+        var themes = Theme.Find().Where(theme => arguments[0] == "render" && Wanted(theme.Name)).ToList();
+        if (songs.Count + themes.Count == 0)
+            return Refuse($"There is no song '{wanted}'. There are: {string.Join(", ", SongFolder.Find().Select(song => song.Name))}"
+                + (arguments[0] == "render" ? $"; and the themes {string.Join(", ", Theme.Find().Select(theme => theme.Name))}" : ""));
+        if (arguments[0] == "render" && !File.Exists(soundFont))
+            return Refuse($"There is no sound font at {soundFont}. Debian and its kin have it in the package fluid-soundfont-gm; "
+                + $"another one that knows General MIDI can be named with {SoundFontOption} FILE.");
+
+        try
+        {
+            themes.ForEach(theme => theme.Render(soundFont));
+            foreach (var song in songs)
+                if (arguments[0] == "render")
+                    song.Render(soundFont);
+                else if (arguments[0] == "chart")
+                    song.WriteCharts();
+                else
+                    SongPicture.Draw(song, Path.Combine(rest is [var folder] ? folder : ".", song.Name + ".png"));
+            return 0;
+        }
+        catch (IOException fault)
+        {
+            return Refuse(fault.Message);
+        }
+    }
+
+    static int Refuse(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        return 1;
     }
 }

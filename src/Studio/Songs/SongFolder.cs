@@ -2,6 +2,7 @@ using Lanelight.Studio.Songs.Charts;
 using Lanelight.Studio.Songs.Recording;
 using Lanelight.Studio.Songs.Scores;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.World;
 
 namespace Lanelight.Studio.Songs;
 
@@ -17,7 +18,6 @@ public sealed class SongFolder(string folder)
 
     const string Shorter = "_tutorial";
 
-
     readonly List<Line> lines = Line.Read(Path.Combine(folder, "score.txt"));
 
     public string Name => Path.GetFileName(folder);
@@ -31,6 +31,32 @@ public sealed class SongFolder(string folder)
     public string[] Versions => lines.Exists(line => line.Name == "tutorial") ? ["", Shorter] : [""];
 
     public int Id => Fact("id").Int(1);
+
+    /// <summary>Whether the world's table of songs has this one; the game leaves all others out.</summary>
+    public bool IsListed => lines.Find(line => line.Name == "id") is { Words: [_, var id, ..] } && Table().Any(row => row["musicId"] == id);
+
+    /// <summary>The songs that the world's table lists.</summary>
+    /// <exception cref="BadAssetsException">One has no folder, or lacks files that can be made from its score.</exception>
+    public static IReadOnlyList<SongFolder> Listed()
+    {
+        var (songs, faults) = (Find().Where(song => song.IsListed).ToList(), new Faults());
+        foreach (var row in Table().Where(row => !songs.Exists(song => row["musicId"] == $"{song.Id}")))
+            faults.Add(row.Fault($"{All} has no song with the id {row["musicId"]}"));
+        foreach (var pair in songs.GroupBy(song => song.Id).Where(same => same.Count() > 1))
+            faults.Add(pair.Last().Fact("id").Wrong($"{pair.First().Name} has the id {pair.Key} already"));
+        faults.Stop();
+        foreach (var song in songs)
+            foreach (var version in song.Versions)
+            {
+                if (!File.Exists(song.RecordingOf(version)) || !File.Exists(song.Chorus))
+                    faults.Add(song.Lacks("recording", "render"));
+                if (Difficulty.All.Select(difficulty => difficulty.Name).Append("command")
+                    .Any(chart => !File.Exists(song.ChartOf(chart, version))))
+                    faults.Add(song.Lacks("charts", "chart"));
+            }
+        faults.Stop();
+        return songs;
+    }
 
     public static IEnumerable<SongFolder> Find() =>
         Directory.EnumerateFiles(All, "score.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
@@ -46,6 +72,11 @@ public sealed class SongFolder(string folder)
 
     public Score ReadScore(string version) =>
         ScoreReader.Read(Score, Instrument.ReadAll(Instruments), version == "" ? null : Fact("tutorial").Words[1..]);
+
+    static IReadOnlyList<Entry> Table() => new Table("assets/world/songs.csv").Entries;
+
+    BadAssetException Lacks(string what, string command) =>
+        new(Score, 1, $"the song has no {what} yet: make it with 'dotnet run --project src/Studio -- {command} {Name}'");
 
     /// <summary>Plays the score again. Only whoever changes a song needs the sound font.</summary>
     public void Render(string font)

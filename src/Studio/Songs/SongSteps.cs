@@ -12,7 +12,7 @@ public static class SongSteps
     {
         foreach (var themes in Theme.Find().GroupBy(theme => theme.Bundle))
             yield return new ThemeStep(themes.Key, [.. themes]);
-        foreach (var song in SongFolder.Find())
+        foreach (var song in SongFolder.Listed())
         {
             var id = song.Id;
             yield return new RecordingStep($"sound/chorus{id:000}", song.Name + "_chorus", song.Chorus, song, "");

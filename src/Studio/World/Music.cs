@@ -24,9 +24,6 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
         };
         master.masterStampMap = new() { entries = tables.ById<MasterStamp>("stamps", row => row.stampId) };
 
-        foreach (var song in songs.Where(song => !tables["songs"].Any(entry => entry.Number("musicId") == song.Id)))
-            tables.Faults.Add(new($"assets/songs/{song.Name}/score.txt", 1, $"assets/world/songs.csv has no '{song.Id}'"));
-
         var music = new Music(master, tables);
         var known = tables["songs"]
             .Join(songs, entry => entry.Number("musicId"), song => song.Id, (entry, song) => (Entry: entry, Song: song))

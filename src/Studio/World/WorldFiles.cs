@@ -21,7 +21,8 @@ public static class WorldFiles
         if (File.Exists(last) && File.GetLastWriteTimeUtc(last) > LastChange())
             return 0;
 
-        var world = DemoWorld.Read(Folder, [.. SongFolder.Find().Select(SongIn)]);
+        var songs = SongFolder.Listed();
+        var world = DemoWorld.Read(Folder, [.. songs.Select(SongIn)]);
         Directory.CreateDirectory(output);
         Write(Path.Combine(output, "master.bin"), world.Master);
         Write(Path.Combine(output, "lives.bin"), world.LivePay);
@@ -29,7 +30,7 @@ public static class WorldFiles
         foreach (var player in (string[])["newcomer", "regular"])
             Write(Path.Combine(output, $"{player}.presents.bin"), new UserPresentList { entries = [.. world.Presents[player]] });
         Write(Path.Combine(output, "guests.bin"), world.Guests);
-        Write(Path.Combine(output, "guests.charts.bin"), new ChartOutlineList { entries = [.. SongFolder.Find().SelectMany(OutlinesOf)] });
+        Write(Path.Combine(output, "guests.charts.bin"), new ChartOutlineList { entries = [.. songs.SelectMany(OutlinesOf)] });
         Write(last, world.Regular);
         return 8;
     }
