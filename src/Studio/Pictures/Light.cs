@@ -27,8 +27,12 @@ public sealed record Light(Vector3 Lamp, Vector3 Shade, int Side, float Tone, fl
     /// </summary>
     static readonly Vector2 NearEdge = new(5.5f, 3.5f), FarEdge = new(10, 5.5f), NearSide = new(36, 18), FarSide = new(32, 16);
 
-    /// <summary>Units of the figure in a cell of the soft outline, and how many cells flow together to either side.</summary>
-    const int Cell = 6, Softness = 3;
+    /// <summary>
+    /// Units of the figure in a cell of the two blurred outlines, and how many cells flow together to either side. Through small gaps,
+    /// as between chin and collar, no shade falls.
+    /// </summary>
+    const float WideCell = 6, FineCell = 2.5f;
+    const int WideReach = 3, FineReach = 1;
 
     static readonly Vector3 Violet = new(0.54f, 0.42f, 0.88f);
 
@@ -54,7 +58,8 @@ public sealed record Light(Vector3 Lamp, Vector3 Shade, int Side, float Tone, fl
         var unit = Size * scale;
         var pixels = MemoryMarshal.Cast<byte, uint>(figure.GetPixelSpan());
         var before = new Outline(pixels.ToArray(), figure.Width, figure.Height);
-        var soft = new SoftOutline(before, Math.Max(1, (int)MathF.Round(Cell * unit)), Softness);
+        var soft = new SoftOutline(before, WideCell * unit, WideReach, fullness: 2.2f);
+        var fine = new SoftOutline(before, FineCell * unit, FineReach, fullness: 1.25f);
 
         var ambient = Vector3.Lerp(Lamp, Shade, 0.3f);
         var tint = Vector3.One - Tone * (Vector3.One - ambient / MathF.Max(ambient.X, MathF.Max(ambient.Y, ambient.Z)));
@@ -73,7 +78,7 @@ public sealed record Light(Vector3 Lamp, Vector3 Shade, int Side, float Tone, fl
                 var alpha = (pixel >> 24) / 255f;
                 var colour = new Vector3(pixel & 255, (pixel >> 8) & 255, (pixel >> 16) & 255) / 255 * tint;
                 colour *= Vector3.Lerp(Vector3.One, dark, 0.55f * (1 - soft.At(x + farSide.X, y + farSide.Y)));
-                colour *= Vector3.Lerp(Vector3.One, dark, 1 - before.At(x + farEdge.X, y + farEdge.Y));
+                colour *= Vector3.Lerp(Vector3.One, dark, 1 - fine.At(x + farEdge.X, y + farEdge.Y));
                 colour += (new Vector3(alpha) - colour) * Lamp * (0.45f * Edge * (1 - soft.At(x + nearSide.X, y + nearSide.Y)));
                 colour = Vector3.Lerp(colour, Lamp * alpha, Edge * (1 - before.At(x + nearEdge.X, y + nearEdge.Y)));
                 colour = Vector3.Clamp(colour * 255 + new Vector3(0.5f), Vector3.Zero, new(pixel >> 24));

@@ -3,15 +3,15 @@ namespace Lanelight.Studio.Pictures;
 /// <summary>How much of a figure lies round a point, from 0 to 1: its outline, blurred in cells of several pixels.</summary>
 sealed class SoftOutline
 {
-    /// <summary>Arms and hands are thin, and still count as whole.</summary>
-    const float Fullness = 2.2f;
-
     readonly int cell, columns, rows;
     readonly float[] cells;
 
-    public SoftOutline(Outline figure, int cell, int softness)
+    /// <param name="size">A cell's width and height, in pixels.</param>
+    /// <param name="reach">How many cells flow together to either side.</param>
+    /// <param name="fullness">Above 1, what is thin, as arms and hands are, still counts as whole.</param>
+    public SoftOutline(Outline figure, float size, int reach, float fullness)
     {
-        this.cell = cell;
+        cell = Math.Max(1, (int)MathF.Round(size));
         (columns, rows) = ((figure.Width + cell - 1) / cell, (figure.Height + cell - 1) / cell);
         var means = new float[columns * rows];
         for (var y = figure.Top; y < figure.Bottom; y++)
@@ -22,10 +22,10 @@ sealed class SoftOutline
 
         for (var pass = 0; pass < 2; pass++)
         {
-            means = Softened(means, columns, 1, rows, columns, softness);
-            means = Softened(means, rows, columns, columns, 1, softness);
+            means = Softened(means, columns, 1, rows, columns, reach);
+            means = Softened(means, rows, columns, columns, 1, reach);
         }
-        cells = Array.ConvertAll(means, mean => MathF.Min(1, mean * Fullness));
+        cells = Array.ConvertAll(means, mean => MathF.Min(1, mean * fullness));
     }
 
     /// <summary>Between the middles of cells, their values blend.</summary>

@@ -141,7 +141,7 @@ def thumbnail(card):
         drawing += faint("".join(disc(x, y, r, "#FFFFFF") for x, y, r in ((16, 30, 16), (146, 84, 20), (14, 104, 10), (126, 12, 9))), 0.3)
     size = (0.42, 0.44, 0.48, 0.51)[card.stars - 1]
     face = group(likeness(card).replace("../", "../../"), 80, 70, size, card.slant * 0.6)
-    plain = DAY.light._replace(side=card.lamp_side), 0.45, 0.7
+    plain = DAY.light._replace(side=card.lamp_side), 0.45, 0.35
     drawing += lit(face, *(plain if card.stars < 3 else light_on(card, light)), size * 1.3)
     if card.stars == 4:
         drawing += "".join(path(star_path(x, y, r, 0.2, 4), "#FFFFFF") for x, y, r in ((22, 26, 15), (140, 96, 12), (18, 88, 8)))
