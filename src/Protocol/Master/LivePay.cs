@@ -6,6 +6,7 @@ public sealed class LivePayTables
 {
     [Field(1)] public LivePay[]? rewards { get; set; }
     [Field(2)] public LiveDrop[]? drops { get; set; }
+    [Field(3)] public UserAfterLiveTalk[]? talks { get; set; }
 }
 
 /// <summary>What a live of one difficulty and clear rank pays without boosts.</summary>

@@ -15,6 +15,14 @@ public static class ClearRanks
     /// <summary>The rank as messages and picture names spell it: "s" to "d".</summary>
     public static string Letter(this LiveClearRank rank) => rank.ToString().ToLowerInvariant();
 
+    /// <summary>How members see it who talk about the live.</summary>
+    public static LiveClearStatus Outcome(this LiveClearRank rank) => rank switch
+    {
+        LiveClearRank.S => LiveClearStatus.great_success,
+        LiveClearRank.D => LiveClearStatus.failure,
+        _ => LiveClearStatus.success,
+    };
+
     static LiveClearRank RankOf(uint score, uint s, uint a, uint b, uint c) =>
         score >= s ? LiveClearRank.S : score >= a ? LiveClearRank.A : score >= b ? LiveClearRank.B : score >= c ? LiveClearRank.C
             : LiveClearRank.D;

@@ -1,6 +1,6 @@
 namespace Lanelight.Protocol;
 
-/// <summary>A level of a card or of its skill, with the experience gathered within it.</summary>
+/// <summary>A level of a card or of its skill, or a rank with a band, with the experience gathered within it.</summary>
 /// <param name="ExpToReach">The experience from the level before to the given one.</param>
 public readonly record struct LevelProgress(uint Level, uint Exp, uint Limit, Func<uint, uint> ExpToReach)
 {

@@ -46,6 +46,7 @@ static class Payment
         Decks.GrowBonds(call, [.. deck.Select(member => member.Card.characterId)]);
         player.PassTutorial(TutorialState.live);
         player.Titles.CountLive(outcome.MusicId, isTogether: outcome.Team != null);
+        AfterLiveTalks.List(call, outcome.Team?.Rank ?? ownRank, isTutorial);
 
         return new()
         {

@@ -27,7 +27,13 @@ public sealed record DemoWorld(SuiteMasterGetResponse Master, SuiteUserGetRespon
             return new(master, Player.Of(master, tables, "newcomer"), Player.Of(master, tables, "regular"))
             {
                 Presents = tables["presents"].ToLookup(entry => entry["player"], entry => entry.As<UserPresent>("player")),
-                LivePay = new() { rewards = [.. tables.All<LivePay>("live_rewards")], drops = [.. tables.All<LiveDrop>("live_drops")] },
+                LivePay = new()
+                {
+                    rewards = [.. tables.All<LivePay>("live_rewards")],
+                    drops = [.. tables.All<LiveDrop>("live_drops")],
+                    talks = [.. tables["after_live_talks"].Select(talk =>
+                        new UserAfterLiveTalk { afterLiveTalkId = talk.Number("afterLiveTalkId"), afterLiveTalkType = talk["outcome"] })],
+                },
                 Guests = World.Guests.Of(master, tables),
             };
         }

@@ -4,7 +4,7 @@ namespace Lanelight.Studio.World;
 
 /// <summary>
 /// Everything that a player has, but for their id and the moment, from a table of what they were given.
-/// There "rank_exp" is their rank, "band_exp" that with a band, and a card's quantity counts its copies.
+/// There "rank_exp" is their rank, and a card's quantity counts its copies.
 /// </summary>
 sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
 {
@@ -19,7 +19,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         player.AddPerson(user);
         player.AddCards(user);
         player.AddHoldings(user);
-        player.AddStories(user, tables["after_live_talks"]);
+        player.AddStories(user);
         player.AddLines(user);
         FillWithEmptyTables(user);
         return user;
@@ -38,11 +38,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userBandRankMap = new()
         {
             entries = master.masterBandMap!.entries!.Values.Where(band => band.bandType == MasterBand.BANDTYPE_NORMAL)
-                .ToOrdered(band => band.bandId, band => new UserBandRank
-                {
-                    bandId = band.bandId,
-                    bandRank = gifts["band_exp"].FirstOrDefault(gift => gift.Number("resourceId") == band.bandId)?.Number("quantity") ?? 1,
-                }),
+                .ToOrdered(band => band.bandId, band => RankWith(band.bandId)),
         };
         user.userBondsList = new()
         {
@@ -58,6 +54,14 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
             entries = [.. master.masterHomeBannerList!.entries!.Select(banner =>
                 new UserHomeBanner { homeBannerId = banner.homeBannerId })],
         };
+    }
+
+    UserBandRank RankWith(uint bandId)
+    {
+        var ranks = master.masterBandExpTableMap!;
+        var reached = new LevelProgress(1, 0, ranks.entries!.Keys.Max(), rank => ranks.Get(rank)!.exp)
+            .Plus((ulong)gifts["band_exp"].Where(gift => gift.Number("resourceId") == bandId).Sum(gift => gift.Number("quantity")));
+        return new() { bandId = bandId, bandRank = reached.Level, exp = reached.Exp };
     }
 
     void AddCards(SuiteUserGetResponse user)
@@ -163,7 +167,7 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         };
     }
 
-    void AddStories(SuiteUserGetResponse user, IReadOnlyList<Entry> talks)
+    void AddStories(SuiteUserGetResponse user)
     {
         var open = master.masterMainStoryMap!.entries!.Values
             .Where(story => Rank > 1 ? IsOpen(story.releasePlayerRank, story.publishedAt, Rank) : story.seq == 1).ToList();
@@ -176,14 +180,6 @@ sealed class Player(SuiteMasterGetResponse master, IReadOnlyList<Entry> gifts)
         user.userSolvinetteStoryList = BandStories(user, master.masterSolvinetteStoryMap!);
         user.userTamberluxStoryList = BandStories(user, master.masterTamberluxStoryMap!);
         user.userNightvaneStoryList = BandStories(user, master.masterNightvaneStoryMap!);
-        user.userAfterLiveTalkListMap = new()
-        {
-            entries = talks.GroupBy(talk => talk["outcome"]).ToOrdered(group => group.Key, group => new UserAfterLiveTalkList
-            {
-                entries = [.. group.Select(talk =>
-                    new UserAfterLiveTalk { afterLiveTalkId = talk.Number("afterLiveTalkId"), afterLiveTalkType = group.Key })],
-            }),
-        };
         user.userAreaStatusMap = new()
         {
             entries = master.masterAreaMap!.entries!.Values.Where(area => area.areaType == "open" || Rank > 1)

@@ -27,7 +27,7 @@ public sealed class RewardFlows : FlowTest
 
         Play("""
             expect PlayerRankUpDialog/AfterRank "11"
-            expect PlayerRankUpDialog/Boosts "92 live boosts*"
+            expect PlayerRankUpDialog/Boosts "18 live boosts*"
             expect effect_PlayerBandRankUp_Dialog
             wait 0.3
             shot rank-up

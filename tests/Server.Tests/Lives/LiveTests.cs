@@ -28,7 +28,7 @@ public sealed class LiveTests : ServerTest
         var (had, has) = (before.user!.userGamedata!, after.user!.userGamedata!);
         Assert.Equal(had.coin + Coins(paid.drops) + Coins(paid.achievementRewards), has.coin);
         Assert.True(has.rank > had.rank);
-        Assert.Equal(10 - 3 + 10 * (has.rank - had.rank), after.userLiveBoost!.liveBoost);
+        Assert.Equal(10 - 3 + 2 * (has.rank - had.rank), after.userLiveBoost!.liveBoost);
         Assert.All(paid.userSituationList.entries, card => Assert.Equal(card.level, after.userSituationMap!.Get(card.situationId)!.level));
     }
 
@@ -141,6 +141,28 @@ public sealed class LiveTests : ServerTest
         Assert.Equal([121u], ninth.userDeckMap!.Get(1)!.bondsEffectIds!);
         Assert.Equal([122u], tenth.userDeckMap!.Get(1)!.bondsEffectIds!);
         Assert.Equal(0u, tenth.userBondsList!.entries!.Single(bond => bond.bondsId == Singers).bonds);
+    }
+
+    [Fact]
+    public async Task A_talk_follows_every_fourth_live_and_none_comes_again_within_a_week()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var result = Result(await Chart(caller));
+        async Task<List<uint>> TalksAfter(int lives)
+        {
+            List<uint> talks = [];
+            for (var live = 0; live < lives; live++)
+                talks.AddRange((await Finish(caller, result)).Answer!.updateResources!.userAfterLiveTalkListMap?.entries?
+                    .SelectMany(outcome => outcome.Value.entries!).Select(talk => talk.afterLiveTalkId) ?? []);
+            return talks;
+        }
+
+        Assert.Single(await TalksAfter(lives: 4));
+        var rest = await TalksAfter(lives: 60);
+        Assert.Equal(9, rest.Distinct().Count());
+        Assert.Equal(9, rest.Count);
+        Server.Order("time +8d");
+        Assert.Single(await TalksAfter(lives: 4));
     }
 
     static ulong Coins(PlayerResourceList? list) =>

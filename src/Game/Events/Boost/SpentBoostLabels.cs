@@ -57,9 +57,9 @@ public sealed class LiveBoostResultEffect : Component, ITemplate
     public static SceneObject Template()
     {
         var effect = new LiveBoostResultEffect { Copies = [Labels(), Labels()] };
-        var pop = new Clip("live_boost_effect", 1.3f)
+        var pop = new Clip("live_boost_effect", 1.1f)
             .Scale("Words", (0, 0), (0.25f, 1, Ease.BackOut))
-            .Fade("Words", (0, 1), (1.1f, 1), (1.3f, 0))
+            .Fade("Words", (0, 1), (0.9f, 1), (1.1f, 0))
             .Scale("Flare", (0, 1), (0.25f, 1), (0.7f, 1.6f, Ease.QuadOut))
             .Fade("Flare", (0, 0), (0.24f, 0), (0.25f, 0.7f), (0.7f, 0));
         var plate = Picture("Plate", "leaning", 430, 156).Tinted(Palette.Dusk.WithAlpha(0.92f)).At(-20, 0);

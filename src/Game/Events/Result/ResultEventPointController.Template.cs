@@ -44,11 +44,11 @@ partial class ResultEventPointController
             Sum("storyEvent_result_total", sheet.totalPointCounter).At(-112, 0),
             Sum("storyEvent_result_badges", sheet.badgeCounter).At(184, 0),
             sheet.badgeIcon.At(142, 0));
-        var reveal = new Clip(PlayState, 2.2f)
-            .Call(0.3f, nameof(MemberBonuseActivate))
-            .Call(0.7f, nameof(LiveBoostBonuseActivate))
-            .Call(1.1f, nameof(CountEventPointAnimation))
-            .Call(2.2f, nameof(AnimationFinish));
+        var reveal = new Clip(PlayState, 1.3f)
+            .Call(0.15f, nameof(MemberBonuseActivate))
+            .Call(0.4f, nameof(LiveBoostBonuseActivate))
+            .Call(0.65f, nameof(CountEventPointAnimation))
+            .Call(1.3f, nameof(AnimationFinish));
         return Group("Contents",
                 sheet.logo,
                 parts.At(ColumnX, 120),

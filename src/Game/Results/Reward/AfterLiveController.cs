@@ -1,6 +1,7 @@
 using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Play;
+using Lanelight.Protocol;
 using Lanelight.Story;
 using static Lanelight.Protocol.GameDefine;
 
@@ -37,13 +38,7 @@ public static class AfterLiveController
     /// <param name="callbackExitingFinish">Runs when it begins to leave.</param>
     public static bool PlayCouplingTalk(LiveClearRank clearRank, Action? callbackFinish, Action? callbackExitingFinish)
     {
-        var status = clearRank switch
-        {
-            LiveClearRank.S => LiveClearStatus.great_success,
-            LiveClearRank.D => LiveClearStatus.failure,
-            _ => LiveClearStatus.success,
-        };
-        if (UserDataManager.Instance.AfterLiveTalkListMap?.Get(status.ToString())?.entries is not [_, ..] talks)
+        if (UserDataManager.Instance.AfterLiveTalkListMap?.Get(clearRank.Outcome().ToString())?.entries is not [_, ..] talks)
             return false;
         var id = talks[Random.Shared.Next(talks.Length)].afterLiveTalkId;
         if (MasterDataManager.Instance.GetMasterAfterLiveTalk(id)?.scenarioId is not { } scenarioId)

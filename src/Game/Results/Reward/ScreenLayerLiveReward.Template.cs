@@ -79,16 +79,16 @@ partial class ScreenLayerLiveReward
 
     static AnimatorController Steps()
     {
-        var members = new Clip(ShowMemberExp, 0.55f).Fade(Floor + "CardExp", (0, 0), (0.2f, 1));
+        var members = new Clip(ShowMemberExp, 0.4f).Fade(Floor + "CardExp", (0, 0), (0.2f, 1));
         for (var i = 0; i < 5; i++)
-            members.Call(0.02f + 0.07f * i, nameof(showMemberThumbnail));
+            members.Call(0.02f + 0.05f * i, nameof(showMemberThumbnail));
         return new(
-            new Clip(ShowPlayerExp, 0.45f)
+            new Clip(ShowPlayerExp, 0.3f)
                 .Enter(Player, PlayerPlace, new Vector2(-120, 0))
                 .Call(0.05f, nameof(playPopRankSe))
                 .Call(0.2f, nameof(ActivateLiveBoost))
-                .Call(0.45f, nameof(startPlayerRankUp)),
-            members.Call(0.55f, nameof(startMemberExpUp)),
+                .Call(0.3f, nameof(startPlayerRankUp)),
+            members.Call(0.4f, nameof(startMemberExpUp)),
             new Clip(ShowBandExp, 0.35f)
                 .Enter(Bands, BandsPlace, new Vector2(0, -40))
                 .Fade(Floor + "CardExp", (0, 1), (0.15f, 0))

@@ -45,8 +45,15 @@ public sealed class LiveResultScoreDetail : Component, ITemplate
     /// <summary>What the button for all members' scores does, in co-op.</summary>
     public void RegisterOnClickShowAllScoreEvent(Action callback) => MyScoreComponent.OnClickShowAllScoreEvent = callback;
 
-    /// <summary>Once, and only when the play has reached new ones.</summary>
+    /// <summary>Opens by itself only while nothing lies over the sheet, such as the song's goals or the others' scores.</summary>
     [CalledBy(ShowSolo, ShowMulti)]
+    public void OfferAchievementDialog()
+    {
+        if (SceneObjectUtility.IsForemostObject(MyScoreComponent.NextButton))
+            ShowAchievementDialog();
+    }
+
+    /// <summary>Once, and only when the play has reached new ones.</summary>
     public void ShowAchievementDialog()
     {
         if (!HasAchievementsToShow)
@@ -72,7 +79,7 @@ public sealed class LiveResultScoreDetail : Component, ITemplate
 
     bool HasAchievementsToShow => !hasShownAchievements && liveResultTransferData?.ApiResponseUserAchievementList?.entries is [_, ..];
 
-    /// <summary>A player who hurries on is still told what they have won.</summary>
+    /// <summary>Who hurries on, or was looking at something else, is still told what they have won.</summary>
     void OnClickNext()
     {
         if (HasAchievementsToShow)
@@ -91,5 +98,5 @@ public sealed class LiveResultScoreDetail : Component, ITemplate
         .Call(0.64f, nameof(countUpBad))
         .Call(0.72f, nameof(countUpMiss))
         .Call(0.85f, nameof(countUpCombo))
-        .Call(2.6f, nameof(ShowAchievementDialog));
+        .Call(2.6f, nameof(OfferAchievementDialog));
 }
