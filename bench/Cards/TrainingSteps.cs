@@ -17,18 +17,18 @@ static class TrainingSteps
 
     static void Measure(Session session)
     {
-        Practise("training", MenuScreenType.SituationTraining);
-        Practise("skill", MenuScreenType.SkillPractice);
+        Practise<ScreenLayerSituationTraining>("training");
+        Practise<ScreenLayerSkillPractice>("skill");
 
         Open("special", () => ScreenManager.Instance.PushUIScreen(MenuScreenType.SpecialTraining));
         Report("  question", () => Click("cell_2", "TrainButton"));
         Report("  animation", () => Click(nameof(SpecialTrainingDialog), "OkButton"), seconds: 5);
         Report("  parameters", Scene.Find<SpecialTrainingAnimation>()!.OnClickWindow);
 
-        void Practise(string name, MenuScreenType type)
+        void Practise<T>(string name) where T : ScreenLayerPracticeBase, IMenuScreen
         {
-            Open(name, () => ScreenLayerPracticeBase.Open(type, Card));
-            var screen = ScreenManager.Instance.GetLayerComponent<ScreenLayerPracticeBase>(type)!;
+            Open(name, () => ScreenLayerPracticeBase.Open<T>(Card));
+            var screen = Scene.Find<T>()!;
             Report("  auto", screen.OnClickAutoSelectButton);
             Report("  question", () => Click(screen.Object.Name, "DecideButton"));
             Report("  result", () => Click(nameof(SelectableCommonDialog), "OkButton"), seconds: 4);
