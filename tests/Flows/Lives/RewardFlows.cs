@@ -21,18 +21,18 @@ public sealed class RewardFlows : FlowTest
         void Note(LogEntry entry) => achievements.AddRange(entry.ToString().Split("achievement ").Skip(1));
         var ends = 0;
         Log.Written += Note;
-        UserGameDataUtility.NotifyRankup(2, 11, () => ends++);
+        UserGameDataUtility.NotifyRankup(2, 20, () => ends++);
         Log.Written -= Note;
-        Assert.Equal(["rank3", "rank5", "rank10"], achievements);
+        Assert.Equal(["rank3", "rank5", "rank10", "rank15", "rank20"], achievements);
 
         Play("""
-            expect PlayerRankUpDialog/AfterRank "11"
-            expect PlayerRankUpDialog/Boosts "18 live boosts*"
+            expect PlayerRankUpDialog/AfterRank "20"
+            expect PlayerRankUpDialog/Boosts "39 live boosts*"
             expect effect_PlayerBandRankUp_Dialog
             wait 0.3
             shot rank-up
             tap PlayerRankUpDialog/ConfirmButton
-            expect "From rank 11 on you get 11 live boosts*"
+            expect "From rank 20 on you get 5 live boosts*"
             """);
         Assert.Equal(0, ends);
         Play("tap ConfirmCommonDialog/ConfirmButton");
