@@ -31,6 +31,9 @@ public sealed class LocalServer : IDisposable
     /// <summary>Below it lie "api/", and what else the game fetches.</summary>
     public Uri Address => host.Address;
 
+    /// <summary>What a game's option --server takes.</summary>
+    public string Invitation => host.Invitation;
+
     /// <summary>Ends when the server answers calls, with null, or with the reason why it can't. The reason has been logged.</summary>
     public Task<Exception?> Started { get; private set; }
 

@@ -13,7 +13,8 @@ if (args is ["--help" or "-h"])
           --guests on     made-up players stand in the rankings and fill public rooms
           --player NAME   new accounts begin past the tutorial, as regular or newcomer of assets/world
           --developer on  answers the calls of ./play --developer: any player can then change the date
-          --urls URLS     for games on other machines, such as https://*:5051, with ASP.NET Core's certificate settings:
+          --urls URL      for games on other machines too, such as https://+:5051. It prints the line with which they get in.
+                          The server makes itself a certificate, unless ASP.NET Core's settings name one that others trust:
                           --Kestrel:Certificates:Default:Path FILE and --Kestrel:Certificates:Default:KeyPath FILE
         It takes orders by the line; "help" lists them.
         """);
@@ -29,7 +30,7 @@ try
     var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-    Console.WriteLine(server.Address);
+    Console.WriteLine(server.Address.Scheme == Uri.UriSchemeHttps ? $"./play --server {server.Invitation}" : server.Address);
     new Thread(() => TakeOrders(server)) { IsBackground = true }.Start();
     await ended.Task;
     return 0;

@@ -1,5 +1,8 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using Lanelight.Server.Calls;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.Configuration;
@@ -14,6 +17,7 @@ sealed class WebHost : IDisposable
 
     readonly ServerOptions options;
     readonly Socket? listener;
+    X509Certificate2? ownCertificate;
     WebApplication? app;
 
     /// <summary>
@@ -36,6 +40,11 @@ sealed class WebHost : IDisposable
 
     public int Port => Address.Port;
 
+    /// <summary>With what games on other machines get in: the address, and the fingerprint of a certificate that nobody vouches for.</summary>
+    public string Invitation => ownCertificate == null
+        ? $"{Address.GetLeftPart(UriPartial.Authority)}"
+        : $"{Address.GetLeftPart(UriPartial.Authority)}#{ownCertificate.GetCertHashString(HashAlgorithmName.SHA256)}";
+
     public bool IsClosed { get; private set; }
 
     public async Task Start(List<EndpointGroup> groups, Api api)
@@ -55,7 +64,7 @@ sealed class WebHost : IDisposable
         var addresses = app.Urls.Select(url => new Uri(url)).ToList();
         if (addresses.Find(address => address is { Scheme: "http", IsLoopback: false }) is { } open)
             throw new InvalidOperationException($"{open} would carry accounts in the clear: other machines are served over https only");
-        Address = addresses[0];
+        Address = Reachable(addresses[0]);
         if (listener != null)
             await WarmUp();
     }
@@ -75,8 +84,15 @@ sealed class WebHost : IDisposable
         var web = builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LargestBody);
         if (options.Hosting is { } settings)
         {
+            var kestrelSettings = settings.GetSection("Kestrel");
+            if (!kestrelSettings.AsEnumerable().Any(setting => setting.Key.Contains(":Certificate", StringComparison.OrdinalIgnoreCase)))
+                ownCertificate = OwnCertificate.In(options.DataFolder);
             builder.Configuration.AddConfiguration(settings);
-            web.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel => kestrel.Configure(settings.GetSection("Kestrel")));
+            web.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel =>
+            {
+                kestrel.ConfigureHttpsDefaults(https => https.ServerCertificate = ownCertificate);
+                kestrel.Configure(kestrelSettings);
+            });
         }
         else
         {
@@ -84,6 +100,22 @@ sealed class WebHost : IDisposable
             builder.Services.Configure<SocketTransportOptions>(transport => transport.CreateBoundListenSocket = _ => listener!);
         }
         return builder;
+    }
+
+    /// <summary>In place of "any address of this machine", the one by which others most likely reach it.</summary>
+    static Uri Reachable(Uri address)
+    {
+        if (!IPAddress.TryParse(address.IdnHost, out var any) || !(any.Equals(IPAddress.Any) || any.Equals(IPAddress.IPv6Any)))
+            return address;
+        var own = NetworkInterface.GetAllNetworkInterfaces()
+            .Where(card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            .Select(card => card.GetIPProperties())
+            .OrderBy(card => card.GatewayAddresses.Count == 0)
+            .SelectMany(card => card.UnicastAddresses.Select(unicast => unicast.Address))
+            .Where(unicast => !unicast.IsIPv6LinkLocal)
+            .OrderBy(unicast => unicast.AddressFamily != AddressFamily.InterNetwork)
+            .FirstOrDefault(IPAddress.Loopback);
+        return new UriBuilder(address) { Host = own.ToString() }.Uri;
     }
 
     /// <summary>

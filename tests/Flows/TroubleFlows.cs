@@ -4,6 +4,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Drive;
 using Lanelight.Engine;
+using Lanelight.Server;
 using Web = System.Net.Http.HttpClient;
 
 namespace Lanelight.Flows;
@@ -83,6 +84,26 @@ public sealed class TroubleFlows : IDisposable
             tap "I agree"
             expect SelectableCommonDialog "*couldn't be saved*"
             tap "Try again"
+            wait for MenuContoller
+            """);
+    }
+
+    [Fact]
+    public void Who_runs_a_server_on_the_players_from_home_is_told_to_join_it()
+    {
+        using (var own = LocalServer.Start(new(ServerFolder, ContentFolder.Path)))
+        {
+            own.Order("seed 1");
+            Play("""
+                allow The server can't start
+                expect ConfirmCommonDialog "*players from home*"
+                """);
+        }
+        Play("""
+            tap "Try again"
+            wait 1.5
+            tap Title/Touch
+            tap "I agree"
             wait for MenuContoller
             """);
     }

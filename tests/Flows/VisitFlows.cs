@@ -2,6 +2,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
 using Lanelight.Server;
+using Microsoft.Extensions.Configuration;
 
 namespace Lanelight.Flows;
 
@@ -13,6 +14,14 @@ public sealed class VisitFlows : BuiltInServerTest
         tap Title/Touch
         tap "I agree"
         wait for ScreenLayerHeader
+        """;
+
+    const string Refused = """
+        allow SecureChannelFailure
+        allow account data register error
+        wait 1.5
+        tap Title/Touch
+        tap "I agree"
         """;
 
     const string Enter = """
@@ -61,6 +70,24 @@ public sealed class VisitFlows : BuiltInServerTest
         using var own = LocalServer.Start(new(Path.Combine(Folder, "server"), ContentFolder.Path));
         PlayOn(own);
         Assert.Equal(home, Account);
+    }
+
+    [Fact]
+    public void Only_the_server_with_the_named_fingerprint_is_believed()
+    {
+        var hosting = new ConfigurationBuilder().AddInMemoryCollection([new("urls", "https://127.0.0.1:0")]).Build();
+        using var server = LocalServer.Start(
+            new(Path.Combine(Folder, "friend"), ContentFolder.Path) { Hosting = hosting, DemoPlayer = "newcomer" });
+        // The port is known once it takes orders.
+        server.Order("seed 1");
+        var invitation = server.Invitation;
+        Start("--server", invitation[..^1] + (invitation[^1] == '0' ? '1' : '0'));
+        Play($"{Refused}\nexpect SelectableCommonDialog \"*another server*\"");
+        Game.Program = Game.Program with { Server = new(server.Address) };
+        Play($"restart\n{Refused}\nexpect SelectableCommonDialog \"*Nobody vouches*\"");
+        Game.Program = Game.Program with { Server = NamedServer.Parse(invitation) };
+        Play($"restart\n{Begin}");
+        Assert.EndsWith(invitation[^64..], PlayerFolder.Path);
     }
 
     void PlayOn(LocalServer? server)

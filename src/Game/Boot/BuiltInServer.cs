@@ -42,16 +42,19 @@ sealed class BuiltInServer(ServerOptions options) : Component
         _ = new Uri($"http://{address.Create(address.Serialize())}/").IdnHost;
     }
 
+    /// <summary>Whether another process holds the players: the system's number for it on Linux, macOS or Windows.</summary>
+    static bool IsInUse(Exception failure) => failure is IOException { HResult: 11 or 35 or unchecked((int)0x80070020) };
+
     IEnumerator Watch(LocalServer server)
     {
         Background.Track(server.Started);
         while (!server.Started.IsCompleted)
             yield return null;
-        if (server.Started.Result == null)
+        if (server.Started.Result is not { } failure)
             yield break;
         while (Scene.Find<TitleController>() is not { IsPrepared: true })
             yield return null;
-        Dialogs.Tell("word_error", "dialog_error_saveDataErrorMessage", Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
+        Dialogs.Tell("word_error", IsInUse(failure) ? "dialog_error_playersInUse" : SaveTrouble.Reason, Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
 
         void Retry()
         {

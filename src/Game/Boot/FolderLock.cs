@@ -1,4 +1,5 @@
 using Lanelight.Content;
+using Lanelight.Protocol;
 
 namespace Lanelight.Boot;
 
@@ -19,7 +20,10 @@ static class FolderLock
         handle = null;
         try
         {
-            Directory.CreateDirectory(folder);
+            PrivateFiles.CreateFolder(folder);
+            // One that the game has made itself, as earlier versions did for all to read.
+            if (File.Exists(file))
+                PrivateFiles.CloseFolder(folder);
             handle = File.OpenHandle(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             return true;
         }

@@ -1,3 +1,4 @@
+using Lanelight.Protocol;
 using Microsoft.Data.Sqlite;
 using Microsoft.Win32.SafeHandles;
 using static SQLitePCL.raw;
@@ -17,7 +18,8 @@ sealed class SavedPlayers : IDisposable
     public SavedPlayers(string folder, Action<string> log)
     {
         this.log = log;
-        File = Path.Combine(Directory.CreateDirectory(folder).FullName, "players.db");
+        PrivateFiles.CreateFolder(folder);
+        File = Path.Combine(Path.GetFullPath(folder), "players.db");
         count = Disk.OpenHandle(Path.ChangeExtension(File, "count"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
 

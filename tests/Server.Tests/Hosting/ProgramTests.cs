@@ -42,6 +42,28 @@ public sealed class ProgramTests : ServerTest
     }
 
     [Fact]
+    public async Task A_server_makes_itself_one_certificate_and_tells_its_fingerprint()
+    {
+        var shown = "";
+        using var http = new HttpClient(new HttpClientHandler
+        {
+            ServerCertificateCustomValidationCallback = (_, certificate, _, _) =>
+                (shown = certificate!.GetCertHashString(HashAlgorithmName.SHA256)) != "",
+        });
+        List<string> told = [];
+        for (var start = 0; start < 2; start++)
+            await WhileRunning(["--urls", "https://127.0.0.1:0"], async (_, address) =>
+            {
+                told.Add(address.Fragment);
+                Assert.Equal(HttpStatusCode.OK, (await http.GetAsync(new Uri(address, "api/application"))).StatusCode);
+                Assert.Equal($"#{shown}", address.Fragment);
+            });
+        Assert.Single(told.Distinct());
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Own, "certificate.pfx")));
+    }
+
+    [Fact]
     public Task No_order_ends_the_server() => WhileRunning(["--port", "0"], async (server, address) =>
     {
         foreach (var order in (string[])["on", "time +1e99d", "time 1999-01-01", "seed x", "set nothing 1", "help"])
@@ -56,7 +78,8 @@ public sealed class ProgramTests : ServerTest
         using var server = Run(arguments);
         try
         {
-            await test(server, new Uri(await server.StandardOutput.ReadLineAsync() ?? await server.StandardError.ReadToEndAsync()));
+            var told = await server.StandardOutput.ReadLineAsync() ?? await server.StandardError.ReadToEndAsync();
+            await test(server, new Uri(told.Split(' ')[^1]));
         }
         finally
         {

@@ -106,7 +106,7 @@ partial class MenuContoller
     static void Fail(DownloadResultCode result) => Fail(FailureText(result));
 
     /// <summary>In front of the loading screen, which stays until the scene ends.</summary>
-    static void Fail(string text)
+    static void Fail(Phrase text)
     {
         openScreen();
         Dialogs.Tell("word_error", text, () => Scene.Load(SceneNames.Title), layer: DisplayLayerType.Layer_TopMost);

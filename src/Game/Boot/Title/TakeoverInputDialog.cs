@@ -126,7 +126,7 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
         if (!Account.HasUnsavedAccount || Account.OverwriteAccountData())
             Dialogs.Tell("dialog_takeOver_titleComplete", "dialog_takeOver_descriptionComplete", () => Scene.Load(SceneNames.Title));
         else
-            Dialogs.Tell("word_error", "dialog_error_saveDataErrorMessage", Finish, "dialog_button_retry");
+            Dialogs.Tell("word_error", SaveTrouble.Reason, Finish, "dialog_button_retry");
     }
 
     /// <summary>Whoever did without the voices that can be added is asked once more, on this device.</summary>

@@ -190,10 +190,10 @@ partial class TitleController
         if (saving.Result)
             processState = next;
         else
-            Fail("dialog_error_saveDataErrorMessage");
+            Fail(SaveTrouble.Reason);
     }
 
-    void Fail(string text)
+    void Fail(Phrase text)
     {
         callbackCancel();
         Dialogs.Tell("word_error", text);

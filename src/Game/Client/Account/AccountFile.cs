@@ -180,7 +180,7 @@ partial class UserAccountManager
             {
                 for (var i = 0; i < data.Length; i++)
                     data[i] += (byte)Random.Shared.Next(255);
-                using var file = WholeFile.Create(Path.Combine(PlayerFolder.Path, name));
+                using var file = PrivateFiles.Create(Path.Combine(PlayerFolder.Path, name));
                 file.Write(data);
             }
         }

@@ -1,3 +1,4 @@
+using System.Net;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 
@@ -119,7 +120,10 @@ public sealed class VaskAPIExecutor : Component
     {
         APIState.ConnectionFailed => Word("dialog_error_serverConnectionFailedMesage"),
         APIState.Timeout => Word("dialog_error_connectionTimeOutMesage"),
-        APIState.HttpServerError when status == 507 => Word("dialog_error_saveDataErrorMessage"),
+        APIState.UnknownFailed when status == (int)WebExceptionStatus.SecureChannelFailure => Word(ClientConfig.Server.Fingerprint == null
+            ? "dialog_error_unknownCertificate"
+            : "dialog_error_otherCertificate"),
+        APIState.HttpServerError when status == 507 => SaveTrouble.Reason.Text,
         _ => Word("dialog_error_connectionFailedMesage"),
     };
 

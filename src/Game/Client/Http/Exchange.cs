@@ -16,6 +16,7 @@ sealed class Exchange(DownloadHandler handler)
         AllowAutoRedirect = false,
         UseCookies = false,
         Proxy = new LoopbackBypass(),
+        SslOptions = { RemoteCertificateValidationCallback = ServerTrust.Accepts },
         ConnectTimeout = TimeSpan.FromSeconds(10),
     })
     { Timeout = Timeout.InfiniteTimeSpan };

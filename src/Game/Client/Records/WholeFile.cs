@@ -1,3 +1,5 @@
+using Lanelight.Protocol;
+
 namespace Lanelight.Client;
 
 /// <summary>Files that are always whole: the new one is written beside the old one and then takes its place.</summary>
@@ -8,20 +10,11 @@ static class WholeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var side = path + ".new";
-        using (var file = Create(side))
+        using (var file = PrivateFiles.Create(side))
         {
             file.Write(data);
             file.Flush(flushToDisk: true);
         }
         File.Move(side, path, overwrite: true);
-    }
-
-    /// <summary>A new or emptied file that no other user of the machine can read.</summary>
-    public static FileStream Create(string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        return new(path, options);
     }
 }

@@ -15,7 +15,12 @@ public sealed class UIWebView : Component
     const float Gap = 14;
     const int TilesPerRow = 3, MostCardsPerRow = 4;
 
-    static readonly Web Web = new(new SocketsHttpHandler { Proxy = new LoopbackBypass() }) { Timeout = TimeSpan.FromSeconds(10) };
+    static readonly Web Web = new(new SocketsHttpHandler
+    {
+        Proxy = new LoopbackBypass(),
+        SslOptions = { RemoteCertificateValidationCallback = ServerTrust.Accepts },
+    })
+    { Timeout = TimeSpan.FromSeconds(10) };
 
     readonly List<SceneObject> shown = [];
     Routine? loading;

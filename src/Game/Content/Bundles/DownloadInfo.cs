@@ -10,9 +10,9 @@ partial class AssetBundleManager
 
     public delegate void DownloadEventHandler(DownloadInfo info);
 
-    /// <summary>The key of the text that tells the player why a download has failed.</summary>
-    public static string FailureText(DownloadResultCode result) =>
-        result == DownloadResultCode.StorageError ? "dialog_error_saveDataErrorMessage" : "dialog_downLoadError_body";
+    /// <summary>Tells the player why a download has failed.</summary>
+    public static Phrase FailureText(DownloadResultCode result) =>
+        result == DownloadResultCode.StorageError ? SaveTrouble.Reason : "dialog_downLoadError_body";
 
     /// <summary>A set of bundles to fetch, how far its download is, and how it went.</summary>
     public sealed class DownloadInfo

@@ -97,6 +97,7 @@ sealed class RoomConnection : IDisposable
             {
                 http.SkipNegotiation = true;
                 http.Proxy = new LoopbackBypass();
+                http.WebSocketConfiguration = socket => socket.RemoteCertificateValidationCallback = ServerTrust.Accepts;
                 http.Headers = headers.ToDictionary();
             })
             .WithKeepAliveInterval(RoomWire.KeepAlive)

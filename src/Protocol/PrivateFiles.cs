@@ -1,0 +1,39 @@
+namespace Lanelight.Protocol;
+
+/// <summary>Files and folders that no other user of the machine can read, where the system knows of such rights.</summary>
+public static class PrivateFiles
+{
+    const UnixFileMode OwnerReadsAndWrites = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    /// <summary>A new file, or an emptied one.</summary>
+    public static FileStream Create(string path)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = OwnerReadsAndWrites;
+        return new(path, options);
+    }
+
+    /// <summary>Makes a folder, with all that lie above it. One that is there already keeps its rights.</summary>
+    public static void CreateFolder(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(path);
+        else
+            Directory.CreateDirectory(path, OwnerReadsAndWrites | UnixFileMode.UserExecute);
+    }
+
+    /// <summary>Takes from others what rights they have to a folder. Somebody else's stays as it is.</summary>
+    public static void CloseFolder(string path)
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, OwnerReadsAndWrites | UnixFileMode.UserExecute);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // Its owner decides.
+        }
+    }
+}
