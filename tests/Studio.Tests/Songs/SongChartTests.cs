@@ -59,6 +59,32 @@ public class SongChartTests
         }
     }
 
+    [Theory]
+    [MemberData(nameof(Songs))]
+    public void BeginnersPlayOnAllLanesAndExpertsCanTakeBreath(string song)
+    {
+        var easy = Read($"{song}/easy.bms");
+        var expert = ChartFile.Read(song, File.ReadAllText(Path.Combine(Folder, song, "expert.bms")));
+
+        Assert.InRange(easy.Count(note => note.Lane == 3), 0, easy.Count * 3 / 10);
+        var (run, last) = (0, -Clip.Bar);
+        foreach (var tick in expert.Notes.Select(note => note.Tick).Distinct())
+        {
+            run = tick - last <= 16 && expert.Tempo.Between(last, tick) < 0.2 ? run + 1 : 1;
+            Assert.InRange(run, 1, 16);
+            last = tick;
+        }
+        Assert.All(expert.Notes.Where(note => note.Kind == NoteKind.Slide), slide => Assert.DoesNotContain(expert.Notes,
+            note => note.Tick > slide.Tick && note.Tick < slide.End && Math.Abs(note.Lane - LaneAt(slide, note.Tick)) < 1.5));
+    }
+
+    static double LaneAt(ChartNote slide, int tick)
+    {
+        var next = slide.Way.FindIndex(stop => stop.Tick >= tick);
+        var (from, to) = (next == 0 ? new Stop(slide.Tick, slide.Lane) : slide.Way[next - 1], slide.Way[next]);
+        return from.Lane + (to.Lane - from.Lane) * (tick - from.Tick) / (double)(to.Tick - from.Tick);
+    }
+
     [Fact]
     public void TheTutorialsSongHasAllThatIsTaught() =>
         Assert.Equal(Enum.GetValues<NoteKind>(), Read("paper-planets/easy_tutorial.bms").Select(note => note.Kind).Distinct().Order());

@@ -13,6 +13,9 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
 
     readonly Moments moments = new(score, difficulty);
 
+    /// <summary>Beginners get as many notes in a song that is hard for others.</summary>
+    readonly double effort = difficulty.IsForTheSkilled ? score.Effort : 1;
+
     /// <summary>Where the densest phrase begins: it ends the last chorus, if the score doesn't name another.</summary>
     readonly int climax = score.Marks.Find(mark => mark.Kind == Mark.Hardest)?.Tick
         ?? score.Sections.OrderBy(s => Math.Min(s.Bars, 8)).ThenBy(s => s.Force).Last().End - Phrase;
@@ -20,7 +23,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
     public Chart Compose(string title)
     {
         var moves = new List<Move>();
-        var climaxMoves = Choose(score.SectionAt(climax), climax, difficulty.Peak * score.Effort, int.MaxValue);
+        var climaxMoves = Choose(score.SectionAt(climax), climax, difficulty.Peak * effort, int.MaxValue);
         foreach (var (section, rate) in Rates())
             moves.AddRange(WithHighlights(WithFewFlicks(MovesIn(section, rate, climaxMoves), section), section));
         WithQuietSlides(moves);
@@ -52,7 +55,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         double Energy(Section s) =>
             (0.75 + (0.5 + 0.12 * difficulty.Index) * (s.Force - low) / Math.Max(0.01, high - low)) * (s.Bar == 0 ? 0.8 : 1);
         var mean = score.Sections.Sum(s => s.Bars * Energy(s)) / score.Bars;
-        var rest = score.Effort * (difficulty.Rate * score.Bars - difficulty.Peak * 4) / (score.Bars - 4);
+        var rest = effort * (difficulty.Rate * score.Bars - difficulty.Peak * 4) / (score.Bars - 4);
         return score.Sections.Select(s => (s, rest * Energy(s) / mean));
     }
 

@@ -15,10 +15,10 @@ public sealed class Hands(Tempo tempo)
     const double LeanMemory = 0.93;
 
     /// <summary>What it costs that one hand has more of the work: more in slow music, where either hand could play.</summary>
-    const double Balance = 0.28;
+    const double Balance = 0.4;
 
     /// <summary>So far it may lean for nothing: a single note to one side is no burden.</summary>
-    const double Leeway = 1.2;
+    const double Leeway = 1;
 
     /// <param name="tuneOf">Names each bar's music; bars of the same name get the same pattern.</param>
     public List<ChartNote> Play(List<Move> moves, Func<int, string> tuneOf)
@@ -195,7 +195,7 @@ public sealed class Hands(Tempo tempo)
         var (home, beyond) = used.Right ? (4.8, Middle - used.Low) : (1.2, used.High - Middle);
         var gap = used.Right ? used.Low - other.High : other.Low - used.High;
         var crowding = gap >= 2 ? 0 : other.Free >= now ? 8 : 0.3;
-        return 0.06 * (used.Lane - home) * (used.Lane - home) + 3 * Math.Max(0, beyond) + crowding;
+        return 0.1 * (used.Lane - home) * (used.Lane - home) + 3 * Math.Max(0, beyond) + crowding;
     }
 
     /// <summary>A rising line rises across the lanes, and a tone that comes again stays where it was.</summary>

@@ -61,7 +61,7 @@ public sealed class Score
     /// <summary>What the song's list shows, by name: title, words, music, ...</summary>
     public Dictionary<string, Line> Facts { get; } = [];
 
-    /// <summary>How many notes its charts have, beside other songs' as fast as this.</summary>
+    /// <summary>How many notes its hard charts have, beside other songs' as fast as this.</summary>
     public double Effort => Facts.TryGetValue("effort", out var line) ? line.Double(1) / 100 : 1;
 
     public int Bars => Sections[^1].Bar + Sections[^1].Bars;
