@@ -27,6 +27,7 @@ public sealed class Mixer : IDisposable
     Deck[] decks = [];
     double? begun;
     long mixed;
+    long sounded;
 
     public Mixer(Func<double>? clock = null)
     {
@@ -37,7 +38,13 @@ public sealed class Mixer : IDisposable
     /// <summary>The one that the game is heard through.</summary>
     public static Mixer Main { get; set; } = new();
 
-    /// <summary>Seconds between mixing a sound and hearing it; 0 without an output.</summary>
+    /// <summary>
+    /// Whether sounds must be heard as soon as the device allows, as taps in a play. Usually an output mixes ahead, so that nothing
+    /// that holds the program up leaves a gap. Change it a tenth of a second before it matters: what was mixed ahead plays out first.
+    /// </summary>
+    public bool IsPrompt { get; set; }
+
+    /// <summary>Seconds between the device's taking a sound and its being heard; 0 without an output.</summary>
     public double Latency { get; internal set; }
 
     /// <summary>Hands on all that a mixer without a real clock mixes, such as to a <see cref="WavWriter"/>.</summary>
@@ -46,12 +53,15 @@ public sealed class Mixer : IDisposable
     /// <summary>A mixer without a real clock begins, or ends, work that a live one leaves to other threads.</summary>
     public event Action<bool>? WorksOnMainThread;
 
-    /// <summary>Frames that have been mixed at the moment of the present step.</summary>
+    /// <summary>Frames that the output has taken at the moment of the present step.</summary>
     internal double Now { get; private set; }
 
     internal IReadOnlyList<SoundSource> Sources => sources;
 
     internal MixClock Clock => mixClock;
+
+    /// <summary>Frames since the last that sounded.</summary>
+    internal long SilentFrames => mixed - sounded;
 
     internal double RealMoment => clock?.Invoke() ?? 0;
 
@@ -115,11 +125,11 @@ public sealed class Mixer : IDisposable
 
     public void Dispose() => decoder?.Dispose();
 
-    /// <summary>An output asks for the next frames, at the very moment at which it needs them.</summary>
-    internal void Fill(Span<float> frames)
+    /// <summary>An output asks for the next frames, while some of those before still wait to be taken.</summary>
+    internal void Fill(Span<float> frames, int waiting = 0)
     {
         if (clock != null)
-            mixClock.Mark(RealMoment, mixed);
+            mixClock.Mark(RealMoment, mixed - waiting);
         if (handover.TryEnter())
         {
             try
@@ -140,6 +150,8 @@ public sealed class Mixer : IDisposable
                 deck.Mix(block, mixed);
             limiter.Apply(block);
             mixed += block.Length / 2;
+            if (block.ContainsAnyExcept(0f))
+                sounded = mixed;
             frames = frames[block.Length..];
         }
     }

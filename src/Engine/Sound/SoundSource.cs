@@ -82,7 +82,7 @@ public sealed class SoundSource
     }
 
     /// <summary>
-    /// Seconds into the cue that have been mixed at the moment of the present step; it grows on over loops.
+    /// Seconds into the cue that the output has taken at the moment of the present step; it grows on over loops.
     /// The listener hears them <see cref="Mixer.Latency"/> later.
     /// </summary>
     public double Time => Deck.TimeAt(mixer.Now) ?? start;

@@ -18,7 +18,7 @@ public class MixerTests : SoundTest
         Assert.Null(Mixer.Find("test"));
         Step(180);
         Assert.Equal(SoundStatus.PlayEnded, source.Status);
-        Assert.Equal(Song, HeardFrames(0, Song.Length / 2));
+        AssertSame(Song, HeardFrames(0, Song.Length / 2));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class MixerTests : SoundTest
         Heard.Clear();
         Play("short song", volume: 2);
         Step(60);
-        Assert.Equal(Frames(Song, 0, 48000).Select(sample => sample * 2), Heard);
+        AssertSame([.. Frames(Song, 0, 48000).Select(sample => sample * 2)], Heard);
     }
 
     [Fact]

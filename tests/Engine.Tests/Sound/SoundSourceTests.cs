@@ -21,7 +21,7 @@ public class SoundSourceTests : SoundTest
         Assert.Equal(SoundStatus.PlayEnded, source.Status);
         Assert.Equal(3, source.Time, 6);
         Assert.Equal((1 + 181) * StepFrames * 2, Heard.Count);
-        Assert.Equal(Song, HeardFrames(StepFrames, Song.Length / 2));
+        AssertSame(Song, HeardFrames(StepFrames, Song.Length / 2));
         Assert.All(HeardFrames(StepFrames + Song.Length / 2, StepFrames), sample => Assert.Equal(0, sample));
         source.Stop();
         Assert.Equal(SoundStatus.Stopped, source.Status);
@@ -37,9 +37,9 @@ public class SoundSourceTests : SoundTest
 
         Assert.Equal(SoundStatus.Playing, source.Status);
         Assert.Equal(5, source.Time, 6);
-        Assert.Equal(Frames(Song, 0, 100_000), HeardFrames(0, 100_000));
-        Assert.Equal(Frames(Song, 30_000, 70_000), HeardFrames(100_000, 70_000));
-        Assert.Equal(Frames(Song, 30_000, 70_000), HeardFrames(170_000, 70_000));
+        AssertSame(Frames(Song, 0, 100_000), HeardFrames(0, 100_000));
+        AssertSame(Frames(Song, 30_000, 70_000), HeardFrames(100_000, 70_000));
+        AssertSame(Frames(Song, 30_000, 70_000), HeardFrames(170_000, 70_000));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class SoundSourceTests : SoundTest
         var source = new SoundSource(Mixer) { Loop = true };
         source.Play("test", "tone");
         Step(40);
-        Assert.Equal(Tone, HeardFrames(Tone.Length / 2, Tone.Length / 2));
+        AssertSame(Tone, HeardFrames(Tone.Length / 2, Tone.Length / 2));
     }
 
     [Theory]
@@ -63,7 +63,7 @@ public class SoundSourceTests : SoundTest
         Step(10);
         Assert.Equal(start + 1 / 6.0, source.Time, 6);
         // The first 5 ms fade in.
-        Assert.Equal(Frames(Song, (int)(start * 48000) + 300, 7000), HeardFrames(300, 7000));
+        AssertSame(Frames(Song, (int)(start * 48000) + 300, 7000), HeardFrames(300, 7000));
     }
 
     [Theory]
@@ -81,7 +81,7 @@ public class SoundSourceTests : SoundTest
         source.Resume();
         Step(6);
         Assert.Equal(0.1, source.Time, 6);
-        Assert.Equal(Frames(Song, 0, 4800), HeardFrames(30 * StepFrames, 4800));
+        AssertSame(Frames(Song, 0, 4800), HeardFrames(30 * StepFrames, 4800));
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public class SoundSourceTests : SoundTest
         source.Resume();
         Step(60);
         Assert.Equal(time + 1, source.Time, 6);
-        Assert.Equal(Frames(Song, 48240 + 300, 40_000), HeardFrames(120 * StepFrames + 300, 40_000));
+        AssertSame(Frames(Song, 48240 + 300, 40_000), HeardFrames(120 * StepFrames + 300, 40_000));
     }
 
     [Theory]
@@ -161,7 +161,7 @@ public class SoundSourceTests : SoundTest
         for (var i = 0; i < 4000; i++)
         {
             Assert.Equal(0, Heard[i * 2], 1e-6f);
-            Assert.Equal(Tone[i * 2 + 1] / 2, Heard[i * 2 + 1], 1e-6f);
+            Assert.Equal(Tone[i * 2 + 1] / 2, Heard[i * 2 + 1], Rounding);
         }
 
         Step(10);
@@ -194,7 +194,7 @@ public class SoundSourceTests : SoundTest
         Step();
         single.Play("test", "tone");
         Step(10);
-        Assert.Equal(Frames(Tone, 300, 7000), HeardFrames(StepFrames + 300, 7000));
+        AssertSame(Frames(Tone, 300, 7000), HeardFrames(StepFrames + 300, 7000));
         single.Stop();
         Step();
 

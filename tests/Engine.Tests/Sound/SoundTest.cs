@@ -10,10 +10,13 @@ public abstract class SoundTest
 {
     protected const int StepFrames = 800;
 
+    /// <summary>A short recording is kept in 16 bits a sample.</summary>
+    protected const float Rounding = 0.0001f;
+
     static readonly byte[] ToneFile = Read("tone.ogg");
     static readonly byte[] SongFile = Read("song.ogg");
     protected static readonly float[] Tone = Decode(ToneFile);
-    protected static readonly float[] Song = Decode(SongFile);
+    internal static readonly float[] Song = Decode(SongFile);
 
     int steps;
 
@@ -58,6 +61,15 @@ public abstract class SoundTest
 
     protected static float[] Frames(float[] recording, int from, int count) => recording[(from * 2)..((from + count) * 2)];
 
+    /// <summary>Sample by sample, but for rounding.</summary>
+    internal static void AssertSame(IReadOnlyList<float> expected, IReadOnlyList<float> heard)
+    {
+        Assert.Equal(expected.Count, heard.Count);
+        for (var i = 0; i < heard.Count; i++)
+            if (MathF.Abs(expected[i] - heard[i]) > Rounding)
+                Assert.Fail($"Sample {i} is {heard[i]} instead of {expected[i]}");
+    }
+
     /// <summary>The largest step between neighbouring samples of a side: a click is one.</summary>
     protected static float SharpestEdge(IReadOnlyList<float> sound)
     {
@@ -67,7 +79,7 @@ public abstract class SoundTest
         return edge;
     }
 
-    static byte[] Read(string name)
+    internal static byte[] Read(string name)
     {
         using var file = typeof(SoundTest).Assembly.GetManifestResourceStream(name)!;
         var data = new byte[file.Length];

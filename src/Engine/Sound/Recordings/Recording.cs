@@ -5,11 +5,14 @@ namespace Lanelight.Engine;
 /// <summary>One recording of a cue. A short one is decoded before its first use, a long one while it plays.</summary>
 sealed class Recording(string name, Cue cue, FileSection file)
 {
+    /// <summary>Vorbis may overshoot full scale, so that is half of what a sample can hold.</summary>
+    const float FullScale = 16384;
+
     readonly Lock decoding = new();
     volatile bool isReady;
 
-    /// <summary>All of a short recording: one channel, or two interleaved.</summary>
-    float[] samples = [];
+    /// <summary>All of a short recording: one channel, or two interleaved. A song of two minutes takes 21 MB.</summary>
+    short[] samples = [];
     bool isMono;
 
     public float Volume => cue.Volume;
@@ -65,9 +68,11 @@ sealed class Recording(string name, Cue cue, FileSection file)
     public void Read(int from, Span<float> frames)
     {
         if (isMono)
-            VorbisFrames.Spread(samples.AsSpan(from, frames.Length / 2), frames);
+            for (var i = 0; i < frames.Length; i++)
+                frames[i] = samples[from + i / 2] / FullScale;
         else
-            samples.AsSpan(from * 2, frames.Length).CopyTo(frames);
+            for (var i = 0; i < frames.Length; i++)
+                frames[i] = samples[from * 2 + i] / FullScale;
     }
 
     public void ReportDamage(Exception cause)
@@ -86,7 +91,9 @@ sealed class Recording(string name, Cue cue, FileSection file)
 
     void DecodeWav()
     {
-        (Rate, samples) = WavReader.Read(file.ToArray());
+        (Rate, var decoded) = WavReader.Read(file.ToArray());
+        samples = new short[decoded.Length];
+        Keep(decoded, 0);
         Length = samples.Length / 2;
     }
 
@@ -95,7 +102,19 @@ sealed class Recording(string name, Cue cue, FileSection file)
         using var vorbis = Open();
         if (IsStreamed)
             return;
-        (samples, isMono) = (new float[Length * vorbis.Channels], vorbis.Channels == 1);
-        Length = vorbis.ReadAsStored(samples);
+        (samples, isMono) = (new short[Length * vorbis.Channels], vorbis.Channels == 1);
+        Length = 0;
+        var portion = new float[4096];
+        while (vorbis.ReadAsStored(portion) is > 0 and var frames)
+        {
+            Keep(portion.AsSpan(0, frames * vorbis.Channels), (int)Length * vorbis.Channels);
+            Length += frames;
+        }
+    }
+
+    void Keep(ReadOnlySpan<float> decoded, int from)
+    {
+        for (var i = 0; i < decoded.Length; i++)
+            samples[from + i] = (short)Math.Clamp(MathF.Round(decoded[i] * FullScale), short.MinValue, short.MaxValue);
     }
 }

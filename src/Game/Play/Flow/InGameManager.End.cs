@@ -52,6 +52,7 @@ partial class InGameManager
     {
         ChangeGameState(GameState.GameClearAnimStart);
         LaneKeys.TurnOff();
+        Mixer.Main.IsPrompt = false;
         foreach (var part in parts)
             part.OutroAnimation();
         ButtonManager_.FadeOutLineUI();

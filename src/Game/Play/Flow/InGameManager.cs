@@ -130,7 +130,11 @@ public sealed partial class InGameManager : Component
     }
 
     /// <summary>A failed request leads to the title without an exit; no key may touch anything there.</summary>
-    protected override void OnDestroy() => LaneKeys.TurnOff();
+    protected override void OnDestroy()
+    {
+        LaneKeys.TurnOff();
+        Mixer.Main.IsPrompt = false;
+    }
 
     static void LeaveFor(MenuScreenType screen)
     {

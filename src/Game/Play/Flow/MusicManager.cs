@@ -13,12 +13,16 @@ public sealed class MusicManager : PlayComponent
 
     static SoundSource Song => Sounds.CurrentBGMResource!.source;
 
-    /// <summary>Seconds between mixing a sound and hearing it.</summary>
+    /// <summary>The name of the song that the play is about.</summary>
+    public static string Cue =>
+        RhythmGameStartData.Instance.BgmId + (Tutorial.TutorialManager.Instance.IsComplete ? "" : "_tutorial");
+
+    /// <summary>Seconds between the device's taking a sound and its being heard.</summary>
     public double LatencySec_ => Mixer.Main.Latency;
 
     public bool HasStarted { get; private set; }
 
-    /// <summary>Seconds of the song that have been mixed; the player hears them later by the latency.</summary>
+    /// <summary>Seconds of the song that the device has taken; the player hears them later by the latency.</summary>
     public double PlaybackTime => Song.Time;
 
     /// <summary>Of the whole song, in seconds.</summary>
@@ -45,8 +49,7 @@ public sealed class MusicManager : PlayComponent
     }
 
     /// <summary>Gets the song ready, paused at its start; in the tutorial its short version. False when there is none.</summary>
-    public bool LoadMusic() =>
-        LoadMusic(RhythmGameStartData.Instance.BgmId + (Tutorial.TutorialManager.Instance.IsComplete ? "" : "_tutorial"));
+    public bool LoadMusic() => LoadMusic(Cue);
 
     /// <summary>The same for any piece of music, also outside a play.</summary>
     public bool LoadMusic(string cue)

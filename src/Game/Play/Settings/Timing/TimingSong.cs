@@ -39,6 +39,7 @@ public sealed class TimingSong : Component
     public IEnumerator Start(string cue, float silence)
     {
         yield return PlayContent.LoadSounds();
+        Mixer.Main.IsPrompt = true;
         cachedBgmName = Sounds.IsPlayingBGM ? Sounds.CurrentPlayingBGMName : "";
         musicManager.AwakeStart();
         if (!musicManager.LoadMusic(cue))
@@ -50,6 +51,7 @@ public sealed class TimingSong : Component
     /// <summary>Brings the menus' music back; a second call does nothing.</summary>
     public void Stop()
     {
+        Mixer.Main.IsPrompt = false;
         if (cachedBgmName is { Length: > 0 })
             Sounds.PlayBGM(cachedBgmName, MenuFade, 0);
         else if (cachedBgmName != null)
