@@ -64,9 +64,12 @@ static class SongMeasures
         while (!MusicUtility.IsOwned(songs.CurrentSong!.MusicId))
             MenuSteps.Report(session, "next song", Scene.Find<MusicSelectController>()!.OnClickUpperArrow, seconds: 1);
         MenuSteps.Report(session, "deck select", songs.OnClickMusicSelectButton);
+        var tapped = Time.RealTime;
         Scene.Find<ScreenLayerSoloLiveDeckSelect>()!.OnClickLiveStart();
         var spent = StepUntil(() => Scene.Find<RhythmGameStartAnimation>() != null);
         Console.WriteLine($"{name}: the title board after {spent:0} ms, {spent - PrescribedMilliseconds:0} ms without fade and pause");
+        spent += StepUntil(() => Scene.Find<InGameManager>() is { GameStateCurrent_: > GameState.OPFirstAnimEnd });
+        Console.WriteLine($"{name}: the title board is gone after {spent / 1000:0.0} s, in {Time.RealTime - tapped:0.0} s of steps");
     }
 
     /// <summary>

@@ -44,6 +44,9 @@ public sealed class StageTests : LivePlayTest
         Assert.Equal(["score 0 0", "life 1000"], heard);
         Assert.Same(record, Record);
         Assert.Equal((500, 0, Game.NoteManager_.Chart.NoteCount), (record.ImmortalityTimer, record.AllJudgeCount_, record.maxNoteCount));
+        Assert.Equal((1, 1), (Game.Field.Alpha, Game.MusicManager_.HitVolume));
+        Assert.DoesNotContain(Game.Object.GetAllBelow<TapEffect>(), static spark => spark.Enabled);
+        Assert.True(Game.NoteManager_.IsEmpty);
     }
 
     [Fact]

@@ -22,6 +22,7 @@ partial class InGameCutinController
     public override IEnumerator LoadResources()
     {
         Dictionary<int, uint> characters = [];
+        List<IEnumerator> loading = [];
         foreach (var member in InGameManager_.Members)
         {
             if (member.Card is not { } card)
@@ -30,11 +31,11 @@ partial class InGameCutinController
                 continue;
             }
             characters[member.Index] = card.characterId;
-            yield return LoadPictures(member);
+            loading.Add(LoadPictures(member));
         }
         members = [.. characters.Keys];
         FindPartners(characters);
-        yield return LoadVoices();
+        return InGameManager_.SideBySide([LoadVoices(), .. loading]);
     }
 
     /// <summary>Members and a line are picked once, so that the first cut-in finds its look-ups compiled.</summary>

@@ -19,9 +19,10 @@ partial class InGameManager
         if (GameStateCurrent_ != GameState.AwakeEnd)
             yield break;
 
+        var sendingPictures = StartRoutine(PlayArt.MakeReady());
         yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.SoundBundle);
         if (!RhythmGameStartData.Instance.remoteTestMusicFlag)
-            yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle);
+            yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle, new HashSet<string> { MusicManager.Cue });
         var (text, style) = (PlayContent.ReadChart(), RhythmGameStartData.Instance.GameStyle);
         var reading = Background.Run(() => PlayableChart.Read(text, style));
         while (!reading.IsCompleted)
@@ -38,8 +39,9 @@ partial class InGameManager
         ButtonManager_.ExecAwakeEnd();
         InitData(chart);
         yield return null;
-        yield return LoadResource();
+        yield return SideBySide(parts.Select(static part => part.LoadResources()));
         yield return NoteManager_.InitResources();
+        yield return sendingPictures;
         BgCoverManager.SetupStartCover();
         yield return new Rehearsal(this).Run();
         Begin(chart);
@@ -82,11 +84,11 @@ partial class InGameManager
             SDCharaContoller.AnimationSyncMode = InGameSDCharaContoller.SyncMode.CommandBms;
     }
 
-    /// <summary>All parts load side by side.</summary>
-    IEnumerator LoadResource()
+    /// <summary>Waits for the last of them; what has nothing to do is null.</summary>
+    internal IEnumerator SideBySide(IEnumerable<IEnumerator?> acts)
     {
-        List<Routine> loading = [.. parts.Select(static part => part.LoadResources()).OfType<IEnumerator>().Select(StartRoutine)];
-        while (loading.Exists(static routine => !routine.HasEnded))
+        List<Routine> running = [.. acts.OfType<IEnumerator>().Select(StartRoutine)];
+        while (running.Exists(static routine => !routine.HasEnded))
             yield return null;
     }
 
@@ -173,6 +175,8 @@ partial class InGameManager
         foreach (var part in parts)
             if (part.WaitBeforeMusic() is { } waiting)
                 yield return waiting;
+        // From here on nothing collects garbage, and taps must be heard at once.
+        Mixer.Main.IsPrompt = true;
         yield return Wait.Seconds(MusicDelay);
         if (TutorialManager.Instance.CurrentTutorialState == TutorialState.live)
             ShowHowToPlay();

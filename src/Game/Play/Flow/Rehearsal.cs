@@ -16,8 +16,8 @@ sealed class Rehearsal(InGameManager play)
     const double StepSeconds = 1 / 30.0;
     const double Length = 3;
 
-    /// <summary>Seconds until the effects of the last hits are gone.</summary>
-    const float LastSparks = 0.6f;
+    /// <summary>How much of the chart a frame plays: the title board waits for its end.</summary>
+    const int StepsInFrame = 4;
 
     const string Chart = """
         #BPM 240
@@ -40,42 +40,42 @@ sealed class Rehearsal(InGameManager play)
     {
         var preparing = Prepare();
         yield return PlayArt.MakeReady();
-        foreach (var part in play.Object.GetAllBelow<PlayPart>())
-            if (part.Rehearse() is { } rehearsing)
-                yield return rehearsing;
-        yield return PlayNotes();
-        yield return ShowNumbers();
+        play.BeginRehearsal(PlayableChart.Read(Chart, default));
+        var parts = play.Object.GetAllBelow<PlayPart>().Select(static part => part.Rehearse());
+        yield return play.SideBySide([PlayNotes(), ShowNumbers(), .. parts]);
+        play.UIManager_.Combo_.Hide();
         yield return PutFingersDown();
         yield return PlayArt.MakeReady();
         while (!preparing.IsCompleted)
             yield return null;
     }
 
-    /// <summary>Binds every animation, and decodes the sounds beside the main thread.</summary>
+    /// <summary>Binds every animation, and decodes the sounds and the song beside the main thread: that leaves garbage.</summary>
     Task Prepare()
     {
         foreach (var animator in play.Object.GetAllBelow<Animator>(withInactive: true))
             animator.BindAll();
-        var sounds = PlayContent.VoiceBundles.Append(PlayContent.SoundBundle).SelectMany(SoundManager.Instance.BanksOf).ToList();
+        string[] bundles = [PlayContent.SoundBundle, PlayContent.MusicBundle, .. PlayContent.VoiceBundles];
+        var sounds = bundles.SelectMany(SoundManager.Instance.BanksOf).ToList();
         return Background.Run(() => sounds.ForEach(static bank => bank.Decode()));
     }
 
     IEnumerator PlayNotes()
     {
         play.MusicManager_.HitVolume = 0;
-        play.BeginRehearsal(PlayableChart.Read(Chart, default));
         play.Field.Alpha = Faint;
         var glows = play.Object.GetAllBelow<SkillGlow>(withInactive: true);
         glows.ForEach(static glow => glow.Object.Active = true);
-        for (var second = 0.0; second < Length; second += StepSeconds)
+        for (var (second, step) = (0.0, 1); second < Length; second += StepSeconds, step++)
         {
             for (var lane = 0; lane < BMSDefine.GameButtonCount; lane++)
                 Touch(play.ButtonManager_.GetGirlButton((ButtonType)lane)!, lane);
             play.NoteManager_.ExecUpdate(second);
             play.Reflect();
-            yield return null;
+            if (step % StepsInFrame == 0)
+                yield return null;
         }
-        yield return Wait.Seconds(LastSparks);
+        play.Object.GetAllBelow<TapEffect>().ForEach(static spark => spark.Stop());
         glows.ForEach(static glow => glow.Object.Active = false);
         play.Field.Alpha = 1;
         play.MusicManager_.HitVolume = 1;
@@ -89,7 +89,6 @@ sealed class Rehearsal(InGameManager play)
             play.UIManager_.Combo_.ExecUpdate(combo);
             yield return null;
         }
-        play.UIManager_.Combo_.Hide();
         foreach (var points in play.AddScoreManager.AddScoreObjectArray)
             points.Play(888888);
     }
