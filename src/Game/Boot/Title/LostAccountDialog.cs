@@ -40,6 +40,7 @@ public sealed class LostAccountDialog : SelectableCommonDialog, ITemplate
         Resize(new(860, 560));
         ContentsText!.At(0, 70);
         OkButton.Look = Look.Second;
+        OkButton.SetState(ButtonState.Normal);
         foreach (var (index, player) in known.Index())
         {
             var place = known.Count == 1 ? 0 : index % 2 - 0.5f;
