@@ -40,6 +40,9 @@ public sealed class Finger
     /// <summary>Beyond this share of the view's width a touch is a drag and no tap.</summary>
     const float DragShare = 0.0075f;
 
+    /// <summary>The longest time between the two clicks of a double click, in seconds.</summary>
+    const double DoubleClick = 0.5;
+
     /// <summary>So many fingers, and the messages of a play's touches, are made ahead: a play allocates nothing.</summary>
     const int UsualFingers = 16;
 
@@ -50,6 +53,8 @@ public sealed class Finger
     static readonly Action<ITouchable> DragStart = static to => to.OnDragStart();
     static readonly Action<ITouchable> Drag = static to => to.OnDrag(Current!.Delta);
     static readonly Action<ITouchable> DragEnd = static to => to.OnDragEnd();
+
+    static (SceneObject? Target, Vector2 Position, double Moment) lastClick;
 
     bool canClick;
     Vector2 lastDelta;
@@ -83,6 +88,15 @@ public sealed class Finger
     public Vector2 Speed => (Delta + lastDelta + deltaBefore) * (Time.StepsPerSecond / 3f);
 
     internal Vector2 Delta { get; private set; }
+
+    /// <summary>
+    /// Whether a click at a position would only be the second half of a double click, whose first half has brought something else
+    /// to that place. Nobody has seen that yet, so it gets no click.
+    /// </summary>
+    public static bool IsTooSoonAt(Vector2 position) =>
+        Time.RealTime - lastClick.Moment is >= 0 and < DoubleClick &&
+        Vector2.Distance(position, lastClick.Position) <= Display.Width * DragShare &&
+        Scene.ObjectAt(lastClick.Position) != lastClick.Target;
 
     /// <summary>Keeps the finger's end from counting as a click, since a drag has used it.</summary>
     public void CancelClick() => canClick = false;
@@ -120,7 +134,7 @@ public sealed class Finger
     {
         All.Clear();
         All.AddRange(Fresh());
-        (Current, Hovered) = (null, null);
+        (Current, Hovered, lastClick) = (null, null, default);
     }
 
     static IEnumerable<Finger> Fresh() => Enumerable.Range(0, UsualFingers).Select(id => new Finger(id));
@@ -151,7 +165,7 @@ public sealed class Finger
 
     void Begin()
     {
-        (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, true);
+        (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, !IsTooSoonAt(Position));
         Pressed = Over = Scene.ObjectAt(Position);
         Tell(Pressed, Press);
     }
@@ -182,8 +196,11 @@ public sealed class Finger
     void End(bool isClick)
     {
         Release();
-        if (isClick && canClick)
+        if (isClick && canClick && Pressed != null)
+        {
+            lastClick = (Pressed, Position, Time.RealTime);
             Tell(Pressed, Click);
+        }
         (Pressed, Over, IsDragging) = (null, null, false);
     }
 

@@ -28,7 +28,7 @@ public sealed class CenterOnChild : Component
     {
         if (View is not { } view)
             return;
-        view.Aim = Aim;
+        (view.Aim, view.AimOn) = (Aim, AimOn);
         view.OnStop += Report;
     }
 
@@ -36,7 +36,7 @@ public sealed class CenterOnChild : Component
     {
         if (View is not { } view)
             return;
-        view.Aim = null;
+        (view.Aim, view.AimOn) = (null, null);
         view.OnStop -= Report;
     }
 
@@ -46,6 +46,29 @@ public sealed class CenterOnChild : Component
             return 0;
         Centered = Nearest(view, speed) ?? Nearest(view, 0);
         return Centered == null ? 0 : -FromMiddle(view, Centered);
+    }
+
+    float AimOn(int places)
+    {
+        if (View is not { } view || (Centered ?? Nearest(view, 0)) is not { } next)
+            return 0;
+        for (; places != 0 && Neighbour(view, next, places) is { } further; places -= Math.Sign(places))
+            next = further;
+        Centered = next;
+        return -FromMiddle(view, next);
+    }
+
+    SceneObject? Neighbour(ScrollView view, SceneObject of, int side)
+    {
+        SceneObject? nearest = null;
+        var shortest = float.MaxValue;
+        foreach (var child in Object.ChildrenList)
+        {
+            var apart = (FromMiddle(view, child) - FromMiddle(view, of)) * Math.Sign(side);
+            if (child.Active && apart > 0 && apart < shortest)
+                (nearest, shortest) = (child, apart);
+        }
+        return nearest;
     }
 
     /// <summary>The child that is closest to the middle; of those that still come, when the content moves on.</summary>

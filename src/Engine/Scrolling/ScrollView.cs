@@ -23,6 +23,7 @@ public sealed class ScrollView : Component, ITouchable
     /// <summary>Units that a glide still moves in each step; with a way to go, a spring moves it instead.</summary>
     float speed;
     float? wayToGo;
+    WholeNotches wheel;
     bool isHeld;
 
     public bool IsHorizontal { get; set; }
@@ -41,6 +42,9 @@ public sealed class ScrollView : Component, ITouchable
 
     /// <summary>Tells how far to scroll after a drag of some speed, for views that rest only at certain places.</summary>
     internal Func<float, float>? Aim { get; set; }
+
+    /// <summary>Tells how far to scroll to the place that lies so many further to the right, or upwards, for the same views.</summary>
+    internal Func<int, float>? AimOn { get; set; }
 
     /// <summary>Scrolls to the beginning of the content at once.</summary>
     public void ResetPosition() => ScrollTo(0);
@@ -114,9 +118,15 @@ public sealed class ScrollView : Component, ITouchable
 
     internal void Turn(float notches)
     {
+        if (AimOn != null)
+        {
+            if (wheel.Take(notches) is var places and not 0)
+                Glide(AimOn(IsHorizontal ? -places : places));
+            return;
+        }
         var (low, high) = Room;
         var way = (IsHorizontal ? notches : -notches) * UnitsPerNotch;
-        Glide(Aim?.Invoke(way) ?? Math.Clamp((wayToGo ?? 0) + way, low, high));
+        Glide(Math.Clamp((wayToGo ?? 0) + way, low, high));
     }
 
     protected internal override void OnStart() => ShowBar();

@@ -107,6 +107,28 @@ public sealed class ListTests : FrameTest
         Assert.Equal(["rest"], told);
     }
 
+    /// <summary>A touchpad sends small parts of notches, a fast wheel several at once.</summary>
+    [Theory]
+    [InlineData(100, "-0.05 -0.05 -0.05 -0.05 -0.05 -0.05 -0.05 -0.05")]
+    [InlineData(200, "-0.05 -0.5 -0.5")]
+    [InlineData(700, "-6")]
+    [InlineData(500, "-1 -1 -1 -1")]
+    [InlineData(300, "-1 -1 -1 1")]
+    [InlineData(0, "-1 6")]
+    public void The_wheel_turns_a_list_by_as_many_cells_as_notches(float place, string notches)
+    {
+        var list = List(20, VaskScrollView.ListScrollType.Vertical, VaskScrollView.ListSnapType.Near);
+        list.SetScrollPosition(new Vector2(0, 100));
+        Input.Move(Input.Mouse, new Vector2(600, 400));
+        foreach (var turned in notches.Split(' '))
+        {
+            Input.Turn(float.Parse(turned, System.Globalization.CultureInfo.InvariantCulture));
+            Step(2);
+        }
+        Seconds(1);
+        Assert.Equal((place, VaskScrollView.ScrollState.None), (list.CellGrid.Object.Y, list.CurrentScrollState));
+    }
+
     [Fact]
     public void A_tap_moves_nothing()
     {

@@ -29,6 +29,21 @@ public sealed class GroundTests : FrameTest
         Assert.Equal(MapClock.DAILY_START_TIME + 60, clock.ClockTime, 1f);
     }
 
+    [Fact]
+    public void Time_for_which_the_whole_game_stood_still_is_no_time_on_the_map()
+    {
+        var clock = Scene.Add(new SceneObject("Clock", new MapClock())).Get<MapClock>()!;
+        clock.Init(12 * 3600, null);
+        clock.TimeScale = 1;
+        Step();
+        var step = clock.ProgressTime;
+
+        Time.Skip(3600);
+        Step();
+
+        Assert.Equal((step, 12 * 3600 + 2 * step), (clock.ProgressTime, clock.ClockTime));
+    }
+
     [Theory]
     [InlineData(3000, 2000, 1.75f)]
     [InlineData(3000, 900, 1.2f)]
@@ -39,7 +54,7 @@ public sealed class GroundTests : FrameTest
 
         camera.OnDragScrollCollider(new(GestureKind.Drag, default) { TouchCount = 1, Delta = new(900, -900) });
         Seconds(1);
-        camera.OnPinchScrollCollider(new(GestureKind.Pinch, default) { Pinch = -5000 });
+        camera.OnPinchScrollCollider(new(GestureKind.Pinch, default) { TouchCount = 2, Pinch = -5000 });
         Step();
 
         Assert.Equal(MathF.Min(2, height / 750), camera.Pinch, 0.001f);
@@ -56,7 +71,7 @@ public sealed class GroundTests : FrameTest
         camera.FreeScroll();
         Focus(2000);
         Focus(1000);
-        camera.OnPinchScrollCollider(new(GestureKind.Pinch, default) { Pinch = 100 });
+        camera.OnPinchScrollCollider(new(GestureKind.Pinch, default) { TouchCount = 2, Pinch = 100 });
 
         Seconds(0.9);
         Assert.Empty(heard);

@@ -55,8 +55,7 @@ static class Following
                 throw new ScriptException(reason);
             if (App.IsEnding)
                 driver.Start();
-            if (!Aim.IsTooSoonAfterClick)
-                TakeStep(driver);
+            TakeStep(driver);
             driver.Step(Pause);
         }
     }
@@ -73,7 +72,8 @@ static class Following
         if ((WaysOn.Select(PointOf).FirstOrDefault(point => point != null) ?? WhereTheArrowPoints()) is not { } way)
             return null;
         var path = Scene.ObjectAt(way)?.Path;
-        Touching.Tap(driver, way);
+        if (!Aim.IsTooSoonAfterClick(way))
+            Touching.Tap(driver, way);
         return path;
     }
 

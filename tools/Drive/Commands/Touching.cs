@@ -18,6 +18,15 @@ static class Touching
     static void TapAt(Driver driver, float x, float y) =>
         Tap(driver, new Vector2(Display.Width, Display.Height) / 2 + new Vector2(x, y) * PixelsPerUnit);
 
+    [Command("double click TARGET", "taps it twice within half a second, whatever the first tap brings to its place")]
+    static void DoubleClick(Driver driver, string target)
+    {
+        var point = Aim.At(driver, target);
+        Tap(driver, point);
+        driver.Step(25);
+        Tap(driver, point);
+    }
+
     [Command("hold FINGER TARGET", "the finger of that number comes down and stays")]
     static void Hold(Driver driver, int finger, string target)
     {

@@ -19,7 +19,7 @@ static class Aim
             if (point == null)
                 return candidates.Count == 0 ? $"There is no '{target}'" : Obstacle(candidates[0]);
             var isStill = before != null && Vector2.Distance(before.Value, point.Value) < 2;
-            return isStill && !IsTooSoonAfterClick ? null : $"'{target}' doesn't stand still";
+            return isStill && !IsTooSoonAfterClick(point.Value) ? null : $"'{target}' doesn't stand still";
         });
         return point!.Value;
     }
@@ -49,7 +49,7 @@ static class Aim
 
     public static bool IsInView(Vector2 point) => new Box(0, 0, Display.Width, Display.Height).Contains(point);
 
-    public static bool IsTooSoonAfterClick =>
+    public static bool IsTooSoonAfterClick(Vector2 point) => Finger.IsTooSoonAt(point) ||
         Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 
     /// <summary>A button takes its touches itself. For anything else a part of the same screen may, such as its list.</summary>

@@ -31,6 +31,7 @@ public class VaskScrollView : Component
     int listCellCount;
     float scrollMovement;
     float target;
+    WholeNotches wheel;
     bool isDrag;
 
     /// <summary>Whether a finger has moved it since the last one lifted. A touch that moves nothing is for the cell below it.</summary>
@@ -208,10 +209,15 @@ public class VaskScrollView : Component
 
     float Units(Vector2 pixels) => WayOf(pixels) * Display.ManualWidth / Display.Width;
 
+    /// <summary>Goes on by so many cells from the one that the list is at, or on its way to.</summary>
     internal void Turn(float notches)
     {
+        var cells = -wheel.Take(notches);
+        if (cells == 0)
+            return;
+        var from = CurrentScrollState is ScrollState.CommandedMove or ScrollState.Snap ? target : Way;
         StopScroll();
-        var to = MathF.Round(Way / CellSize - MathF.Sign(notches)) * CellSize;
+        var to = (MathF.Round(from / CellSize) + cells) * CellSize;
         if (LoopType == ListLoopType.None)
             to = Math.Clamp(to, 0, End);
         if (to == Way)

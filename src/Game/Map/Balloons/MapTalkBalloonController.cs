@@ -24,13 +24,18 @@ public sealed class MapTalkBalloonController : Component
     public MapTalkBalloonController() => onFinishTalkBalloon = balloon => usingMap.Remove(balloon.CharacterId);
 
     /// <param name="refSpawnCharacters">The map's own table, which is not copied.</param>
+    /// <param name="mapCamera">Follows drags and pinches that begin on a balloon, too.</param>
     /// <param name="uiCamera">The camera that draws <paramref name="parent"/>.</param>
     public void Init(
-        SceneObject parent, Dictionary<uint, MapObjectCharacter> refSpawnCharacters, Camera mapCamera, Camera uiCamera, MapClock mapClock)
+        SceneObject parent, Dictionary<uint, MapObjectCharacter> refSpawnCharacters, MapCamera mapCamera, Camera uiCamera, MapClock mapClock)
     {
-        (spawnCharacters, this.mapCamera, this.uiCamera, this.mapClock) = (refSpawnCharacters, mapCamera, uiCamera, mapClock);
+        (spawnCharacters, this.mapCamera, this.uiCamera, this.mapClock) = (refSpawnCharacters, mapCamera.viewCamera, uiCamera, mapClock);
         for (var i = 0; i < BALLOON_RESOURCE_COUNT; i++)
-            talkBalloons.Add(WidgetUtil.InstantiateTemplate(TalkBalloon.Template, parent, $"TalkBalloon{i}").Get<TalkBalloon>()!);
+        {
+            var balloon = WidgetUtil.InstantiateTemplate(TalkBalloon.Template, parent, $"TalkBalloon{i}").Get<TalkBalloon>()!;
+            MapTaps.AddTrigger(balloon.collider2D, mapCamera.screenCollider);
+            talkBalloons.Add(balloon);
+        }
     }
 
     public TalkBalloon ShowDependMapClock(uint characterId, float durationTick, string text, string voiceName, bool cutFadeIn)

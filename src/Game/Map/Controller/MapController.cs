@@ -89,7 +89,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
     public void InitComponent()
     {
         Object.SetLayerBelow(MapLayers.Map);
-        TalkBalloonController.Init(UILayerRoot, SpawnCharacters, MapCamera.viewCamera, Screens.GetBackCamera()!, mapClock);
+        TalkBalloonController.Init(UILayerRoot, SpawnCharacters, MapCamera, Screens.GetBackCamera()!, mapClock);
     }
 
     /// <summary>Builds an area whose assets are loaded. A camera position of zero stands for the area's default.</summary>

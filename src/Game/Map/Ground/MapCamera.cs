@@ -17,6 +17,9 @@ public class MapCamera : Component
     /// <summary>What is left of the glide after each step.</summary>
     const float scrollFriction = 0.8f;
 
+    /// <summary>The share of its way that the wheel's zoom takes in each step.</summary>
+    const float WheelPace = 0.3f;
+
     public enum ScrollMode { Free, FocusTarget }
 
     readonly Queue<FocusElement> forcusElementQueue = new();
@@ -24,6 +27,9 @@ public class MapCamera : Component
     Vector2 scrollMin, scrollMax;
     Vector2 calcPosition, scrollVector, backupPosition;
     float backupPinchScale = 1;
+
+    /// <summary>The zoom that the wheel has asked for, while the camera is still on its way there.</summary>
+    float? wheelPinch;
 
     public required Camera viewCamera { get; init; }
 
@@ -90,7 +96,7 @@ public class MapCamera : Component
 
     public void RestorePosition()
     {
-        Pinch = backupPinchScale;
+        (Pinch, wheelPinch) = (backupPinchScale, null);
         SetPosition(backupPosition);
     }
 
@@ -99,10 +105,10 @@ public class MapCamera : Component
     {
         forcusElementQueue.Clear();
         currentFocus?.Stop();
-        (currentFocus, CurrentScrollMode) = (null, ScrollMode.Free);
+        (currentFocus, CurrentScrollMode, wheelPinch) = (null, ScrollMode.Free, null);
     }
 
-    public void SetScrollMode(ScrollMode mode) => (CurrentScrollMode, scrollVector) = (mode, default);
+    public void SetScrollMode(ScrollMode mode) => (CurrentScrollMode, scrollVector, wheelPinch) = (mode, default, null);
 
     /// <summary>Queues an eased move. Drags and pinches are ignored from now until <see cref="FreeScroll"/>.</summary>
     public void FocusTarget(Vector3 worldPosition, float pinch, float delay, float duration, Action? onFinish)
@@ -122,8 +128,14 @@ public class MapCamera : Component
 
     public void OnPinchScrollCollider(Gesture pinch)
     {
-        if (CurrentScrollMode == ScrollMode.Free)
-            Pinch = Math.Clamp(Pinch + pinch.Pinch * PinchPerPixel, pinchMin, WidestPinch);
+        if (CurrentScrollMode != ScrollMode.Free)
+            return;
+        var wanted = Math.Clamp((wheelPinch ?? Pinch) + pinch.Pinch * PinchPerPixel, pinchMin, WidestPinch);
+        // Fingers hold what they pinch; a notch of the wheel would be a jump.
+        if (pinch.TouchCount > 1)
+            (Pinch, wheelPinch) = (wanted, null);
+        else
+            wheelPinch = wanted;
     }
 
     protected override void OnUpdate()
@@ -132,6 +144,12 @@ public class MapCamera : Component
         {
             calcPosition += scrollVector;
             scrollVector = scrollVector.LengthSquared() < 1e-4f ? default : scrollVector * scrollFriction;
+            if (wheelPinch is { } wanted)
+            {
+                Pinch = Between.At(Pinch, wanted, WheelPace);
+                if (MathF.Abs(wanted - Pinch) < 0.001f)
+                    (Pinch, wheelPinch) = (wanted, null);
+            }
         }
         Show();
     }

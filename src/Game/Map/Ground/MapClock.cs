@@ -104,15 +104,10 @@ public sealed class MapClock : Component
 
     protected override void OnEnable() => ResetInternalProgress();
 
-    protected override void OnPause(bool paused)
-    {
-        if (!paused)
-            ResetInternalProgress();
-    }
-
+    /// <summary>Only steps count. While the whole game stood still, as in a computer's sleep, no talk went on either.</summary>
     protected override void OnUpdate()
     {
-        (beforeTime, currentTime) = (currentTime, Time.RealTime);
+        (beforeTime, currentTime) = (currentTime, currentTime + Time.UnscaledDelta);
         calcProgressTime();
         ClockTime += ProgressTime;
         if (ClockTime > DAILY_END_TIME)

@@ -29,8 +29,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>The height of the upper area that the rows were made for.</summary>
     float filledHeight;
 
-    /// <summary>What a fine wheel has turned towards the next whole notch.</summary>
-    float wheelRest;
+    WholeNotches wheel;
 
     bool areAllLocked;
 
@@ -105,13 +104,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
 
     public void OnClickLowerArrow() => Turn(-1);
 
-    void ITouchable.OnWheel(float notches)
-    {
-        wheelRest += notches;
-        var whole = (int)wheelRest;
-        wheelRest -= whole;
-        Turn(-whole);
-    }
+    void ITouchable.OnWheel(float notches) => Turn(-wheel.Take(notches));
 
     /// <summary>The window may change its height at any time; a drum that turns comes to rest first.</summary>
     protected override void OnUpdate()
