@@ -9,6 +9,9 @@ public sealed record WindowOptions(string Title)
     public int Width { get; init; } = (int)Display.ManualWidth;
     public int Height { get; init; } = 750;
 
+    /// <summary>Where an earlier window was, which this one takes after in place and size.</summary>
+    public WindowPlace? Place { get; init; }
+
     /// <summary>Draws the same pictures without any screen.</summary>
     public bool Offscreen { get; init; }
 }
@@ -41,6 +44,9 @@ public sealed unsafe class Window : IDisposable
         NativeHeap.FetchPages(FirstPictures);
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
+        if (options.Place is { } before)
+            MoveTo(before);
+
         (graphics, isOffscreen) = (new SdlGraphics(renderer), options.Offscreen);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new Writing(window);
@@ -55,6 +61,9 @@ public sealed unsafe class Window : IDisposable
     public bool IsClosed { get; private set; }
 
     public bool IsMinimised { get; private set; }
+
+    /// <summary>Where the window is, or was before it filled the screen; none until the desktop has told.</summary>
+    public WindowPlace? Place { get; private set; }
 
     /// <summary>Pictures a second that the monitor shows; 60 when nobody knows.</summary>
     public double RefreshRate
@@ -90,6 +99,19 @@ public sealed unsafe class Window : IDisposable
         FitView();
     }
 
+    /// <summary>Shows a picture in the window's frame and the desktop's lists.</summary>
+    public void ShowIcon(IPicture picture)
+    {
+        var pixels = Picture.Of(picture).Pixels;
+        fixed (byte* start = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(
+                picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)start, picture.Width * 4);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
     public Picture ReadView() => Graphics.ReadView();
 
     public void Dispose()
@@ -122,6 +144,14 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsMinimised = false;
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                NotePlace();
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(happened.key):
+                if (!happened.key.repeat)
+                    SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Scene.Focus((SDL_EventType)happened.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
@@ -130,6 +160,34 @@ public sealed unsafe class Window : IDisposable
                 Hands.Take(happened, window);
                 break;
         }
+    }
+
+    static bool IsForFullScreen(in SDL_KeyboardEvent pressed) => pressed.key == SDL_Keycode.SDLK_F11 ||
+        (pressed.key == SDL_Keycode.SDLK_RETURN && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
+    bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(window) & flags) != 0;
+
+    void NotePlace()
+    {
+        if (Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        Place = new WindowPlace(x, y, width, height);
+    }
+
+    /// <summary>Stays within a screen that is there: the one of that time may be gone.</summary>
+    void MoveTo(WindowPlace place)
+    {
+        var wanted = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &room))
+            return;
+        var (width, height) = (Math.Min(place.Width, room.w), Math.Min(place.Height, room.h));
+        SDL_SetWindowSize(window, width, height);
+        SDL_SetWindowPosition(window,
+            Math.Clamp(place.X, room.x, room.x + room.w - width), Math.Clamp(place.Y, room.y, room.y + room.h - height));
     }
 
     void FitView()

@@ -54,7 +54,9 @@ public sealed class Finger
     static readonly Action<ITouchable> Drag = static to => to.OnDrag(Current!.Delta);
     static readonly Action<ITouchable> DragEnd = static to => to.OnDragEnd();
 
-    static (SceneObject? Target, Vector2 Position, double Moment) lastClick;
+    /// <summary>It may go with its scene, so it is held weakly.</summary>
+    static readonly WeakReference<SceneObject?> LastClicked = new(null);
+    static (Vector2 Position, double Moment) lastClick = (default, double.NegativeInfinity);
 
     bool canClick;
     Vector2 lastDelta;
@@ -96,7 +98,7 @@ public sealed class Finger
     public static bool IsTooSoonAt(Vector2 position) =>
         Time.RealTime - lastClick.Moment is >= 0 and < DoubleClick &&
         Vector2.Distance(position, lastClick.Position) <= Display.Width * DragShare &&
-        Scene.ObjectAt(lastClick.Position) != lastClick.Target;
+        !(LastClicked.TryGetTarget(out var clicked) && Scene.ObjectAt(lastClick.Position) == clicked);
 
     /// <summary>Keeps the finger's end from counting as a click, since a drag has used it.</summary>
     public void CancelClick() => canClick = false;
@@ -134,7 +136,7 @@ public sealed class Finger
     {
         All.Clear();
         All.AddRange(Fresh());
-        (Current, Hovered, lastClick) = (null, null, default);
+        (Current, Hovered, lastClick) = (null, null, (default, double.NegativeInfinity));
     }
 
     static IEnumerable<Finger> Fresh() => Enumerable.Range(0, UsualFingers).Select(id => new Finger(id));
@@ -198,7 +200,8 @@ public sealed class Finger
         Release();
         if (isClick && canClick && Pressed != null)
         {
-            lastClick = (Pressed, Position, Time.RealTime);
+            LastClicked.SetTarget(Pressed);
+            lastClick = (Position, Time.RealTime);
             Tell(Pressed, Click);
         }
         (Pressed, Over, IsDragging) = (null, null, false);

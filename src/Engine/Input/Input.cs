@@ -27,6 +27,9 @@ public static class Input
 
     static readonly List<Report> Reports = new(64);
 
+    /// <summary>Whether what is written comes from a key that went down before the field had the focus: the key was meant for something else.</summary>
+    static bool isStray;
+
     /// <summary>The mouse's position, pressed or not. Unknown while it is outside the window, and when a finger touched last.</summary>
     public static Vector2? MousePosition { get; private set; }
 
@@ -100,7 +103,7 @@ public static class Input
     internal static void Reset()
     {
         Reports.Clear();
-        (MousePosition, Wheel) = (null, 0);
+        (MousePosition, Wheel, isStray) = (null, 0, false);
         Touches.Reset();
         Keys.Reset();
         LaneKeys.Reset();
@@ -119,16 +122,19 @@ public static class Input
                 Wheel += report.Notches;
                 return true;
             case ReportKind.KeyDown when TextInput.Focused is { } writing && report.Key is not (Key.Shift or Key.Control):
-                if (report.Key is { } pressed)
+                isStray = report.Key is { } held && Keys.IsDown(held);
+                if (!isStray && report.Key is { } pressed)
                     writing.Press(pressed);
                 return true;
             case ReportKind.KeyDown or ReportKind.KeyUp:
+                isStray = false;
                 if (report.Key is { } key)
                     Keys.Take(key, isDown: report.Kind == ReportKind.KeyDown);
                 LaneKeys.Take(report.Lane, isDown: report.Kind == ReportKind.KeyDown);
                 return true;
             case ReportKind.Text:
-                TextInput.Focused?.Type(report.Text!);
+                if (!isStray)
+                    TextInput.Focused?.Type(report.Text!);
                 return true;
             case ReportKind.Composition:
                 TextInput.Focused?.Compose(report.Text!);

@@ -36,6 +36,19 @@ public static class Keys
     static ulong Bit(Key key) => 1UL << (int)key;
 }
 
+/// <summary>Enter and Space, which lead on. Everybody who can go on asks them; the first who does so takes the press.</summary>
+public static class MainKey
+{
+    /// <summary>Whether one of them went down in this step and nobody has taken the press.</summary>
+    public static bool WentDown => Keys.WentDown(Key.Enter) || Keys.WentDown(Key.Space);
+
+    public static void Use()
+    {
+        Keys.Use(Key.Enter);
+        Keys.Use(Key.Space);
+    }
+}
+
 /// <summary>The Escape key. Everybody who can go back asks it; the first who does so takes the press.</summary>
 public static class BackKey
 {

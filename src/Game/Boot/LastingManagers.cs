@@ -18,6 +18,7 @@ public static class LastingManagers
         new VaskSoundManager(),
         new SampleMusicController(),
         new DialogManager(),
+        new MainButtonKey(),
         new APIManager(),
         new UserAccountManager(),
         new MasterDataManager(),

@@ -18,7 +18,7 @@ public sealed record ProgramOptions
           --splash off         goes straight to the title
           --data FOLDER        keeps the player's files there, so that two players fit on one machine
           --server ADDRESS     plays on a server that runs by itself, instead of the built-in one
-          --size WIDTHxHEIGHT  of the window, or 4:3
+          --size WIDTHxHEIGHT  of the window, or 4:3; otherwise it comes back as it was last
           --seconds N          ends by itself after so many seconds
           --narrate on         prints where the game is and where its buttons are, for a program that plays it
         """;
@@ -35,6 +35,9 @@ public sealed record ProgramOptions
     public NamedServer? Server { get; init; }
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
+
+    /// <summary>Whether the size was asked for. Otherwise the window comes back as it was last.</summary>
+    public bool HasSize { get; init; }
     public double? Seconds { get; init; }
     public bool Narrates { get; init; }
 
@@ -60,7 +63,7 @@ public sealed record ProgramOptions
                 "--scene" => options with { Scene = value },
                 "--player" when value is "regular" or "newcomer" => options with { Player = value },
                 "--tutorial" when Enum.TryParse<TutorialState>(value, out var state) => options with { Tutorial = state },
-                "--size" when value == "4:3" => options with { Width = 1200, Height = 900 },
+                "--size" when value == "4:3" => options with { Width = 1200, Height = 900, HasSize = true },
                 "--song" => options with { Song = Number(name, value) },
                 "--difficulty" => options with { Difficulty = value },
                 "--players" when value is [>= '1' and <= '5'] => options with { Players = Number(name, value) },
@@ -70,7 +73,7 @@ public sealed record ProgramOptions
                 "--server" => options with { Server = NamedServer.Parse(value) },
                 "--seconds" => options with { Seconds = double.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var width, var height] =>
-                    options with { Width = Number(name, width), Height = Number(name, height) },
+                    options with { Width = Number(name, width), Height = Number(name, height), HasSize = true },
                 _ => throw new FormatException($"{name} {value} is not an option"),
             };
         }

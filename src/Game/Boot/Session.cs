@@ -13,6 +13,9 @@ public sealed class Session : IDisposable
     readonly IDisposable? folderLock;
     readonly BuiltInServer? builtIn;
 
+    /// <summary>Where the window's place is kept; none for a window without a screen, or of a program that has been refused.</summary>
+    readonly string? placeFile;
+
     public Session(ProgramOptions options, bool offscreen = false)
     {
         this.options = options = Scenes.WithWhatTheSceneNeeds(options);
@@ -26,12 +29,16 @@ public sealed class Session : IDisposable
             (App.DataFolder, App.CacheFolder) = (folder, Path.Combine(folder, "cache"));
         var ownsFolder = FolderLock.TryTake(App.DataFolder, out folderLock);
 
+        placeFile = ownsFolder && !offscreen ? Path.Combine(App.DataFolder, "window") : null;
         Window = new Window(new WindowOptions("Lanelight")
         {
+            Place = options.HasSize || placeFile == null ? null : WindowPlace.Read(placeFile),
             Width = options.Width,
             Height = options.Height,
             Offscreen = offscreen,
         });
+        if (!offscreen && TitleArt.Icon is { } icon)
+            Window.ShowIcon(icon);
         Loop = new GameLoop(Window);
         Scenes.Register(options.ShowsSplash && options.Player == null);
         if (!ownsFolder)
@@ -76,6 +83,8 @@ public sealed class Session : IDisposable
         AssetBundleManager.Existing?.Object.DestroyNow();
         PersistentDataUtility.FinishSaving();
         Server?.Dispose();
+        if (placeFile != null)
+            Window.Place?.Save(placeFile);
         Window.Dispose();
         folderLock?.Dispose();
     }

@@ -38,6 +38,9 @@ public sealed class PictureBook(string file)
         return picture;
     }
 
+    /// <summary>The named picture as it lies in the bundle, for what isn't drawn by the game.</summary>
+    public IPicture? Pixels(string name) => Read(name, static (source, entry) => PackedPicture.FromBytes(source.Read(entry)));
+
     static SpriteAtlas AtlasOf(Bundle source, BundleEntry entry)
     {
         var atlas = Formats.Atlas.FromBytes(source.Read(entry));

@@ -1,4 +1,5 @@
 using Lanelight.Content;
+using Lanelight.Engine.Formats;
 
 namespace Lanelight.Boot;
 
@@ -11,6 +12,8 @@ static class TitleArt
 
     /// <summary>The logo and all that lies on the road.</summary>
     public static SpriteAtlas Parts => Book.Atlas("Atlas/Title/TitleAtlas");
+
+    public static IPicture? Icon => Book.Pixels("Images/Title/icon");
 
     public static void Load()
     {

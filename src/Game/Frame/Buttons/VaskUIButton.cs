@@ -17,6 +17,11 @@ public sealed class VaskUIButton : Component, ITouchable
     public const float InhibitDoubleTapDuration = 0.2f;
     const float LongPressJudgementTime = 0.5f;
 
+    /// <summary>How strongly what lies over a pressed button shows while the mouse is only over it.</summary>
+    const float HoverShare = 0.5f;
+
+    static readonly Color HoverTint = Color.FromHex("E4DEF6");
+
     static readonly Dictionary<ClickSEType, string> clickSENames = new()
     {
         [ClickSEType.Decide1] = "decide_1",
@@ -31,7 +36,11 @@ public sealed class VaskUIButton : Component, ITouchable
     float pressDuration;
     bool isPressed;
     bool isLongPressed;
+    bool isHovered;
     Routine? longPressCheck;
+
+    /// <summary>What the face and the overlay look like while no mouse is over the button; known only while one is.</summary>
+    (Color Face, float Overlay)? unhovered;
 
     /// <summary>Known only while it bounces.</summary>
     Vector2? restingScale;
@@ -130,6 +139,13 @@ public sealed class VaskUIButton : Component, ITouchable
             SetState(ButtonState.Pressed);
     }
 
+    /// <summary>Under the mouse the face is a little darker, or what lies over it while it is pressed shows faintly.</summary>
+    void ITouchable.OnHover(bool isOver)
+    {
+        isHovered = isOver && Enabled;
+        SetState(isPressed ? ButtonState.Pressed : Enabled ? ButtonState.Normal : ButtonState.Disabled);
+    }
+
     /// <summary>Takes the overlays' pictures from <see cref="Atlas"/>.</summary>
     public void SetupScrollViewMode()
     {
@@ -144,7 +160,8 @@ public sealed class VaskUIButton : Component, ITouchable
 
     public void SetState(ButtonState state)
     {
-        Show(EnableWidget, state == ButtonState.Pressed);
+        ShowHover(isHovered && state == ButtonState.Normal);
+        Show(EnableWidget, state == ButtonState.Pressed || unhovered != null);
         if (Look == null)
             return;
         if (Get<Sprite>() is { } face)
@@ -176,11 +193,29 @@ public sealed class VaskUIButton : Component, ITouchable
 
     protected override void OnDisable()
     {
-        (isPressed, isLongPressed) = (false, false);
+        (isPressed, isLongPressed, isHovered) = (false, false, false);
+        ShowHover(false);
         if (Enabled)
             return;
         SetState(ButtonState.Disabled);
         Show(DisableWidget, true);
+    }
+
+    void ShowHover(bool isShown)
+    {
+        if (isShown == (unhovered != null))
+            return;
+        var (face, overlay) = (Look == null ? null : Get<Sprite>(), EnableWidget.Exists() ? EnableWidget : null);
+        if (isShown)
+        {
+            unhovered = (face?.Color ?? Color.White, overlay?.Alpha ?? 1);
+            face?.Color = unhovered.Value.Face * HoverTint;
+            overlay?.Alpha = unhovered.Value.Overlay * HoverShare;
+            return;
+        }
+        face?.Color = unhovered!.Value.Face;
+        overlay?.Alpha = unhovered!.Value.Overlay;
+        unhovered = null;
     }
 
     void Press()

@@ -80,6 +80,8 @@ public abstract class AbstractDialog : Component
         Gestures.Enabled = false;
     }
 
+    internal bool HasAtFoot(VaskUIButton button) => ButtonContainer is { } buttons && button.Object.IsBelow(buttons);
+
     /// <summary>All of it wakes and can be set up, but nothing shows before it opens.</summary>
     protected override void OnWake() => WindowObject.Scale = default;
 

@@ -164,6 +164,7 @@ public class VaskScrollView : Component
 
     protected override void OnUpdate()
     {
+        TakeArrows();
         if (CurrentScrollState == ScrollState.Scroll && !isDrag && SnapType != ListSnapType.None &&
             MathF.Abs(scrollMovement) <= ScrollMovementMin)
             Settle();
@@ -190,6 +191,15 @@ public class VaskScrollView : Component
         OnScrollCallback?.Invoke();
     }
 
+    /// <summary>Arrows turn the list where a wheel in its middle would.</summary>
+    void TakeArrows()
+    {
+        var (back, on) = IsHorizontal ? (Key.Left, Key.Right) : (Key.Up, Key.Down);
+        var cells = (Keys.WentDown(on) ? 1 : 0) - (Keys.WentDown(back) ? 1 : 0);
+        if (cells != 0 && Scene.ObjectAt(CellGrid.Object.Parent!)?.Get<WheelToScroll>()?.View == this)
+            TurnBy(cells);
+    }
+
     bool IsHorizontal => ScrollType == ListScrollType.Horizontal;
 
     float CellSize => IsHorizontal ? CellGrid.CellWidth : CellGrid.CellHeight;
@@ -209,10 +219,11 @@ public class VaskScrollView : Component
 
     float Units(Vector2 pixels) => WayOf(pixels) * Display.ManualWidth / Display.Width;
 
+    internal void Turn(float notches) => TurnBy(-wheel.Take(notches));
+
     /// <summary>Goes on by so many cells from the one that the list is at, or on its way to.</summary>
-    internal void Turn(float notches)
+    internal void TurnBy(int cells)
     {
-        var cells = -wheel.Take(notches);
         if (cells == 0)
             return;
         var from = CurrentScrollState is ScrollState.CommandedMove or ScrollState.Snap ? target : Way;

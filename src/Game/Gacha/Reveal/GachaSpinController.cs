@@ -56,7 +56,7 @@ public sealed class GachaSpinController : Component
     }
 
     /// <summary>The parent for the crowd, at the lower edge of the view.</summary>
-    public SceneObject PsylliumRoot { get; } = RevealParts.Sheet("Crowd").At(0, -Display.ActiveHeight / 2);
+    public SceneObject PsylliumRoot { get; } = RevealParts.Sheet("Crowd").At(0, -375).KeepsBottom();
 
     /// <summary>For developers: cards come without pictures and voices, and with sample texts.</summary>
     public bool IsDebugMode { get; set; }

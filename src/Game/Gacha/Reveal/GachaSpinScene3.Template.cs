@@ -35,7 +35,7 @@ partial class GachaSpinScene3
         var scene = new GachaSpinScene3(art);
         var plain = scene.presentations[0];
         scene.band.Object.Rotation = 5;
-        var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, 370 - Display.ActiveHeight / 2);
+        var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, -5).KeepsBottom();
         return Sheet("Scene3",
                 Sheet("Star2", scene.band.At(0, 20), Group("Slide", figure), plain.Facts(2).At(-600, -28), plain.GachaTextRoot.Hidden()),
                 scene.RareCard(art, scene.presentations[1], 3, Palette.Sun, Palette.Paper),
@@ -53,7 +53,7 @@ partial class GachaSpinScene3
         stars == 4 ? PrismRays("Rays", 2400) : Sheet("Rays", Rays("Gold", 2400, Palette.Sun, 12)),
         Sheet("Front",
             Confetti(art, "Confetti", stars == 4 ? 26 : 10, confetti),
-            parts.Facts(stars).At(-610, 145 - Display.ActiveHeight / 2),
+            parts.Facts(stars).At(-610, -230).KeepsBottom(),
             Veil("Flash", Palette.Paper)));
 
     static Clip Init() => new Clip("scene3_Init", 0).Show("Star2", (0, false)).Show("Star3", (0, false)).Show("Star4", (0, false));

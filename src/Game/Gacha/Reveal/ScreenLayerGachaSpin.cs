@@ -15,7 +15,8 @@ public sealed class ScreenLayerGachaSpin : ScreenLayer, IMenuScreen
     };
 
     readonly SceneObject contentParent = Group("Reveal");
-    readonly VaskUIButton skipButton = Button("Skip", Look.Quiet, Word("gacha_spin_skip"), 120, SmallButtonHeight);
+    readonly VaskUIButton skipButton = Button("Skip", Look.Quiet, Word("gacha_spin_skip"), 120, SmallButtonHeight)
+        .At(580, 375 - 48).KeepsTop();
     readonly BackKeyGuard backKey = new();
     GachaSpinController? spinController;
     GachaPsylliumManager? psylliumManager;
@@ -44,7 +45,7 @@ public sealed class ScreenLayerGachaSpin : ScreenLayer, IMenuScreen
     {
         Screens.AttachBlur(downsample: 1, size: 1, iterations: 2);
         Screens.SetupModelLayerMode();
-        skipButton.At(580, Display.ActiveHeight / 2 - 48).Object.SetLayerBelow(MenuFrame.ModelUpper);
+        skipButton.Object.SetLayerBelow(MenuFrame.ModelUpper);
         GachaExecutor.Uncover();
         SoundManager.Instance.PlayBGM("19_Gacha_Play", 0.25f, 0);
         spinController!.Initialize(GachaSpinController.LoopMode.Scene2);

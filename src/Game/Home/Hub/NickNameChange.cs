@@ -35,7 +35,7 @@ public sealed class NickNameChange : Component
             return;
         if (name.Length > NICK_NAME_MAX_LENGTH)
             Dialogs.Tell("dialog_nickNameChange_title", Phrase.Of("dialog_nickNameChange_message", NICK_NAME_MAX_LENGTH));
-        else if (WrittenText.ShowFault(name, NICK_NAME_MAX_LENGTH) == null)
+        else if (WrittenText.ShowFault(nickname, NICK_NAME_MAX_LENGTH) == null)
             WrittenText.CheckWords(name, check => Store(name, check.Succeeded()));
     }
 

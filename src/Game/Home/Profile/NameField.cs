@@ -10,7 +10,7 @@ sealed class NameField(TextInput input, int longest)
 
     public bool PassesRules()
     {
-        if (WrittenText.ShowFault(input.Value, longest) is not { } shown)
+        if (WrittenText.ShowFault(input, longest) is not { } shown)
             return true;
         fault = shown;
         input.Refuse();

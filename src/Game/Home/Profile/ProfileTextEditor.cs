@@ -43,7 +43,7 @@ public sealed class ProfileTextEditor : Component
         input.IsFocused = false;
         if (text == judged.GetValueOrDefault(input))
             return;
-        if (WrittenText.ShowFault(text, longest) != null)
+        if (WrittenText.ShowFault(input, longest) != null)
         {
             input.Refuse();
             return;

@@ -23,9 +23,13 @@ public static class WrittenText
     /// <summary>Whether a text that came from another player keeps the rules.</summary>
     public static bool Keeps(string text, int longest) => FaultOf(text, longest) == null;
 
-    /// <summary>Tells the player of the first rule that the text breaks, and returns that dialog; null when it breaks none.</summary>
-    public static AbstractDialog? ShowFault(string text, int longest) => FaultOf(text, longest) is { } fault
-        ? Dialogs.Tell("dialog_inputError_title", fault, layer: DisplayLayerType.Layer_TopMost)
+    /// <summary>
+    /// Tells the player of the first rule that a field's text breaks, and returns that dialog; null when it breaks none. Then the
+    /// field gets the focus back.
+    /// </summary>
+    public static AbstractDialog? ShowFault(TextInput input, int longest) => FaultOf(input.Value, longest) is { } fault
+        ? Dialogs.Tell("dialog_inputError_title", fault, () => input.IsFocused |= input.Exists() && input.IsLive,
+            layer: DisplayLayerType.Layer_TopMost)
         : null;
 
     /// <summary>Asks the server. Whatever it refuses or fails at, the player is told.</summary>

@@ -103,7 +103,7 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
     /// <summary>Whether the name keeps the rules; one that doesn't is wiped, and the player is told. A room needs no name.</summary>
     bool CheckRoomName()
     {
-        if (roomNameInput.Value.Length == 0 || WrittenText.ShowFault(roomNameInput.Value, GameDefine.ROOM_NAME_LENGTH) == null)
+        if (roomNameInput.Value.Length == 0 || WrittenText.ShowFault(roomNameInput, GameDefine.ROOM_NAME_LENGTH) == null)
             return true;
         (roomNameInput.Value, roomNameInput.IsFocused) = ("", false);
         return false;

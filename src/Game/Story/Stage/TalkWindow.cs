@@ -69,10 +69,7 @@ public sealed partial class TalkWindow : Component
     /// <summary>Closed, hidden and empty, with both modes off, and sized for the window's shape.</summary>
     public void Init()
     {
-        var ratio = ScreenManager.Instance.ContentScaleRatio;
-        Object.Scale = new Vector2(MathF.Min(ratio, maxWindowWidth / frameSprite.Width));
-        if (Get<CameraAnchor>() is { } anchor)
-            anchor.PixelOffset = anchor.PixelOffset with { Y = ratio * HeightOverEdge };
+        FitShape();
         (IsAutoMode, IsSkipMode, emotion, windowState) = (false, false, EmotionType.Normal, WindowState.Close);
         (Words, brokenWords, wordsLabel.Text) = ("", "", "");
         (endIconObj.Active, nameFrameSprite.Object.Active, clickCollider.Enabled) = (false, false, false);
@@ -178,8 +175,13 @@ public sealed partial class TalkWindow : Component
     public string GetVisibleWords() => wordsLabel.Text;
 
     /// <summary>Space and Enter count as a tap on that area, so whatever covers it holds them off too.</summary>
-    internal static bool IsTurnedByKey(SceneObject tapArea) =>
-        (Keys.WentDown(Key.Space) || Keys.WentDown(Key.Enter)) && Scene.ObjectAt(tapArea) == tapArea;
+    internal static bool IsTurnedByKey(SceneObject tapArea)
+    {
+        if (!MainKey.WentDown || Scene.ObjectAt(tapArea) != tapArea)
+            return false;
+        MainKey.Use();
+        return true;
+    }
 
     protected override void OnWake()
     {
@@ -193,7 +195,23 @@ public sealed partial class TalkWindow : Component
             OnClick();
     }
 
+    protected override void OnEnable()
+    {
+        Display.Resized += FitShape;
+        FitShape();
+    }
+
+    protected override void OnDisable() => Display.Resized -= FitShape;
+
     protected override void OnDestroy() => visibleAnimationRoutine?.Stop();
+
+    void FitShape()
+    {
+        var ratio = ScreenManager.Instance.ContentScaleRatio;
+        Object.Scale = new Vector2(MathF.Min(ratio, maxWindowWidth / frameSprite.Width));
+        if (Get<CameraAnchor>() is { } anchor)
+            anchor.PixelOffset = anchor.PixelOffset with { Y = ratio * HeightOverEdge };
+    }
 
     /// <summary>Only the latest of several gets to its end.</summary>
     void ScaleFrame(float scale, float seconds, Curve curve, Action onComplete)

@@ -88,6 +88,15 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
             CloseAfter(onFinish);
     }
 
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Keys.WentDown(Key.Right) && SceneObjectUtility.IsForemostObject(buttonNext))
+            OnClickNext();
+        else if (Keys.WentDown(Key.Left) && SceneObjectUtility.IsForemostObject(buttonPrev))
+            OnClickPrev();
+    }
+
     protected override void onHardwareBackKeyProcess()
     {
         if (BackKeyProcess.Accepts(buttonClose))

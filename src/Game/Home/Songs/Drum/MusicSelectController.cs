@@ -109,6 +109,9 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>The window may change its height at any time; a drum that turns comes to rest first.</summary>
     protected override void OnUpdate()
     {
+        var songs = (Keys.WentDown(Key.Down) ? 1 : 0) - (Keys.WentDown(Key.Up) ? 1 : 0);
+        if (songs != 0 && SceneObjectUtility.IsForemostObject(upperArrow))
+            Turn(songs);
         if (upperListCell.Count == 0 || CurrentScrollState != ScrollState.None || filledHeight == anchorSettingUpper.TargetWidget.Height)
             return;
         var wereLocked = areAllLocked;
@@ -233,11 +236,9 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>By so many songs onwards from the row that it is nearing, so that it always comes to rest on a row.</summary>
     void Turn(int rows)
     {
-        if (rows == 0 || !IsTouchable)
+        if (!IsTouchable)
             return;
-        var moved = scrollViewUpper.CellGrid.Object.Y / RowHeight;
-        var target = new Vector2(0, ((rows > 0 ? MathF.Ceiling(moved) : MathF.Floor(moved)) + rows) * RowHeight);
-        scrollViewUpper.ScrollToCommandedPosition(target);
-        scrollViewLower.ScrollToCommandedPosition(target);
+        scrollViewUpper.TurnBy(rows);
+        scrollViewLower.TurnBy(rows);
     }
 }

@@ -45,8 +45,11 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (LaneKeys.WentDown)
-            onPressRhythmArea();
+        if (!LaneKeys.WentDown)
+            return;
+        // Space taps along here.
+        MainKey.Use();
+        onPressRhythmArea();
     }
 
     protected override void OnLateUpdate() => touched = false;

@@ -1,0 +1,48 @@
+namespace Lanelight.Frame;
+
+/// <summary>
+/// Enter and Space press the main button of whatever lies in front: a dialog's only one, too, and the ground where a tap anywhere
+/// leads on. In a live they never do: there they play, and drumming fingers must not answer a question.
+/// </summary>
+public sealed class MainButtonKey : SingletonComponent<MainButtonKey>
+{
+    /// <summary>A second press so soon after the first, in seconds, isn't meant for the next button.</summary>
+    const double DoublePress = 0.5;
+
+    /// <summary>The least share of the view's width that a button for a tap anywhere covers.</summary>
+    const float WholeView = 0.9f;
+
+    readonly WeakComponent<VaskUIButton> lastPressed = new();
+    double pressedTime = double.NegativeInfinity;
+
+    protected override void OnLateUpdate()
+    {
+        if (!MainKey.WentDown || Scene.Name == SceneNames.RhythmGame || (MainButton() ?? Ground()) is not { } button)
+            return;
+        MainKey.Use();
+        if (Time.RealTime - pressedTime is >= 0 and < DoublePress && lastPressed.Target != button)
+            return;
+        (lastPressed.Target, pressedTime) = (button, Time.RealTime);
+        button.OnPress(true);
+        button.OnPress(false);
+        button.OnClick();
+    }
+
+    /// <summary>None where several could be meant.</summary>
+    static VaskUIButton? MainButton()
+    {
+        var inFront = Scene.FindAll<VaskUIButton>().FindAll(SceneObjectUtility.IsForemostObject);
+        return Only(inFront.FindAll(static button => button.Look == Look.Primary)) ??
+            Only(inFront.FindAll(static button => button.Object.GetAbove<AbstractDialog>()?.HasAtFoot(button) == true));
+
+        static VaskUIButton? Only(List<VaskUIButton> buttons) => buttons.Count == 1 ? buttons[0] : null;
+    }
+
+    static VaskUIButton? Ground()
+    {
+        var middle = new System.Numerics.Vector2(Display.Width, Display.Height) / 2;
+        return Scene.ObjectAt(middle)?.Get<VaskUIButton>() is { Enabled: true } button &&
+            Scene.ObjectAt(middle with { X = Display.Width * (1 - WholeView) / 2 }) == button.Object &&
+            Scene.ObjectAt(middle with { X = Display.Width * (1 + WholeView) / 2 }) == button.Object ? button : null;
+    }
+}
