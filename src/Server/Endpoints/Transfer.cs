@@ -24,7 +24,7 @@ sealed class Transfer(World world) : EndpointGroup
     ];
 
     async Task<NewPassword> Hash(Call call, UserInherit request) => request.password is { Length: > 0 } password
-        ? new(password, await passwords.Hash(password))
+        ? new(password, await passwords.Hash(call.Player.Id, password))
         : throw new Refusal(400, "empty_password");
 
     static UserInherit Allow(Call call, NewPassword password) => new()
@@ -38,7 +38,7 @@ sealed class Transfer(World world) : EndpointGroup
     {
         var id = call.Text("id");
         var (player, right) = new Transfers(call.Database).Find(id);
-        await passwords.Check(id, password is { Length: > 0 } ? password : throw new Refusal(400, "empty_password"), right);
+        await passwords.Check(id, call.Network, password is { Length: > 0 } ? password : throw new Refusal(400, "empty_password"), right);
         return player;
     }
 

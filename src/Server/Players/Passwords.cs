@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Lanelight.Server.Calls;
@@ -9,9 +10,9 @@ sealed record HashedPassword(byte[] Salt, byte[] Hash);
 /// <summary>Hashes and checks take-over passwords, one at a time, so that guessing keeps at most one processor busy.</summary>
 sealed class Passwords(World world)
 {
-    const int Rounds = 100_000, HashLength = 32, SaltLength = 16, TriesPerId = 10;
+    const int Rounds = 100_000, HashLength = 32, SaltLength = 16, MostTries = 10;
 
-    /// <summary>An id's tries are forgotten so long after the first, in milliseconds.</summary>
+    /// <summary>Tries are forgotten so long after the first, in milliseconds.</summary>
     const ulong Memory = 15 * 60 * 1000;
 
     /// <summary>Checks beyond these are refused at once, so that a flood leaves no backlog.</summary>
@@ -20,28 +21,40 @@ sealed class Passwords(World world)
     static readonly HashedPassword Nobodys = new(new byte[SaltLength], new byte[HashLength]);
 
     readonly SemaphoreSlim turn = new(1);
-    readonly Dictionary<string, (int Count, ulong Until)> tries = [];
+    readonly Dictionary<(string Id, string Address), (int Count, ulong Until)> tries = [];
+    readonly ConcurrentDictionary<ulong, bool> choosing = [];
     int checking;
 
-    public async Task<HashedPassword> Hash(string password)
+    /// <summary>Takes one new password at a time from each player, so that nobody else waits for the rest.</summary>
+    public async Task<HashedPassword> Hash(ulong player, string password)
     {
-        var salt = RandomNumberGenerator.GetBytes(SaltLength);
-        return new(salt, await Hash(password, salt));
+        if (!choosing.TryAdd(player, true))
+            throw new Refusal(429, "too_many_passwords");
+        try
+        {
+            var salt = RandomNumberGenerator.GetBytes(SaltLength);
+            return new(salt, await Hash(password, salt));
+        }
+        finally
+        {
+            choosing.TryRemove(player, out _);
+        }
     }
 
     /// <summary>Refuses all but the right password. An id that nobody has is refused in the same way, after the same time.</summary>
-    public async Task Check(string id, string password, HashedPassword? right)
+    /// <param name="address">Of who tries: guesses from elsewhere don't keep an owner out.</param>
+    public async Task Check(string id, string address, string password, HashedPassword? right)
     {
         try
         {
             if (Interlocked.Increment(ref checking) > MostWaiting)
                 throw new Refusal(429, "too_many_tries");
-            CountTry(id);
+            CountTry((id, address));
             right ??= Nobodys;
             if (!CryptographicOperations.FixedTimeEquals(await Hash(password, right.Salt), right.Hash))
                 throw Refusal.NotFound("transfer");
             lock (tries)
-                tries.Remove(id);
+                tries.Remove((id, address));
         }
         finally
         {
@@ -49,19 +62,22 @@ sealed class Passwords(World world)
         }
     }
 
-    void CountTry(string id)
+    void CountTry((string Id, string Address) who)
     {
         var now = world.Present().Now;
         lock (tries)
         {
-            if (!tries.TryGetValue(id, out var made) || made.Until <= now)
+            if (!tries.TryGetValue(who, out var made) || IsOver(made.Until))
             {
-                foreach (var (old, _) in tries.Where(other => other.Value.Until <= now))
+                foreach (var (old, _) in tries.Where(other => IsOver(other.Value.Until)))
                     tries.Remove(old);
                 made = (0, now + Memory);
             }
-            tries[id] = made.Count < TriesPerId ? (made.Count + 1, made.Until) : throw new Refusal(429, "too_many_tries");
+            tries[who] = made.Count < MostTries ? (made.Count + 1, made.Until) : throw new Refusal(429, "too_many_tries");
         }
+
+        // What lies further ahead was counted by a clock that has been set back.
+        bool IsOver(ulong until) => until <= now || until > now + Memory;
     }
 
     async Task<byte[]> Hash(string password, byte[] salt)

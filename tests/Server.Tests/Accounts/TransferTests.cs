@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Lanelight.Protocol;
 
 namespace Lanelight.Server.Tests;
@@ -56,6 +57,39 @@ public sealed class TransferTests : ServerTest
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, await Try(id, "secret"));
         Server.Order("time +15m");
+        Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
+    }
+
+    [Fact]
+    public async Task A_player_who_sets_many_passwords_at_once_holds_nobody_up()
+    {
+        var (flood, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
+        var answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(_ => Allow(flood, "secret")).Append(Allow(other, "secret")));
+        Assert.Equal(HttpStatusCode.OK, answers[^1].Status);
+        Assert.Contains(HttpStatusCode.TooManyRequests, answers.Select(answer => answer.Status));
+        Assert.Equal(HttpStatusCode.OK, (await Allow(flood, "another")).Status);
+    }
+
+    /// <summary>All of 127.* is this machine.</summary>
+    [Fact]
+    public async Task A_strangers_guesses_keep_no_owner_out()
+    {
+        var id = (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!;
+        using var elsewhere = new HttpClient(new SocketsHttpHandler
+        {
+            ConnectCallback = async (context, cancel) =>
+            {
+                var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+                socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+                await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, cancel);
+                return new NetworkStream(socket, ownsSocket: true);
+            },
+        });
+        HttpStatusCode last = default;
+        for (var guess = 0; guess < 11; guess++)
+            last = (await elsewhere.PostAsync(new Uri(Server.Address, $"api/inherit/{id}"), Caller.Body(new UserInherit { password = "guess" })))
+                .StatusCode;
+        Assert.Equal(HttpStatusCode.TooManyRequests, last);
         Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
     }
 

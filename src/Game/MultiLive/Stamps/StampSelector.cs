@@ -14,7 +14,10 @@ public sealed partial class StampSelector : Component
     /// <summary>The length of the history.</summary>
     public const int STAMP_MAX = 10;
 
+    const float StampInterval = 1;
+
     readonly Dictionary<ulong, StampBody> stampGenerateMap = [];
+    readonly Dictionary<ulong, float> heardAt = [];
     readonly StampShelf standard, rare, history;
     StampTab currentTab;
 
@@ -141,9 +144,18 @@ public sealed partial class StampSelector : Component
 
     void onReceiveStamp(SocketStampData stamp)
     {
-        if (OnReceiveStamp == null || RowOf(stamp.StampId) == null)
+        if (OnReceiveStamp == null || RowOf(stamp.StampId) == null || !IsInTurn(stamp.UserId))
             return;
         SoundManager.Instance.PlaySEOneShot("SE_UI_STUMP");
         OnReceiveStamp(stamp);
+    }
+
+    /// <summary>A sender is heard once a second, since stamps that sound together add up.</summary>
+    bool IsInTurn(ulong sender)
+    {
+        if (RealTime.time - heardAt.GetValueOrDefault(sender, float.NegativeInfinity) < StampInterval)
+            return false;
+        heardAt[sender] = RealTime.time;
+        return true;
     }
 }
