@@ -5,66 +5,72 @@ using Svg.Skia;
 namespace Lanelight.Studio.Pictures;
 
 /// <summary>
-/// A drawing as pictures from back to front: each lit element is one of its own, and what lies between two of them another.
-/// SVG's own filters could light them too, at twenty times the price.
+/// A drawing as pictures from back to front, so that each lit element is painted apart. SVG's own filters could light them too,
+/// at twenty times the price. Elements above a lit one may move and clip it, but neither fade nor filter it.
 /// </summary>
 sealed class Layers : IDisposable
 {
-    /// <summary>What a group clips is lit as a whole, and then keeps to where the group's ground is.</summary>
-    readonly List<(SKSvg Drawing, Light? Light, SKBlendMode Blend)> layers = [];
+    readonly SKSvg drawing = new();
 
-    public SKSize Size => layers[0].Drawing.Picture!.CullRect.Size;
+    /// <summary>Empty if nothing is lit.</summary>
+    readonly List<(SKPicture Picture, SvgSceneNode? Parent, Light? Light)> layers = [];
+
+    public SKSize Size => drawing.Picture!.CullRect.Size;
 
     public Layers(SvgDocument document)
     {
-        var parts = PartsOf(document).ToList();
-        var shown = parts.ConvertAll(part => part.Element.Display);
-        var end = 0;
-        do // also for a drawing that shows nothing, which has a size
-        {
-            var start = end++;
-            var light = parts.ElementAtOrDefault(start).Light;
-            while (light == null && end < parts.Count && parts[end].Light == null)
-                end++;
-            for (var i = 0; i < parts.Count; i++)
-                parts[i].Element.Display = i >= start && i < end ? shown[i] : "none";
-            var clipping = light == null ? [] : parts[start].Element.Parents.OfType<SvgVisualElement>().Where(e => e.ClipPath != null).ToList();
-            var clips = clipping.ConvertAll(element => element.ClipPath);
-            clipping.ForEach(element => element.ClipPath = null);
-            var layer = new SKSvg();
-            layer.Settings.TypefaceProviders = HouseFonts.Providers;
-            layer.FromSvgDocument(document);
-            layers.Add((layer, light, clips is [] ? SKBlendMode.SrcOver : SKBlendMode.SrcATop));
-            for (var i = 0; i < clips.Count; i++)
-                clipping[i].ClipPath = clips[i];
-        }
-        while (end < parts.Count);
+        drawing.Settings.TypefaceProviders = HouseFonts.Providers;
+        drawing.FromSvgDocument(document);
+        if (!IsLitWithin(document) || !drawing.TryEnsureRetainedSceneGraph(out var graph) || graph == null)
+            return;
+        foreach (var (element, light) in PartsOf(document))
+            if (graph.TryGetNode(element, out var node) && node != null && drawing.CreateRetainedScenePicture(element, null) is { } picture)
+                layers.Add((picture, node.Parent, light));
     }
 
-    public void Dispose() => layers.ForEach(layer => layer.Drawing.Dispose());
+    public void Dispose()
+    {
+        layers.ForEach(layer => layer.Picture.Dispose());
+        drawing.Dispose();
+    }
 
     /// <param name="whole">The size of the canvas, in pixels.</param>
     public void Paint(SKCanvas canvas, SKImageInfo whole, float scale)
     {
-        foreach (var (drawing, light, blend) in layers)
+        if (layers is [])
+            canvas.DrawPicture(drawing.Picture);
+        foreach (var (picture, parent, light) in layers)
         {
-            if (light == null)
-            {
-                canvas.DrawPicture(drawing.Picture);
-                continue;
-            }
-            using var figure = new SKBitmap(whole);
-            using var alone = new SKCanvas(figure);
-            alone.Clear();
-            alone.SetMatrix(canvas.TotalMatrix);
-            alone.DrawPicture(drawing.Picture);
-            light.Shine(figure, scale);
             canvas.Save();
-            canvas.ResetMatrix();
-            using var paint = new SKPaint { BlendMode = blend };
-            canvas.DrawBitmap(figure, 0, 0, SKSamplingOptions.Default, paint);
+            if (parent != null)
+                Enter(parent, canvas, canvas.TotalMatrix);
+            if (light == null)
+                canvas.DrawPicture(picture);
+            else
+            {
+                using var figure = new SKBitmap(whole);
+                using (var alone = new SKCanvas(figure))
+                {
+                    alone.Clear();
+                    alone.SetMatrix(canvas.TotalMatrix);
+                    alone.DrawPicture(picture);
+                }
+                light.Shine(figure, scale);
+                canvas.ResetMatrix();
+                canvas.DrawBitmap(figure, 0, 0, SKSamplingOptions.Default);
+            }
             canvas.Restore();
         }
+    }
+
+    /// <summary>Moves and clips as the element and all above it do.</summary>
+    void Enter(SvgSceneNode node, SKCanvas canvas, SKMatrix origin)
+    {
+        if (node.Parent is { } parent)
+            Enter(parent, canvas, origin);
+        canvas.SetMatrix(origin.PreConcat(drawing.SkiaModel.ToSKMatrix(node.TotalTransform)));
+        if (node.ClipPath is { } clip)
+            canvas.ClipPath(drawing.SkiaModel.ToSKPath(clip), antialias: true);
     }
 
     /// <summary>The lit elements and, as large as possible, all others that can be seen, in the order in which they are painted.</summary>
