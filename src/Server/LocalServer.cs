@@ -44,6 +44,9 @@ public sealed class LocalServer : IDisposable
     /// <exception cref="SocketException">The port is in use.</exception>
     public static LocalServer Start(ServerOptions options) => new(options);
 
+    /// <summary>Whether another process has the same players. The numbers are the system's: Linux, macOS, Windows.</summary>
+    public static bool IsInUse(Exception failure) => failure is IOException { HResult: 11 or 35 or unchecked((int)0x80070020) };
+
     /// <summary>
     /// Changes how the server behaves or what it holds; "help", like any line that is no order, is answered with all
     /// of them.

@@ -24,8 +24,12 @@ if (args is ["--help" or "-h"])
 try
 {
     using var server = LocalServer.Start(ReadOptions(args));
-    if (await server.Started != null)
+    if (await server.Started is { } failure)
+    {
+        if (LocalServer.IsInUse(failure))
+            Console.Error.WriteLine("A game or another server has these players open. End it first, or name another folder: --data FOLDER");
         return 1;
+    }
 
     var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);

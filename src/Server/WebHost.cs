@@ -40,7 +40,7 @@ sealed class WebHost : IDisposable
 
     public int Port => Address.Port;
 
-    /// <summary>With what games on other machines get in: the address, and the fingerprint of a certificate that nobody vouches for.</summary>
+    /// <summary>What games on other machines get in with: the address, and the fingerprint of the server's own certificate.</summary>
     public string Invitation => ownCertificate == null
         ? $"{Address.GetLeftPart(UriPartial.Authority)}"
         : $"{Address.GetLeftPart(UriPartial.Authority)}#{ownCertificate.GetCertHashString(HashAlgorithmName.SHA256)}";

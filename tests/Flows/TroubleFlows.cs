@@ -141,7 +141,7 @@ public sealed class TroubleFlows : IDisposable
             restart
             wait 1.5
             tap Title/Touch
-            expect LostAccountDialog "*Who are you?*"
+            expect LostAccountDialog "*can't be read*one of these*"
             shot account-lost
             tap LostAccountDialog/Player0
             wait for MenuContoller

@@ -42,9 +42,6 @@ sealed class BuiltInServer(ServerOptions options) : Component
         _ = new Uri($"http://{address.Create(address.Serialize())}/").IdnHost;
     }
 
-    /// <summary>Whether another process holds the players: the system's number for it on Linux, macOS or Windows.</summary>
-    static bool IsInUse(Exception failure) => failure is IOException { HResult: 11 or 35 or unchecked((int)0x80070020) };
-
     IEnumerator Watch(LocalServer server)
     {
         Background.Track(server.Started);
@@ -54,7 +51,8 @@ sealed class BuiltInServer(ServerOptions options) : Component
             yield break;
         while (Scene.Find<TitleController>() is not { IsPrepared: true })
             yield return null;
-        Dialogs.Tell("word_error", IsInUse(failure) ? "dialog_error_playersInUse" : SaveTrouble.Reason, Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
+        var reason = LocalServer.IsInUse(failure) ? "dialog_error_playersInUse" : SaveTrouble.Reason;
+        Dialogs.Tell("word_error", reason, Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
 
         void Retry()
         {

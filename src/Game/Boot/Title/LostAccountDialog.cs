@@ -35,10 +35,8 @@ public sealed class LostAccountDialog : SelectableCommonDialog, ITemplate
     /// <summary>Offers players to choose from.</summary>
     public void Offer(IReadOnlyList<InheritResponse> known, Action<InheritResponse> choose)
     {
-        if (known.Count == 0)
-            return;
         Resize(new(860, 560));
-        ContentsText!.At(0, 70);
+        ContentsText!.At(0, 70).Text += $"\n{Word("dialog_lostAccount_whoAreYou")}";
         OkButton.Look = Look.Second;
         OkButton.SetState(ButtonState.Normal);
         foreach (var (index, player) in known.Index())

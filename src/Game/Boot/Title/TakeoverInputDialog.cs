@@ -64,10 +64,11 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     {
         EndWork();
         if (request.Succeeded(out var verifyData))
-            Dialogs.Show<TakeoverInputConfirmDialog>(() => MakeRoomFor(verifyData.userId)).Setup(verifyData.userName ?? "", verifyData.rank);
+            Dialogs.Show<TakeoverInputConfirmDialog>(() => MakeRoomFor(verifyData.userId))
+                .Setup(verifyData.userName ?? "", verifyData.rank);
     }
 
-    /// <summary>Whoever is played on this device now is named before they go. An account that can't be played any more just goes.</summary>
+    /// <summary>Whoever is played on this device now is named before they go. One that can't be played any more just goes.</summary>
     void MakeRoomFor(ulong newcomer)
     {
         coverCollider.Active = true;
@@ -170,6 +171,7 @@ public sealed class PresentPlayerLeavesDialog : TakeoverInputConfirmDialog, ITem
             Label("Text", Type.Body, Word("dialog_takeOver_presentLeaves")).Within(700, 3));
         var password = Button("PasswordButton", Look.Second, Word("dialog_takeOver_passwordFirst"), 260)
             .Calls(() => Dialogs.Show<TakeoverSettingDialog>());
-        return Window(dialog, new DialogSize(860, 420), "dialog_takeOver_titlePresent", contents, [dialog.CancelButton, password, dialog.OkButton]);
+        return Window(dialog, new DialogSize(860, 420), "dialog_takeOver_titlePresent", contents,
+            [dialog.CancelButton, password, dialog.OkButton]);
     }
 }

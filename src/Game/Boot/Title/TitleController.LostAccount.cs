@@ -13,21 +13,22 @@ partial class TitleController
     {
         if (Account.GetUserAccountLoadState is UserAccountLoadState.None or UserAccountLoadState.Succeeded)
             return false;
-        StartRoutine(OfferKnownPlayers());
+        StartRoutine(OfferWaysOn("dialog_error_loadAccountDataFailed"));
         return true;
     }
 
-    /// <summary>The built-in server still has everything. Only the game that it runs in may ask it for its players.</summary>
-    IEnumerator OfferKnownPlayers()
+    /// <summary>The built-in server still has its players, whatever became of the key to one. Only its own game may ask.</summary>
+    IEnumerator OfferWaysOn(Phrase reason)
     {
         processState = TitleProcessState.GetAdId;
         var server = Scene.Find<BuiltInServer>()?.Server;
         var known = Background.Run(() => server?.FindPlayers(LostAccountDialog.MostPlayers) ?? []);
         while (!known.IsCompleted)
             yield return null;
-        var players = known.IsCompletedSuccessfully ? known.Result : [];
-        OfferWaysOn(players.Count > 0 ? "dialog_lostAccount_whoAreYou" : "dialog_error_loadAccountDataFailed")
-            .Offer(players, player => StartRoutine(Recover(server!, player)));
+        var dialog = Dialogs.Show<LostAccountDialog>(BringAccount, callbackCancel);
+        dialog.Setup(reason, onDeleteAccount);
+        if (known is { IsCompletedSuccessfully: true, Result: [_, ..] players })
+            dialog.Offer(players, player => StartRoutine(Recover(server!, player)));
     }
 
     IEnumerator Recover(LocalServer server, InheritResponse player)
@@ -37,13 +38,6 @@ partial class TitleController
             yield return null;
         Account.TakeOverUser(account.Result);
         BeginAgain();
-    }
-
-    LostAccountDialog OfferWaysOn(Phrase reason)
-    {
-        var dialog = Dialogs.Show<LostAccountDialog>(BringAccount, callbackCancel);
-        dialog.Setup(reason, onDeleteAccount);
-        return dialog;
     }
 
     void BringAccount()

@@ -85,7 +85,14 @@ public sealed partial class TitleController : Component
 
     static void ReadRecords()
     {
-        Account.LoadAccountData();
+        if (Account.LoadAccountData() == null && PlayerFolder.IsHomeTried)
+            LeaveHome();
+        else
+            ReadSettings();
+    }
+
+    static void ReadSettings()
+    {
         SettingsManager.Instance.LoadLiveSettings();
         SettingsManager.Instance.LoadLiveCoreSettings();
         SettingsManager.Instance.LoadSystemSettings();
@@ -102,11 +109,16 @@ public sealed partial class TitleController : Component
         if (!PlayerFolder.IsHomeTried || refused.Result!.clientErrorInfo.Response?.errorCode
             is not (ClientErrorResponse.ERROR_CODE_UNKNOWN_ACCOUNT or ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED))
             return false;
+        LeaveHome();
+        return true;
+    }
+
+    static void LeaveHome()
+    {
         PlayerFolder.LeaveHome();
         Account.ForgetAccountData();
         MasterDataManager.Instance.DeleteMasterOnMemoryCache();
         ReadRecords();
-        return true;
     }
 
     void TouchToStartPressed()

@@ -100,12 +100,12 @@ partial class TitleController
         Log.Error("login error.");
         if (!UserAccountManager.IsRefused(request))
             return;
-        OfferWaysOn(request.Result!.clientErrorInfo.Response?.errorCode switch
+        StartRoutine(OfferWaysOn(request.Result!.clientErrorInfo.Response?.errorCode switch
         {
             ClientErrorResponse.ERROR_CODE_ACCOUNT_MOVED => "dialog_lostAccount_moved",
             ClientErrorResponse.ERROR_CODE_SAVED_DATA_DAMAGED => "dialog_error_savedDataDamaged",
             _ => "dialog_error_auth403",
-        });
+        }));
     }
 
     void onDeleteAccount()

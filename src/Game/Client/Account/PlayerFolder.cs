@@ -11,11 +11,15 @@ public static class PlayerFolder
 {
     /// <summary>What a player would otherwise set again on each server. The other records speak of what an account has.</summary>
     static readonly DataType[] Settings =
-        [DataType.AdditionalDLSettings, DataType.LiveSettings, DataType.LiveCoreSettings, DataType.LiveVolumeSettings, DataType.SystemSettings];
+    [
+        DataType.AdditionalDLSettings, DataType.LiveSettings, DataType.LiveCoreSettings, DataType.LiveVolumeSettings, DataType.SystemSettings,
+    ];
 
     static NamedServer? server;
 
-    public static string Path => server == null || IsHomeTried ? App.DataFolder : Folders.Combine(App.DataFolder, "servers", server.FolderName);
+    public static string Path => server == null || IsHomeTried
+        ? App.DataFolder
+        : Folders.Combine(App.DataFolder, "servers", server.FolderName);
 
     /// <summary>
     /// Whether the account from home is to be tried first: a server on this machine may well hold the players of the built-in one. So may

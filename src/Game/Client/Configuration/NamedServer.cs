@@ -23,7 +23,7 @@ public sealed record NamedServer
 
     public string? Fingerprint { get; }
 
-    /// <summary>Tells this server from others in the name of a folder. Its own certificate stays the same when its address changes.</summary>
+    /// <summary>Tells this server from others in the name of a folder. A certificate stays when the address changes.</summary>
     public string FolderName => Fingerprint ?? string.Create(CultureInfo.InvariantCulture,
         $"{(Address.IsLoopback ? "localhost" : Address.IdnHost.Replace(':', '-'))}-{Address.Port}");
 
@@ -31,7 +31,7 @@ public sealed record NamedServer
     public bool IsHere => Address.IsLoopback || (IPAddress.TryParse(Address.IdnHost, out var address) && NetworkInterface
         .GetAllNetworkInterfaces().Any(card => card.GetIPProperties().UnicastAddresses.Any(own => own.Address.Equals(address))));
 
-    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood. Without a scheme it is the one that fits.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> that says what can't be understood. A missing scheme is added.</summary>
     public static NamedServer Parse(string text)
     {
         var (place, fingerprint) = text.Split('#', 2) is [var before, var after] ? (before, after.ToUpperInvariant()) : (text, null);
@@ -39,7 +39,8 @@ public sealed record NamedServer
             throw new FormatException($"{text} isn't whole: {FingerprintLength} letters and digits follow the #");
         if (!place.Contains("://", StringComparison.Ordinal))
             place = Read("http://" + place) is { IsLoopback: true } && fingerprint == null ? "http://" + place : "https://" + place;
-        return new(Read(place) ?? throw new FormatException($"{text} is no server's address, such as https://192.168.1.20:5051"), fingerprint);
+        var address = Read(place) ?? throw new FormatException($"{text} is no server's address, such as https://192.168.1.20:5051");
+        return new(address, fingerprint);
 
         static Uri? Read(string address) => Uri.TryCreate(address, UriKind.Absolute, out var read) && read.Host != "" ? read : null;
     }

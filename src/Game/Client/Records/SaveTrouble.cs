@@ -6,12 +6,12 @@ namespace Lanelight.Client;
 /// <summary>What the player is told when the game's files can't be written.</summary>
 public static class SaveTrouble
 {
-    /// <summary>Mostly the disk is full. But one start as another user leaves files that are theirs, and no room that is made helps.</summary>
+    /// <summary>Mostly the disk is full. But one start as another user leaves files that are theirs.</summary>
     public static Phrase Reason => FindOtherOwner() is { } owner
         ? Phrase.Of("dialog_error_foreignFiles", owner, App.DataFolder)
         : "dialog_error_saveDataErrorMessage";
 
-    /// <summary>Who owns the first file below the data folder that this user may not write. Only the system's own tools know names.</summary>
+    /// <summary>Who owns the first file below the data folder that this user may not write. Only the system's tools know names.</summary>
     static string? FindOtherOwner()
     {
         if (!OperatingSystem.IsLinux())
