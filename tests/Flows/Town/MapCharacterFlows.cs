@@ -149,6 +149,30 @@ public sealed class MapCharacterFlows : BuiltInServerTest
     }
 
     [Fact]
+    public void A_balloon_leaves_the_town_to_the_wheel_and_to_drags()
+    {
+        Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));
+        LookAt(Member(Isolde), 1.5f);
+        Map.MapCamera.FreeScroll();
+        Say(Isolde, 99, "Tap me.");
+        var taps = 0;
+        Scene.Find<TalkBalloon>()!.SetClickEvent(() => taps++);
+        Game.Step(Tick);
+
+        Game.Play(["wheel TalkBalloon/Touch 2"]);
+        Game.Step(Tick);
+        Assert.Equal(1.3f, Map.MapCamera.Pinch, 0.001f);
+
+        var before = Map.MapCamera.ScrollPosition;
+        Game.Play(["drag TalkBalloon/Touch -100 0"]);
+        Assert.NotEqual(before, Map.MapCamera.ScrollPosition);
+        Assert.Equal(0, taps);
+
+        Game.Play(["tap TalkBalloon/Touch"]);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void Home_covers_no_text_of_a_speaker_who_stands_beside_its_buttons()
     {
         Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));
