@@ -18,11 +18,11 @@ def pictures():
     fans = chance.sample(FANS, len(FANS))
     rows = ""
     for near in (False, True):
-        step = WIDTH / 13
-        for i in range(-1, 14):
+        step = WIDTH / 15
+        for i in range(-1, 16):
             x, y = (i + 0.5 * near + chance.uniform(0.1, 0.4)) * step, 46 + 11 * near + chance.uniform(-4, 5)
             rows += group(fan(fans[(i * 2 + near) % len(fans)]), x, y, chance.uniform(0.18, 0.21), chance.uniform(-5, 5))
-    yield "gacha/spin/crowd.svg", picture(rows + path(f"M0 104H{WIDTH}V{HEIGHT}H0Z", DARK), 0, 0, WIDTH, HEIGHT)
+    yield "gacha/spin/crowd.svg", picture(path(f"M0 92H{WIDTH}V{HEIGHT}H0Z", DARK) + rows, 0, 0, WIDTH, HEIGHT)
 
 
 def fan(member):
