@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Endpoints;
+using Lanelight.Server.Rooms;
 using Lanelight.Server.Storage;
 
 namespace Lanelight.Server;
@@ -24,6 +25,7 @@ public sealed class LocalServer : IDisposable
             .AddSingleton<World>()
             .AddSingleton<Faults>()
             .AddSingleton<Api>()
+            .AddSingleton<RoomService>()
             .BuildServiceProvider());
         Started = Task.Run(Run);
     }
@@ -33,6 +35,9 @@ public sealed class LocalServer : IDisposable
 
     /// <summary>What a game's option --server takes.</summary>
     public string Invitation => host.Invitation;
+
+    /// <summary>Where players meet.</summary>
+    internal RoomService Rooms => services.Value.GetRequiredService<RoomService>();
 
     /// <summary>Ends when the server answers calls, with null, or with the reason why it can't. The reason has been logged.</summary>
     public Task<Exception?> Started { get; private set; }

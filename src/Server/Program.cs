@@ -12,6 +12,7 @@ if (args is ["--help" or "-h"])
           --port N        for games on this machine, in plain http; 5050 unless given
           --guests on     made-up players stand in the rankings and fill public rooms
           --player NAME   new accounts begin past the tutorial, as regular or newcomer of assets/world
+          --connections N most games that it serves at a time; by default as many as the system lets it open files for
           --developer on  answers the calls of ./play --developer: any player can then change the date
           --urls URL      for games on other machines too, such as https://+:5051. It prints the line with which they get in.
                           The server makes itself a certificate, unless ASP.NET Core's settings name one that others trust:
@@ -58,6 +59,7 @@ static ServerOptions ReadOptions(string[] args)
         Port = int.Parse(given["port"] ?? "5050"),
         DemoPlayer = given["player"],
         HasGuests = given["guests"] == "on",
+        MostConnections = int.Parse(given["connections"] ?? $"{ServerOptions.UsualConnections}"),
         IsForDevelopers = given["developer"] == "on",
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,
     };

@@ -34,6 +34,14 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>Whether it answers the calls of the developers' window, with which any player moves the world's clock.</summary>
     public bool IsForDevelopers { get; init; }
 
+    /// <summary>
+    /// How many connections it holds at a time, and as many to the rooms; others are closed at once. Both together leave a quarter of the
+    /// files that the process may open to the rest of the program.
+    /// </summary>
+    public int MostConnections { get; init; } = UsualConnections;
+
+    public static int UsualConnections => OpenFiles.Most * 3 / 8;
+
     /// <summary>Hears what went wrong, on any thread. A log that can't be written, as on a full disk, loses its line and harms nobody.</summary>
     public Action<string> Log { get; init => field = Unfailing(value); } = Unfailing(Console.Error.WriteLine);
 

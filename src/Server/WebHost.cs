@@ -81,7 +81,12 @@ sealed class WebHost : IDisposable
     WebApplicationBuilder CreateBuilder()
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
-        var web = builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Limits.MaxRequestBodySize = LargestBody);
+        var web = builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Limits.MaxRequestBodySize = LargestBody;
+            // Rooms' connections are upgraded ones, and are counted apart.
+            kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = options.MostConnections;
+        });
         if (options.Hosting is { } settings)
         {
             var kestrelSettings = settings.GetSection("Kestrel");

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Lanelight.Protocol;
+using Lanelight.Protocol.Rooms;
 using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Tests;
@@ -19,6 +20,16 @@ public abstract class ServerTest : IDisposable
 
     protected LocalServer Start() =>
         LocalServer.Start(new(Folder, ServerOptions.BuiltContent) { Tutorial = TutorialState.end, Log = Logged.Enqueue });
+
+    /// <summary>Brings players into a room; the first who comes is its master.</summary>
+    protected void Gather(string room, params Caller[] players)
+    {
+        foreach (var player in players)
+        {
+            var member = Server.Rooms.Connect(player.Account.userId, "", _ => { });
+            Server.Rooms.Ask(member, new RoomRequest.JoinRoom(room, new(5, [], []), new("", [])));
+        }
+    }
 
     /// <summary>Sets the clock to a day of a season, counted from the start of the first event's turn.</summary>
     protected void GoTo(double day) => Server.Order($"time {Season.First.AddDays((300 * Season.Days) + day):s}");

@@ -26,8 +26,12 @@ public abstract record RoomRequest
     /// <summary>With <paramref name="OrCreate"/>, a room that doesn't exist is made.</summary>
     public sealed record JoinRoom(string Name, RoomOptions? OrCreate, Introduction Player) : RoomRequest;
 
-    /// <summary>Joins the lobby's oldest room that lists the expected values and has this limit (0: any).</summary>
-    public sealed record JoinRandomRoom(Table Expected, int MaxPlayers, Introduction Player) : RoomRequest;
+    /// <summary>
+    /// Joins the lobby's oldest room that lists the expected values and has this limit (0: any). With <paramref name="OrCreate"/>,
+    /// a room of that name is made where there is none, so that two who search at the same moment meet.
+    /// </summary>
+    public sealed record JoinRandomRoom(
+        Table Expected, int MaxPlayers, Introduction Player, string Name = "", RoomOptions? OrCreate = null) : RoomRequest;
 
     public sealed record LeaveRoom : RoomRequest;
 

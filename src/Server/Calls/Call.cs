@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Lanelight.Protocol;
 using Lanelight.Server.Players;
@@ -48,6 +49,8 @@ sealed class Call(HttpContext http, Database database, World world)
         var address => $"{address}",
     };
 
+    public bool IsFromThisMachine => http.Connection.RemoteIpAddress is not { } address || IPAddress.IsLoopback(address);
+
     /// <summary>Proves the next calls of who logged in.</summary>
     public string? Token { get; set; }
 
@@ -66,7 +69,7 @@ sealed class Call(HttpContext http, Database database, World world)
     /// <summary>Makes an account, and its player with what newcomers own.</summary>
     public (Player Player, string Signature) Register()
     {
-        var (id, signature) = Accounts.Create();
+        var (id, signature) = Accounts.Create(Now);
         return (Begin(id), signature);
     }
 

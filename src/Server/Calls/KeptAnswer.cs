@@ -13,12 +13,17 @@ sealed class KeptAnswer(byte[] name, byte[] key)
     /// <summary>Nobody repeats a call for longer. These are real days: moving the world's clock forgets nothing.</summary>
     const long KeptDays = 2;
 
+    /// <summary>A game's ids have half as many characters.</summary>
+    const int LongestId = 64;
+
     static long Today => DateTimeOffset.UtcNow.ToUnixTimeSeconds() / 86400;
 
     /// <summary>None for a request without an id, and for a log-in, which gets a new token each time.</summary>
     public static KeptAnswer? Of(HttpRequest request, Access access, byte[] body)
     {
         var id = request.Headers["X-Request"].ToString();
+        if (id.Length > LongestId)
+            throw new Refusal(400, "bad_request_id");
         if (id == "" || access == Access.Account)
             return null;
         // Who has no account is known by what they send: their device's id, a password.

@@ -8,8 +8,13 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Endpoints;
 
 /// <summary>A player's account: made, logged in, read, described.</summary>
-sealed class Account : EndpointGroup
+sealed class Account(World world) : EndpointGroup
 {
+    const ulong Hour = 60 * 60 * 1000;
+
+    /// <summary>By where a game calls from, so that strangers can't fill the disk with new accounts.</summary>
+    readonly Quota<string> newAccounts = new(world, 30, Hour);
+
     public override IEnumerable<Endpoint> Endpoints =>
     [
         Post<UserPostRequest, UserPostResponse>("user", Register) with { Access = Access.Anyone },
@@ -36,8 +41,10 @@ sealed class Account : EndpointGroup
         player.OpenChapters();
     }
 
-    static UserPostResponse Register(Call call, UserPostRequest device)
+    UserPostResponse Register(Call call, UserPostRequest device)
     {
+        if (!call.IsFromThisMachine && !newAccounts.Take(call.Network))
+            throw new Refusal(429, "too_many_accounts");
         var (player, signature) = call.Register();
         var registration = player.Registration;
         registration.clientVersion = Texts.OfDevice(device.clientVersion);

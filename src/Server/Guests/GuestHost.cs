@@ -9,7 +9,7 @@ namespace Lanelight.Server.Guests;
 /// Sends guests into a public room whose player has waited alone, and takes them out when its last person has left. They act only
 /// when a person does, or on the master's beats, so they keep pace with a game however fast it runs.
 /// </summary>
-sealed class GuestHost(World world, ServerOptions options) : EndpointGroup, IRoomAttendant
+sealed class GuestHost : EndpointGroup, IRoomAttendant
 {
     const double FirstWait = 3, NextWait = 1;
 
@@ -17,9 +17,17 @@ sealed class GuestHost(World world, ServerOptions options) : EndpointGroup, IRoo
     const int Candidates = 10;
 
     readonly Dictionary<Room, Visit> visits = [];
+    readonly World world;
     volatile int most = 4;
     volatile uint song;
     string? mishap;
+
+    public GuestHost(World world, ServerOptions options, RoomService rooms)
+    {
+        this.world = world;
+        if (options.HasGuests)
+            rooms.Employ(this);
+    }
 
     public override IEnumerable<Order> Orders =>
     [
@@ -28,12 +36,6 @@ sealed class GuestHost(World world, ServerOptions options) : EndpointGroup, IRoo
         new("guest leaves", "the guest who came last loses the connection", _ => mishap = "leaves"),
         new("guest stalls", "the guest who came last stays, but does nothing more", _ => mishap = "stalls"),
     ];
-
-    public override void AddServices(IServiceCollection services)
-    {
-        if (options.HasGuests)
-            services.AddSingleton<IRoomAttendant>(this);
-    }
 
     public void Attend(RoomService service, Room room, double seconds)
     {

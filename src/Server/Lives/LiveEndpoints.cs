@@ -1,18 +1,19 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Events;
+using Lanelight.Server.Rooms;
 using static Lanelight.Protocol.UserStoryEventTopResponse;
 using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Lives;
 
 /// <summary>Playing a song.</summary>
-sealed class LiveEndpoints : EndpointGroup
+sealed class LiveEndpoints(RoomService rooms) : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
         Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin),
-        Post<MultiRoom, EmptyResponse>("multiroom", RoomLive.Register),
+        Post<MultiRoom, EmptyResponse>("multiroom", (call, live) => RoomLive.Register(call, live, rooms)),
         Post("user/{user}/music/{music}/continue", Continue) with { Access = Access.PlayerInLive },
         Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish) with { Access = Access.PlayerInLive },
         Post<UserMultiRoomRequest, SuiteUserMultiRoom>("suite/user/{user}/multiroom/{room}", FinishTogether)
@@ -72,9 +73,14 @@ sealed class LiveEndpoints : EndpointGroup
     /// <summary>Also notes the result as paid, which a later refusal undoes.</summary>
     static void RequireUnpaid(Call call)
     {
-        const string Note = "INSERT OR IGNORE INTO paid_results VALUES (?1, ?2) RETURNING player";
+        const string Note = "INSERT OR IGNORE INTO paid_results (player, request) VALUES (?1, ?2) RETURNING number";
+        const string DropOlder = """
+            DELETE FROM paid_results WHERE player = ?1 AND number <=
+                (SELECT number FROM paid_results WHERE player = ?1 ORDER BY number DESC LIMIT 1 OFFSET 100)
+            """;
         if (call.RequestId != "" && call.Database.Find(Note, call.Player.Id, call.RequestId) == null)
             throw new Refusal(409, ClientErrorResponse.ERROR_CODE_RESULT_PAID);
+        call.Database.Do(DropOlder, call.Player.Id);
     }
 
     static void RequireSong(Call call)

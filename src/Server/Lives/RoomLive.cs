@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Rooms;
 
 namespace Lanelight.Server.Lives;
 
@@ -11,21 +12,32 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
     const ulong Hour = 3_600_000, KeptFor = 30 * 24 * Hour;
     const int LongestRoomId = 64;
 
+    const string Keep = """
+        INSERT INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '', '') ON CONFLICT (room, seq) DO UPDATE SET
+            music = ?3, live_type = ?4, level = ?5, members = ?6, registered = ?7 WHERE begun = ''
+        """;
+
+    /// <summary>Whoever was master before may have counted ahead, so the last to be registered is the latest.</summary>
+    const string Latest = "ORDER BY registered DESC, seq DESC LIMIT 1";
+
     public bool IsWeekly => LiveType.StartsWith("weekly_", StringComparison.Ordinal);
 
     public static bool IsLiveType(string? name) => name is "random_match" or "weekly_random_match" or "private" or "weekly_private";
 
-    /// <summary>Only its master registers a live, and a live that has been registered stays as it is.</summary>
-    public static EmptyResponse Register(Call call, MultiRoom room)
+    /// <summary>
+    /// Only the room's present master registers a live, for those who are in the room. Once somebody has begun it, it stays as it is.
+    /// </summary>
+    public static EmptyResponse Register(Call call, MultiRoom room, RoomService rooms)
     {
-        if (room.master != call.Player.Id)
+        var present = rooms.MembersLedBy(call.Player.Id, room.roomId);
+        if (room.master != call.Player.Id || present is [])
             throw new Refusal(403, "not_the_master");
         if (room.roomId is not { Length: > 0 and <= LongestRoomId } || !IsLiveType(room.liveType))
             throw new Refusal(400, "invalid_room");
-        var members = new[] { room.master, room.member1, room.member2, room.member3, room.member4 }.OfType<ulong>().Distinct();
+        var members = new[] { room.master, room.member1, room.member2, room.member3, room.member4 }.OfType<ulong>().Intersect(present);
         call.Database.Do("DELETE FROM room_lives WHERE registered < ?1", call.Now - KeptFor);
-        if (call.Database.Do("INSERT OR IGNORE INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '', '')",
-                room.roomId, room.seq, room.musicId, room.liveType, room.multiDifficulty, string.Join(' ', members), call.Now) == 0)
+        if (call.Database.Do(Keep, room.roomId, room.seq, room.musicId, room.liveType, room.multiDifficulty, string.Join(' ', members),
+            call.Now) == 0)
             throw new Refusal(409, "live_registered");
         return new();
     }
@@ -34,7 +46,7 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
     public static RoomLive? Find(Call call, string? roomId, uint? seq = null) => call.Database.List(
         row => new RoomLive((uint)row.GetInt64(0), row.GetString(1), (uint)row.GetInt64(2),
             Array.ConvertAll(row.GetString(3).Split(' '), ulong.Parse)),
-        "SELECT music, live_type, level, members FROM room_lives WHERE room = ?1 AND (?2 < 0 OR seq = ?2) ORDER BY seq DESC LIMIT 1",
+        $"SELECT music, live_type, level, members FROM room_lives WHERE room = ?1 AND (?2 < 0 OR seq = ?2) {Latest}",
         roomId ?? "", (long?)seq ?? -1).SingleOrDefault();
 
     /// <summary>Lets a member into the room's latest live, if that has this song and isn't a weekly one outside its day.</summary>
@@ -45,9 +57,9 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
             throw new Refusal(412, "not_in_the_live");
         if (live.IsWeekly && !IsSomewhere(call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(live.Level)?.dayOfWeek, call.Now))
             throw new Refusal(410, "another_day");
-        call.Database.Do("""
+        call.Database.Do($"""
             UPDATE room_lives SET begun = begun || ?2
-            WHERE room = ?1 AND seq = (SELECT max(seq) FROM room_lives WHERE room = ?1) AND instr(' ' || begun, ' ' || ?2) = 0
+            WHERE room = ?1 AND seq = (SELECT seq FROM room_lives WHERE room = ?1 {Latest}) AND instr(' ' || begun, ' ' || ?2) = 0
             """, request.roomId!, $"{call.Player.Id} ");
     }
 

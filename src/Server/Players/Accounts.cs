@@ -9,11 +9,18 @@ namespace Lanelight.Server.Players;
 /// <summary>Who is who: an account is known by the signature that its device was given, a log-in by its token.</summary>
 sealed class Accounts(Database database)
 {
-    public (ulong Id, string Signature) Create()
+    const ulong Day = 24 * 60 * 60 * 1000;
+
+    /// <summary>Makes an account, and drops those that nobody has logged in to within a day.</summary>
+    public (ulong Id, string Signature) Create(ulong now)
     {
+        foreach (var unused in database.List(row => (ulong)row.GetInt64(0), 
+            "SELECT player FROM unused_accounts WHERE made < ?1 OR made > ?2", now - Math.Min(now, Day), now))
+            Drop(unused);
         var signature = NewSecret();
         var id = (ulong)database.Number("INSERT INTO players (signature) VALUES (?1) RETURNING id", Hash(signature));
         database.Do("UPDATE players SET sum = checksum(id, signature) WHERE id = ?1", id);
+        database.Do("INSERT INTO unused_accounts VALUES (?1, ?2)", id, now);
         return (id, signature);
     }
 
@@ -35,6 +42,7 @@ sealed class Accounts(Database database)
     {
         var token = NewSecret();
         database.Do("UPDATE players SET token = ?2 WHERE id = ?1", player, Hash(token));
+        database.Do("DELETE FROM unused_accounts WHERE player = ?1", player);
         return token;
     }
 
@@ -45,6 +53,18 @@ sealed class Accounts(Database database)
         database.Do("INSERT INTO former_signatures SELECT signature FROM players WHERE id = ?1", player);
         database.Do("UPDATE players SET signature = ?2, sum = checksum(id, ?2), token = NULL WHERE id = ?1", player, Hash(signature));
         return signature;
+    }
+
+    /// <summary>Takes the player's rows out of every table that has any.</summary>
+    void Drop(ulong player)
+    {
+        const string Tables = """
+            SELECT own.name, key."from" FROM sqlite_schema own, pragma_foreign_key_list(own.name) key
+            WHERE own.type = 'table' AND key."table" = 'players'
+            """;
+        foreach (var (table, column) in database.List(row => (row.GetString(0), row.GetString(1)), Tables))
+            database.Do($"DELETE FROM {table} WHERE {column} = ?1", player);
+        database.Do("DELETE FROM players WHERE id = ?1", player);
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ sealed class Passwords(World world)
     static readonly HashedPassword Nobodys = new(new byte[SaltLength], new byte[HashLength]);
 
     readonly SemaphoreSlim turn = new(1);
-    readonly Dictionary<(string Id, string Address), (int Count, ulong Until)> tries = [];
+    readonly Quota<(string Id, string Address)> tries = new(world, MostTries, Memory);
     readonly ConcurrentDictionary<ulong, bool> choosing = [];
     int checking;
 
@@ -47,37 +47,17 @@ sealed class Passwords(World world)
     {
         try
         {
-            if (Interlocked.Increment(ref checking) > MostWaiting)
+            if (Interlocked.Increment(ref checking) > MostWaiting || !tries.Take((id, address)))
                 throw new Refusal(429, "too_many_tries");
-            CountTry((id, address));
             right ??= Nobodys;
             if (!CryptographicOperations.FixedTimeEquals(await Hash(password, right.Salt), right.Hash))
                 throw Refusal.NotFound("transfer");
-            lock (tries)
-                tries.Remove((id, address));
+            tries.Forget((id, address));
         }
         finally
         {
             Interlocked.Decrement(ref checking);
         }
-    }
-
-    void CountTry((string Id, string Address) who)
-    {
-        var now = world.Present().Now;
-        lock (tries)
-        {
-            if (!tries.TryGetValue(who, out var made) || IsOver(made.Until))
-            {
-                foreach (var (old, _) in tries.Where(other => IsOver(other.Value.Until)))
-                    tries.Remove(old);
-                made = (0, now + Memory);
-            }
-            tries[who] = made.Count < MostTries ? (made.Count + 1, made.Until) : throw new Refusal(429, "too_many_tries");
-        }
-
-        // What lies further ahead was counted by a clock that has been set back.
-        bool IsOver(ulong until) => until <= now || until > now + Memory;
     }
 
     async Task<byte[]> Hash(string password, byte[] salt)

@@ -7,9 +7,9 @@ using Microsoft.Extensions.Hosting.Internal;
 namespace Lanelight.Server.Rooms;
 
 /// <summary>The room service's address. A connection proves its account with the headers of a call.</summary>
-sealed class RoomEndpoints(Api api) : EndpointGroup
+sealed class RoomEndpoints(Api api, RoomService rooms) : EndpointGroup
 {
-    public override void AddServices(IServiceCollection services) => services.AddSingleton<RoomService>().AddSingleton<HubHost>();
+    public override void AddServices(IServiceCollection services) => services.AddSingleton(rooms).AddSingleton<HubHost>();
 
     public override void AddRoutes(IEndpointRouteBuilder routes) => routes.MapGet(RoomWire.Path, Admit);
 

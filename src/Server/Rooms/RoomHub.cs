@@ -14,6 +14,8 @@ sealed class RoomHub(RoomService service) : Hub
 
     const int LargestBatch = 64;
 
+    static readonly TimeSpan GraceAfterDrop = TimeSpan.FromSeconds(3);
+
     Link Own => (Link)Context.Items[typeof(Link)]!;
 
     public override Task OnConnectedAsync()
@@ -24,6 +26,8 @@ sealed class RoomHub(RoomService service) : Hub
         {
             if (!outbox.Writer.TryWrite(news))
                 connection.Abort();
+            else if (news is RoomEvent.Dropped)
+                outbox.Writer.TryComplete();
         });
         connection.Items[typeof(Link)] = new Link(member, new());
         _ = Deliver(outbox.Reader, Clients.Client(connection.ConnectionId), connection);
@@ -68,6 +72,9 @@ sealed class RoomHub(RoomService service) : Hub
                     batch.Add(news);
                 await client.SendAsync(RoomWire.Hear, batch, ended);
             }
+            // A dropped member's game closes its connection when it hears of that. Whose doesn't must not keep it.
+            await Task.Delay(GraceAfterDrop, ended);
+            connection.Abort();
         }
         catch (OperationCanceledException)
         {

@@ -6,12 +6,17 @@ namespace Lanelight.Server.Rooms;
 /// Lobbies and rooms, and who is in which. It knows no connection: a member is whoever sends requests and hears events.
 /// Safe on any thread. A request that is malformed or not the member's to make changes nothing.
 /// </summary>
-sealed class RoomService(IRoomAttendant? attendant = null)
+sealed class RoomService
 {
     readonly Lock gate = new();
     readonly Dictionary<ulong, Member> members = [];
     readonly Dictionary<(string Version, string Name), Lobby> lobbies = [];
     readonly Dictionary<(string Version, string Name), Room> rooms = [];
+
+    IRoomAttendant? attendant;
+
+    /// <summary>Lets somebody look after the rooms.</summary>
+    public void Employ(IRoomAttendant newAttendant) => attendant = newAttendant;
 
     /// <summary>An account is here once: its earlier member is dropped.</summary>
     /// <param name="hear">Runs under the service's lock, so it may only queue the event.</param>
@@ -31,6 +36,15 @@ sealed class RoomService(IRoomAttendant? attendant = null)
     {
         lock (gate)
             return members.ContainsKey(userId);
+    }
+
+    /// <summary>Who is in the room of this name, guests too; none unless this account is its master.</summary>
+    public ulong[] MembersLedBy(ulong userId, string? roomName)
+    {
+        lock (gate)
+            return members.GetValueOrDefault(userId) is { Room: { } room } member && room.Name == roomName && room.Master == member
+                ? [.. room.Members.Select(each => each.UserId)]
+                : [];
     }
 
     public void Disconnect(Member member)
@@ -87,7 +101,8 @@ sealed class RoomService(IRoomAttendant? attendant = null)
                 Enter(member, join.Player, JoinKind.Named, () => FindNamed(member, join));
                 break;
             case RoomRequest.JoinRandomRoom wish:
-                Enter(member, wish.Player, JoinKind.Random, () => Limits.Allow(wish.Expected) ? FindMatch(member, wish) : null);
+                Enter(member, wish.Player, JoinKind.Random, () => !Limits.Allow(wish.Expected) ? null
+                    : FindMatch(member, wish) ?? Create(member, wish.Name, wish.OrCreate));
                 break;
         }
     }

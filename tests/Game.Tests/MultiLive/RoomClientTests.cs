@@ -87,6 +87,19 @@ public sealed class RoomClientTests : IDisposable
     }
 
     [Fact]
+    public async Task However_many_changes_come_while_a_push_is_unanswered_one_more_tells_of_them()
+    {
+        var (a, b) = (await Enter(), await Enter());
+        for (var i = 0; i <= 100; i++)
+        {
+            a.Client.Room!.Properties["party"] = $"{i}";
+            a.Client.PushRoomPropertiesOnce();
+        }
+        await Until(() => b.Client.Room!.Properties.Text("party") == "100");
+        Assert.Equal(2, b.Heard.Count(line => line == "room changed"));
+    }
+
+    [Fact]
     public void The_echo_of_a_push_does_not_undo_a_later_one()
     {
         var table = new RoomProperties { ["count"] = 1 };

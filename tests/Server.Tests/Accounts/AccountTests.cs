@@ -1,5 +1,6 @@
 using System.Net;
 using Lanelight.Protocol;
+using Lanelight.Server.Storage;
 
 namespace Lanelight.Server.Tests;
 
@@ -14,6 +15,19 @@ public sealed class AccountTests : ServerTest
         Assert.All(typeof(SuiteUserGetResponse).GetProperties(), table => Assert.NotNull(table.GetValue(tables)));
 
         Assert.Equal(HttpStatusCode.Forbidden, (await other.Get<SuiteUserGetResponse>($"suite/user/{one.Account.userId}")).Status);
+    }
+
+    [Fact]
+    public async Task An_account_that_nobody_logs_in_to_is_dropped_after_a_day()
+    {
+        var (used, unused) = (await Caller.Register(Server.Address), new Caller(Server.Address));
+        unused.Account = (await unused.Call<UserPostResponse>(HttpMethod.Post, "user/", new UserPostRequest())).Answer!;
+        Server.Order("time +25h");
+        await Caller.Register(Server.Address);
+
+        Assert.Equal((HttpStatusCode.OK, HttpStatusCode.Forbidden), ((await used.LogIn()).Status, (await unused.LogIn()).Status));
+        using var database = new Database(DatabaseFile);
+        Assert.Equal(2, database.Number("SELECT count(DISTINCT player) FROM tables"));
     }
 
     [Theory]

@@ -139,6 +139,7 @@ public sealed class StorageTests : ServerTest
             ALTER TABLE players DROP COLUMN sum;
             ALTER TABLE tables DROP COLUMN sum;
             DROP TABLE former_signatures;
+            DROP TABLE unused_accounts;
             DROP INDEX event_points_in_order;
             UPDATE versions SET version = 1 WHERE subject = 'players'
             """));

@@ -118,8 +118,9 @@ public sealed class CoopResultTests : ServerTest
 
     static string TypeOf(uint level) => level == Wednesday ? "weekly_private" : "private";
 
-    static async Task<HttpStatusCode> Begin(Caller master, uint seq, uint level = Street, Caller? member = null, uint boosts = 0)
+    async Task<HttpStatusCode> Begin(Caller master, uint seq, uint level = Street, Caller? member = null, uint boosts = 0)
     {
+        Gather("room", member == null ? [master] : [master, member]);
         await master.Call<EmptyResponse>(HttpMethod.Post, "multiroom", new MultiRoom
         {
             roomId = "room",

@@ -38,10 +38,14 @@ public sealed class LiveTests : ServerTest
         var caller = await Caller.Register(Server.Address);
         var result = Result(await Chart(caller));
         var paid = (await Finish(caller, result, id: "late")).Answer!;
+        // Many later results may lie between.
         Sql("DELETE FROM answers");
+        for (var i = 0; i < 99; i++)
+            Sql($"INSERT INTO paid_results (player, request) VALUES ({caller.Account.userId}, 'later {i}')");
 
         Assert.Equal(HttpStatusCode.Conflict, (await Finish(caller, result, id: "late")).Status);
         Assert.Equal(paid.updateResources!.user!.userGamedata!.coin, (await caller.Tables()).user!.userGamedata!.coin);
+        Assert.Equal(HttpStatusCode.BadRequest, (await Finish(caller, result, id: new string('x', 65))).Status);
     }
 
     [Fact]

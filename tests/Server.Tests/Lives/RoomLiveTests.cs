@@ -12,17 +12,35 @@ public sealed class RoomLiveTests : ServerTest
     public async Task Only_those_whom_the_master_has_registered_begin_a_rooms_latest_live()
     {
         var (master, member, stranger) = (await Join(), await Join(), await Join());
+        Gather("room", master, member);
         Assert.Equal(PreconditionFailed, await Begin(member));
         Assert.Equal(Forbidden, await Register(stranger, Live(master, stranger)));
         Assert.Equal(OK, await Register(master, Live(master, member)));
-        Assert.Equal(Conflict, await Register(stranger, Live(stranger, master)));
+        Assert.Equal([Forbidden, Forbidden], [await Register(stranger, Live(stranger, master, seq: 2)), await Register(member, Live(member, master))]);
 
         Assert.Equal([OK, OK, PreconditionFailed], [await Begin(master), await Begin(member), await Begin(stranger)]);
         Assert.Equal(PreconditionFailed, await Begin(member, song: 24));
         Assert.Equal(PreconditionFailed, await Begin(member, "weekly_private"));
 
+        Gather("room", stranger);
         await Register(master, Live(master, stranger, seq: 2));
         Assert.Equal([PreconditionFailed, OK], [await Begin(member), await Begin(stranger)]);
+    }
+
+    [Fact]
+    public async Task A_master_who_left_can_neither_take_nor_skip_the_lives_to_come()
+    {
+        var (first, second, absent) = (await Join(), await Join(), await Join());
+        Gather("room", first, second);
+        foreach (var seq in (uint[])[1, 2, 4_000_000_000])
+            Assert.Equal(OK, await Register(first, Live(first, second, seq)));
+        Gather("elsewhere", first);
+
+        var live = Live(second, first, seq: 1);
+        live.member2 = absent.Account.userId;
+        Assert.Equal(OK, await Register(second, live));
+        Assert.Equal([OK, PreconditionFailed, PreconditionFailed], [await Begin(second), await Begin(first), await Begin(absent)]);
+        Assert.Equal(Conflict, await Register(second, live));
     }
 
     [Theory]
@@ -34,6 +52,7 @@ public sealed class RoomLiveTests : ServerTest
     {
         Server.Order($"time {time}");
         var (master, member) = (await Join(), await Join());
+        Gather("room", master, member);
         var live = Live(master, member);
         (live.liveType, live.multiDifficulty) = ("weekly_private", 102);
         await Register(master, live);

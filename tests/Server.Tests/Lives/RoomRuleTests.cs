@@ -31,6 +31,14 @@ public sealed class RoomRuleTests
     }
 
     [Fact]
+    public void Two_who_search_at_the_same_moment_meet()
+    {
+        var search = new JoinRandomRoom(Table("status", 0), 3, Somebody, "opened", Three);
+        var (first, second) = (Arrive().Ask(search)[0], Arrive().Ask(search with { Name = "spare" })[0]);
+        Assert.Equal([("opened", true), ("opened", false)], ((RoomEvent[])[first, second]).Cast<RoomJoined>().Select(room => (room.Name, room.IsNew)));
+    }
+
+    [Fact]
     public void A_lobby_shows_listed_keys_until_the_room_is_empty()
     {
         var (watcher, owner) = (Arrive(), Arrive());

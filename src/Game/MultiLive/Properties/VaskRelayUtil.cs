@@ -47,8 +47,8 @@ public static class VaskRelayUtil
     }
 
     /// <summary>
-    /// All members hear of a room change afterwards, also when the table is the same: the stages move on by it. While an equal push is
-    /// on its way that one serves, so that a member who floods the room with changes can't make the master flood it too.
+    /// All members hear of a room change afterwards, also when the table is the same: the stages move on by it. However many changes a
+    /// member floods the room with, the master tells of them in one push at a time, so that nothing else it says has to wait.
     /// </summary>
     internal static VaskRoomMember[]? WriteParty(RealTimeNetworkBase networkManager, Func<ulong, int?> displayIndexOf)
     {
@@ -64,7 +64,10 @@ public static class VaskRelayUtil
 
         var (json, room) = (MultiPlayUtil.SerializeRoomMemberInfo(party), networkManager.RoomProperties);
         if (!room.IsBeingPushed || room.Text(KEY_MEMBER_INFO_JSON) != json)
-            networkManager.SetRoomCustomProperty(KEY_MEMBER_INFO_JSON, json, true);
+        {
+            networkManager.SetRoomCustomProperty(KEY_MEMBER_INFO_JSON, json, false);
+            networkManager.Client.PushRoomPropertiesOnce();
+        }
         return party;
     }
 

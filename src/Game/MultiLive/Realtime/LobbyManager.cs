@@ -77,9 +77,7 @@ public sealed class LobbyManager : RealTimeNetworkBase
     public void CreateRoom(MatchingMode matchingMode, string password, RoomType roomType, uint multiLiveDifficultyId, string roomName,
         string liveDifficultyType)
     {
-        var party = MultiPlayUtil.SerializeRoomMemberInfo(CreateDefaultRoomMemberForOwner(_userInfo!.NumericalUserId));
-        var room = new VaskRoomProperties($"{Guid.NewGuid()}", matchingMode, "room_comment", password, party, roomType,
-            $"{multiLiveDifficultyId}", 0, roomName, [], liveDifficultyType);
+        var room = NewRoom(matchingMode, password, roomType, multiLiveDifficultyId, roomName, liveDifficultyType);
         Client.CreateRoom(room.roomId, CreateRoomOptions(room));
     }
 
@@ -109,12 +107,17 @@ public sealed class LobbyManager : RealTimeNetworkBase
 
     public void JoinRoomInvite(string roomId) => Client.JoinRoom(roomId);
 
-    /// <summary>Joins the lobby's oldest public room of that level that is still matching.</summary>
-    public void JoinRoomQuickMatch(RoomType roomType, uint multiLiveDifficultyId) => Client.JoinRandomRoom(Table(
-        (KEY_MATCHING_MODE, MatchingMode.RANDOM_MATCH),
-        (KEY_ROOM_TYPE, roomType),
-        (KEY_LIVE_DIFFICULTY_ID, $"{multiLiveDifficultyId}"),
-        (KEY_STATUS, Status.MATHING)), MAX_PLAYERS);
+    /// <summary>Joins the lobby's oldest public room of that level that is still matching, or opens one.</summary>
+    public void JoinRoomQuickMatch(RoomType roomType, uint multiLiveDifficultyId)
+    {
+        var room = NewRoom(MatchingMode.RANDOM_MATCH, "", roomType, multiLiveDifficultyId, "",
+            RoomLevels.LiveDifficultyTypeOf(roomType, multiLiveDifficultyId));
+        Client.JoinRandomRoom(Table(
+            (KEY_MATCHING_MODE, MatchingMode.RANDOM_MATCH),
+            (KEY_ROOM_TYPE, roomType),
+            (KEY_LIVE_DIFFICULTY_ID, $"{multiLiveDifficultyId}"),
+            (KEY_STATUS, Status.MATHING)), MAX_PLAYERS, room.roomId, CreateRoomOptions(room));
+    }
 
     /// <summary>Lists the lobby's rooms, in place of any search that still runs; it fails when no lobby is joined in time.</summary>
     public void SearchRooms(RealTimeNetworkHandler? completeSearchRooms, Action? onErrorSearchRooms)
@@ -167,6 +170,14 @@ public sealed class LobbyManager : RealTimeNetworkBase
     {
         if (paused)
             Client.Abandon();
+    }
+
+    VaskRoomProperties NewRoom(MatchingMode matchingMode, string password, RoomType roomType, uint multiLiveDifficultyId, string roomName,
+        string liveDifficultyType)
+    {
+        var party = MultiPlayUtil.SerializeRoomMemberInfo(CreateDefaultRoomMemberForOwner(_userInfo!.NumericalUserId));
+        return new($"{Guid.NewGuid()}", matchingMode, "room_comment", password, party, roomType,
+            $"{multiLiveDifficultyId}", 0, roomName, [], liveDifficultyType);
     }
 
     /// <summary>Whichever of the three applies leads to the lobby.</summary>

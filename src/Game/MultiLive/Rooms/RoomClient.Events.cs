@@ -99,6 +99,7 @@ public sealed partial class RoomClient
                 break;
             case RoomEvent.RoomChanged changed:
                 room.Properties.Merge(changed.Properties, answersPush: changed.Writer == LocalPlayer.Number);
+                PushIfDue();
                 Raise(listener => listener.OnRoomPropertiesChanged(changed.Properties.Keys));
                 break;
             case RoomEvent.DoorChanged door:

@@ -88,8 +88,9 @@ public sealed partial class RoomClient
 
     public void JoinRoom(string name, RoomOptions? orCreate = null) => Join(new RoomRequest.JoinRoom(name, orCreate, Introduction));
 
-    public void JoinRandomRoom(Dictionary<string, RoomValue> expected, int maxPlayers) =>
-        Join(new RoomRequest.JoinRandomRoom(new(expected), maxPlayers, Introduction));
+    /// <summary>With <paramref name="orCreate"/>, a room of that name is made where none fits.</summary>
+    public void JoinRandomRoom(Dictionary<string, RoomValue> expected, int maxPlayers, string name = "", RoomOptions? orCreate = null) =>
+        Join(new RoomRequest.JoinRandomRoom(new(expected), maxPlayers, Introduction, name, orCreate));
 
     public void LeaveRoom()
     {
@@ -109,6 +110,13 @@ public sealed partial class RoomClient
     {
         if (State == RoomClientState.InRoom)
             connection!.Send(new RoomRequest.PushRoom(Room!.Properties.Push()));
+    }
+
+    /// <summary>As <see cref="PushRoomProperties"/>, but however many changes come while a push is unanswered, one more tells of all.</summary>
+    public void PushRoomPropertiesOnce()
+    {
+        Room?.Properties.WantPush();
+        PushIfDue();
     }
 
     public void SetOpen(bool isOpen) => SendInRoom(new RoomRequest.SetDoor(isOpen, null));
@@ -136,6 +144,12 @@ public sealed partial class RoomClient
         if (State == RoomClientState.InRoom)
             connection!.Send(request);
         return State == RoomClientState.InRoom;
+    }
+
+    void PushIfDue()
+    {
+        if (Room is { Properties.IsPushDue: true })
+            PushRoomProperties();
     }
 
     void Close()

@@ -8,6 +8,7 @@ public sealed class RoomProperties
     readonly Dictionary<string, RoomValue> values = [];
     readonly HashSet<string> unpushed = [];
     readonly Queue<Dictionary<string, RoomValue>> unanswered = [];
+    bool isPushWanted;
 
     /// <summary>Null for a key that is absent. Another member may have written any type: test it, don't cast.</summary>
     public object? this[string key]
@@ -22,6 +23,9 @@ public sealed class RoomProperties
 
     /// <summary>Whether a push with everything that was written is still on its way.</summary>
     public bool IsBeingPushed => unanswered.Count > 0 && unpushed.Count == 0;
+
+    /// <summary>Whether another push is wanted, and all earlier ones have been answered.</summary>
+    internal bool IsPushDue => isPushWanted && unanswered.Count == 0;
 
     /// <summary>Empty for a key that is absent or holds no text.</summary>
     public string Text(string key) => this[key] as string ?? "";
@@ -47,9 +51,12 @@ public sealed class RoomProperties
     {
         var table = Copy();
         unpushed.Clear();
+        isPushWanted = false;
         unanswered.Enqueue(table);
         return table;
     }
+
+    internal void WantPush() => isPushWanted = true;
 
     /// <summary>Keeps the keys that are unpushed or on their way: at the service, those writes come after this change.</summary>
     internal void Merge(Dictionary<string, RoomValue> changes, bool answersPush = false)
