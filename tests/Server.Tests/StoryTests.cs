@@ -39,13 +39,24 @@ public sealed class StoryTests : ServerTest, IAsyncLifetime
     }
 
     [Fact]
-    public async Task Ranks_open_chapters_in_order_but_none_that_is_unpublished()
+    public async Task However_high_the_rank_a_chapter_opens_when_the_one_before_it_was_read()
     {
         Server.Order("give rank_exp 0 100000000");
         Server.Order("give band_exp 4 100000000");
 
-        Assert.Equal([2u, 402, 403, 404, 405, 406], Opened(await ReadMain(1)));
-        Assert.Equal([3u, 4, 5, 6, 7, 8, 9, 10, 11], Opened(await ReadMain(2)));
+        for (var chapter = 1u; chapter < 11; chapter++)
+            Assert.Contains(chapter + 1, Opened(await ReadMain(chapter)));
+        Assert.Empty(Opened(await ReadMain(11)));
+        for (var chapter = 401u; chapter < 406; chapter++)
+            Assert.Equal([chapter + 1], (await Post<SuiteUserBandStoryResponse>($"suite/{User}/bandstory/4/id/{chapter}"))
+                .Answer!.newlyOpenedContents!.entries!.Select(content => content.contentId));
+    }
+
+    [Fact]
+    public async Task What_is_open_stays_open()
+    {
+        using var server = LocalServer.Start(new(Path.Combine(Folder, "regular"), ServerOptions.BuiltContent) { DemoPlayer = "regular" });
+        caller = await Caller.Register(server.Address);
         Assert.Equal(11u, (await caller.Get<UserStoryList>($"{User}/story/main")).Answer!.entries![0].storyId);
     }
 

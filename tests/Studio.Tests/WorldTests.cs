@@ -82,7 +82,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("areas.csv", "5,main_story_5", "5,main_story_13", "no chapter 13")]
     [InlineData("songs.csv", "3,4,Normal,31,5", "3,4,Normal,,", "nothing gives music 3")]
     [InlineData("seal_offers.csv", "none,,day 0,day 7", "none,,day 7,day 7", "closes before it opens")]
-    [InlineData("event_rewards.csv", "1,,101,1000", "1,,1000,101", "no rank lies")]
+    [InlineData("event_rewards.csv", "1,,11,20", "1,,20,11", "no rank lies")]
     public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)
     {
         CopyTables();

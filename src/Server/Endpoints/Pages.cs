@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
@@ -20,10 +21,30 @@ sealed class Pages(World world) : EndpointGroup
 
     public override void AddRoutes(IEndpointRouteBuilder routes)
     {
+        routes.MapGet("webview/information", http => Send(http, News()));
         routes.MapGet("webview/gacha/{id}/pickup.html", http => Send(http, GachaPickup));
         routes.MapGet("webview/event/{id}/pickup.html", http => Send(http, EventPickup));
         routes.MapGet("webview/{**page}", SendFile);
     }
+
+    /// <summary>The events and draws of these days.</summary>
+    string News()
+    {
+        var (now, master) = (world.Present().Now, Master);
+        var events = master.masterEventMap!.entries!.Values.Where(item => item.publicStartAt <= now && now < item.publicEndAt)
+            .Select(item => Fill("information/event", ("name", item.eventName), ("news",
+                now < item.startAt ? $"It begins on {DayOf(item.startAt)}."
+                : now < item.endAt ? $"Until {DayOf(item.endAt - 1)} every live earns its points, and they open its story."
+                : "It's over, and its places are known.")));
+        var draws = master.masterGachaMap!.entries!.Values.Where(gacha => gacha.closedAt is { } end && gacha.IsOpen(now, null) && now < end)
+            .Select(gacha => Fill("information/draw",
+                ("name", gacha.gachaName), ("end", DayOf(gacha.closedAt!.Value - 1)), ("description", gacha.description)));
+        return Fill("information/index").Replace("{events}", string.Concat(events)).Replace("{draws}", string.Concat(draws));
+    }
+
+    /// <summary>As the server's machine counts days.</summary>
+    string DayOf(ulong time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds((long)time), world.Clock.LocalTimeZone)
+        .ToString("d MMMM", CultureInfo.InvariantCulture);
 
     /// <summary>A draw that features nobody shows its rarest cards.</summary>
     string? GachaPickup(uint id)
@@ -61,9 +82,12 @@ sealed class Pages(World world) : EndpointGroup
         File.ReadAllText(Path.Combine(Folder, template + ".template")),
         (page, field) => page.Replace($"{{{field.Name}}}", WebUtility.HtmlEncode($"{field.Value}")));
 
-    static Task Send(HttpContext http, Func<uint, string?> pageOf)
+    static Task Send(HttpContext http, Func<uint, string?> pageOf) =>
+        Send(http, uint.TryParse(http.GetRouteValue("id") as string, out var id) ? pageOf(id) : null);
+
+    static Task Send(HttpContext http, string? page)
     {
-        if (!uint.TryParse(http.GetRouteValue("id") as string, out var id) || pageOf(id) is not { } page)
+        if (page == null)
             return NotFound(http);
         http.Response.ContentType = Html;
         return http.Response.WriteAsync(page);

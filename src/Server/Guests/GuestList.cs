@@ -8,6 +8,8 @@ namespace Lanelight.Server.Guests;
 /// </summary>
 sealed class GuestList(ServerOptions options)
 {
+    const ulong Hour = 3_600_000;
+
     static readonly QovSerializer Serializer = new();
 
     readonly Lazy<RankingUser[]> all = new(() => options.HasGuests ? Read<RankingUserList>(options, "guests.bin").entries! : []);
@@ -23,14 +25,14 @@ sealed class GuestList(ServerOptions options)
     public List<RankingUser> In(MasterEvent happening, ulong now)
     {
         var elapsed = Math.Clamp(((double)now - happening.startAt) / (happening.endAt - happening.startAt), 0, 1);
-        return [.. All.Select(guest => Row(guest, PointsOf(guest, happening.eventId, elapsed))).Where(row => row.point > 0)
+        return [.. All.Select(guest => Row(guest, PointsOf(guest, happening.startAt, elapsed))).Where(row => row.point > 0)
             .OrderByDescending(row => row.point).ThenBy(row => row.userId)];
     }
 
-    /// <summary>Points only grow. Zeal and pace differ with guest and event, so that guests overtake each other.</summary>
-    static ulong PointsOf(RankingUser guest, uint eventId, double elapsed)
+    /// <summary>Points only grow. Zeal and pace differ with the guest and the event's turn, so that guests overtake each other.</summary>
+    static ulong PointsOf(RankingUser guest, ulong startAt, double elapsed)
     {
-        var temper = new Random(unchecked((int)(guest.userId * (eventId + 1))));
+        var temper = new Random(unchecked((int)(guest.userId * (startAt / Hour))));
         var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.7 + (0.5 * temper.NextDouble()));
         return (ulong)(guest.point * zeal * Math.Pow(elapsed, pace));
     }

@@ -40,22 +40,20 @@ partial class Player
         {
             if (open.entries?.Any(own => own.storyId == chapter.mainStoryId) == true)
                 continue;
-            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > Gamedata.rank || WaitsForTutorial(chapter))
+            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > Gamedata.rank || WaitsForReader(chapter))
                 yield break;
             open.entries = [new() { userId = Id, storyId = chapter.mainStoryId, status = UserStory.STATUS_UNREAD }, .. open.entries ?? []];
             yield return new() { contentType = NewlyOpenedContent.MAIN_STORY, contentId = chapter.mainStoryId };
         }
     }
 
-    /// <summary>The tutorial's chapters need no rank but their state. A player who skipped the tutorial opens them by reading on.</summary>
-    bool WaitsForTutorial(MasterMainStory chapter)
-    {
-        if (TutorialStateOf(chapter) is not { } state)
-            return false;
-        if (Registration.tutorialStatus == nameof(TutorialState.end))
-            return Tables.userMainStoryList!.entries is [{ status: UserStory.STATUS_UNREAD }, ..];
-        return !Enum.TryParse(Registration.tutorialStatus, out TutorialState reached) || reached < state;
-    }
+    /// <summary>
+    /// Nobody is handed a later chapter before they know the one that leads to it. In the tutorial its states open the chapters.
+    /// </summary>
+    bool WaitsForReader(MasterMainStory chapter) =>
+        TutorialStateOf(chapter) is { } state && Registration.tutorialStatus != nameof(TutorialState.end)
+            ? !Enum.TryParse(Registration.tutorialStatus, out TutorialState reached) || reached < state
+            : Tables.userMainStoryList!.entries is [{ status: UserStory.STATUS_UNREAD }, ..];
 
     IEnumerable<NewlyOpenedContent> OpenBandChapters(UserBandRank band)
     {
@@ -66,7 +64,8 @@ partial class Player
             var id = chapter.bandStoryId;
             if (open.entries?.Any(own => own.bandStoryId == id) == true)
                 continue;
-            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > band.bandRank)
+            if (chapter.publishedAt > call.Now || chapter.releasePlayerRank > band.bandRank
+                || open.entries is [{ status: UserStory.STATUS_UNREAD }, ..])
                 yield break;
             var opened = new UserBandStory { userId = Id, bandId = band.bandId, bandStoryId = id, status = UserStory.STATUS_UNREAD };
             open.entries = [opened, .. open.entries ?? []];

@@ -56,7 +56,13 @@ sealed partial class Player
                 saved[table.Name] = content = table.GetValue(call.World.Newcomer()) is { } rows ? Serializer.Serialize(rows) : [];
             table.SetValue(tables, Codec.Deserialize(key, null, new ProtoReader(content)));
         }
-        return new(call, id, tables, saved);
+        var player = new Player(call, id, tables, saved);
+        player.SortHoldings();
+        // Rows that were saved in another order are no change.
+        saved[nameof(tables.userItemList)] = Serializer.Serialize(tables.userItemList!);
+        saved[nameof(tables.userPracticeTicketList)] = Serializer.Serialize(tables.userPracticeTicketList!);
+        saved[nameof(tables.userGachaTicketList)] = Serializer.Serialize(tables.userGachaTicketList!);
+        return player;
     }
 
     /// <summary>One table of a player as it was saved last, without the cost of reading all the others.</summary>
@@ -112,6 +118,7 @@ sealed partial class Player
     {
         if (!call.Database.IsReadOnly)
             Titles.Grant();
+        SortHoldings();
         var changed = new SuiteUserGetResponse();
         foreach (var (table, _) in AllTables)
         {
@@ -127,5 +134,13 @@ sealed partial class Player
             table.SetValue(changed, rows);
         }
         return changed;
+    }
+
+    /// <summary>Materials and tickets stand by their ids, whenever the player got them: the cheapest of a kind come first.</summary>
+    void SortHoldings()
+    {
+        Array.Sort(Tables.userItemList!.entries ?? [], static (a, b) => a.itemId.CompareTo(b.itemId));
+        Array.Sort(Tables.userPracticeTicketList!.entries ?? [], static (a, b) => a.practiceTicketId.CompareTo(b.practiceTicketId));
+        Array.Sort(Tables.userGachaTicketList!.entries ?? [], static (a, b) => a.gachaTicketId.CompareTo(b.gachaTicketId));
     }
 }

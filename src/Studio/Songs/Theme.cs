@@ -27,6 +27,9 @@ public sealed class Theme(string score)
     public string Bundle =>
         lines.Find(line => line.Name == "bundle")?.Rest ?? throw new BadAssetException(score, 1, "the theme has no line 'bundle'");
 
+    /// <summary>Stories play theirs at half, so that words lie 6 dB above the music.</summary>
+    public float Volume => Bundle.StartsWith("sound/scenario/bgm/", StringComparison.Ordinal) ? 0.5f : 1;
+
     public static IEnumerable<Theme> Find() =>
         Directory.EnumerateFiles(Folder, "*.txt").Order(StringComparer.Ordinal).Select(file => new Theme(file));
 
@@ -44,7 +47,7 @@ public sealed class Theme(string score)
     {
         ReadScore();
         var recording = System.IO.File.ReadAllBytes(Recording);
-        return new Cue(Name, [recording]) { Streamed = true, LoopEnd = Loops ? Vorbis.SamplesOf(recording) : 0 };
+        return new Cue(Name, [recording]) { Streamed = true, LoopEnd = Loops ? Vorbis.SamplesOf(recording) : 0, Volume = Volume };
     }
 }
 
@@ -57,7 +60,7 @@ sealed record ThemeStep(string Bundle, Theme[] Themes) : IStep
 
     public IReadOnlyList<string> Inputs => [.. Themes.SelectMany(theme => new[] { theme.File, theme.Recording }), SongFolder.Instruments];
 
-    public string Settings => string.Join(' ', Themes.Select(theme => theme.Name + theme.Loops));
+    public string Settings => string.Join(' ', Themes.Select(theme => theme.Name + theme.Loops + theme.Volume));
 
     public byte[] Build() => new CueSheet([.. Themes.Select(theme => theme.ToCue())]).ToBytes();
 }

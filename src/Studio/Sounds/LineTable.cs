@@ -5,6 +5,9 @@ namespace Lanelight.Studio.Sounds;
 /// <summary>Something that members say: one alone, or a band together.</summary>
 public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string Face, string Text)
 {
+    /// <summary>In LUFS.</summary>
+    public const double Level = -17;
+
     /// <summary>The cue sheet, where it isn't the bundle's usual one.</summary>
     public string? Sheet { get; init; }
 
@@ -18,7 +21,8 @@ public sealed record Utterance(string Bundle, string Cue, int[] Speakers, string
             for (var i = 0; i < voice.Length; i++)
                 together[i] += voice[i];
         var sound = new Sound(rate, together);
-        sound.Scale(Math.Min(Decibel.ToFactor(-20 - Loudness.Of(sound)), 0.89 / together.Max(Math.Abs)));
+        sound.Scale(Decibel.ToFactor(Level - Loudness.Of(sound)));
+        Limiter.Hold(sound, 0.89);
         return sound;
     }
 }

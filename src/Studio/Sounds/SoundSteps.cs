@@ -48,7 +48,7 @@ sealed record VoiceStep(string Bundle, Utterance[] Lines) : IStep
 
     /// <summary>The lines come from tables that hold much else: only what is said here counts.</summary>
     public string Settings =>
-        string.Join('\n', Lines.Select(line => $"{line.Cue} {string.Join(',', line.Speakers)} {line.Face} {line.Text}"));
+        $"{Utterance.Level}\n" + string.Join('\n', Lines.Select(line => $"{line.Cue} {string.Join(',', line.Speakers)} {line.Face} {line.Text}"));
 
     public byte[] Build()
     {

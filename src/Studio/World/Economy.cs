@@ -84,8 +84,19 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
         foreach (var area in tables["areas"])
             RequireChapter(area, new MasterArea { areaType = area["areaType"] }.OpeningChapter());
         foreach (var thing in tables["area_items"])
+        {
             RequireChapter(thing, thing.Number("chapter"));
+            var (place, shop) = (Find("spawn_points", "spawnPoint", thing["spawnPoint"]), Find("shops", "shopId", thing["shop"]));
+            if (place != null && shop != null)
+                Require(OpeningChapter(place) <= Math.Max(thing.Number("chapter"), OpeningChapter(shop)), thing,
+                    $"it is sold before there is a place for it: {place["spawnPoint"]} opens with chapter {OpeningChapter(place)}");
+        }
     }
+
+    Entry? Find(string table, string column, string value) => tables[table].FirstOrDefault(entry => entry[column] == value);
+
+    /// <summary>Of the area that a line names; 0 for one that is open from the start.</summary>
+    uint OpeningChapter(Entry entry) => master.masterAreaMap!.Get(entry.Number("areaId"))?.OpeningChapter() ?? 0;
 
     void Offers()
     {
@@ -94,7 +105,7 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
         foreach (var (entry, offer) in tables["badge_offers"].Zip(tables.All<MasterEventExchanges>("badge_offers")))
             RequireTime(entry, offer.publishedAt, offer.closedAt);
         foreach (var reward in tables["event_rewards"].Where(reward => reward["points"] == ""))
-            Require(reward.Number("fromRank") <= reward.Number("toRank"), reward, "no rank lies between these two");
+            Require(reward["toRank"] == "" || reward.Number("fromRank") <= reward.Number("toRank"), reward, "no rank lies between these two");
     }
 
     void RequireTime(Entry offer, ulong? opens, ulong? closes) =>

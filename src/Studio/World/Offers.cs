@@ -114,6 +114,8 @@ static class Offers
     static MasterEventRankingReward Numbered(MasterEventRankingReward reward, uint id)
     {
         reward.id = id;
+        if (reward.toRank == 0)
+            reward.toRank = uint.MaxValue;
         return reward;
     }
 

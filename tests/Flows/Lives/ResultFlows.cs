@@ -4,6 +4,7 @@ using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Story;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Flows;
@@ -52,7 +53,9 @@ public sealed class ResultFlows : FlowTest
     [Fact]
     public void Skipping_every_step_still_shows_the_end_and_tells_each_new_rank_and_chapter()
     {
-        // One short of the rank that opens Corvanta's second chapter, and of the player's second rank.
+        // Its first chapter read, and one short of the rank that opens Corvanta's second, and of the player's second rank.
+        new PostSuiteUserBandStoryAPI(1, 101).Send(static _ => { });
+        Play("wait 1");
         var ranks = MasterDataManager.Instance.GetMasterBandExpTableMap()!;
         Server.Order($"give band_exp 1 {ranks.Get(2)!.exp + ranks.Get(3)!.exp - 1}");
         Finish(song: 7, score: 2_000_000, DifficultyType.expert);

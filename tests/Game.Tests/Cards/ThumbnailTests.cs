@@ -111,7 +111,7 @@ public sealed class ThumbnailTests : ClientTest
         var material = (MaterialThumbnail)PlayerResourceUtility.CreateThumbnail("item", 11, 2, Layer, ThumbnailSizeType.SM)!;
         material.SetCountUpAnimationQuantityLabel(1500);
         Seconds(0.3);
-        Assert.Equal(("x 1,500", 0.6f), (material.QuantityLabel.Text, material.Object.Scale.X));
+        Assert.Equal(("×1,500", 0.6f), (material.QuantityLabel.Text, material.Object.Scale.X));
 
         material.SetQuantity(3, 5);
         Assert.StartsWith("[FE2349]3", material.QuantityLabel.Text);

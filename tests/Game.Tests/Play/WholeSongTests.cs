@@ -55,7 +55,7 @@ public sealed class WholeSongTests : LivePlayTest
         var outcome = Outcome();
 
         Assert.Equal($"full combo {score}", outcome);
-        Assert.InRange((uint)score, Start.MusicDifficulty!.scoreA, Start.MusicDifficulty.scoreS - 1);
+        Assert.InRange((uint)score, Start.MusicDifficulty!.scoreS, uint.MaxValue);
         Assert.InRange(raised, 10, combo / 2);
         Assert.Equal([0, 1, 2, 3, 4, 2], [.. members.Take(5).Order(), members[5]]);
         Assert.Empty(Errors);

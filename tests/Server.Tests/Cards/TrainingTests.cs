@@ -48,8 +48,8 @@ public sealed class TrainingTests : ServerTest
         var (_, answer) = await Practise(Card, Copies(Card, 1), Copies(Other, 2),
             new() { skillPracticeTicketId = Metronome, quantity = 1 });
 
-        // 600 + 2 × 20 + 100, of which the levels 2 and 3 take 180 and 360.
-        Assert.True(answer!.userSituation is { skillLevel: 3, skillExp: 200, duplicateCount: 0 });
+        // 900 + 2 × 30 + 100, of which the levels 2 and 3 take 180 and 360.
+        Assert.True(answer!.userSituation is { skillLevel: 3, skillExp: 520, duplicateCount: 0 });
         Assert.Equal(others - 2, answer.updateResources!.userSituationMap!.Get(Other)!.duplicateCount);
     }
 

@@ -6,7 +6,7 @@ namespace Lanelight.Server.Tests;
 
 public sealed class GachaTests : ServerTest
 {
-    const uint Single = 11, Ten = 12, Daily = 13, FirstRow = 21, StageTicket = 43, GoldTicket = 44, PrismTicket = 51;
+    const uint Single = 11, Ten = 12, Daily = 13, FirstRow = 21, StageTicket = 43, GoldTicket = 61, PrismTicket = 51;
 
     public GachaTests() => GoTo(10);
 

@@ -22,7 +22,7 @@ public sealed class DropItemCell : Component, ITemplate
         (flashCover.Alpha, Get<Panel>()!.Alpha) = (1, 0);
         PlayerResourceUtility.CreateThumbnail(drop.resourceType ?? "", drop.resourceId, drop.quantity, icon, ThumbnailSizeType.SM)
             ?.WithoutQuantity().DisableCollider();
-        (quantityLabel.Object.Active, quantityLabel.Text) = (drop.quantity > 1, $"x {drop.quantity}");
+        (quantityLabel.Object.Active, quantityLabel.Text) = (drop.quantity > 1, $"×{drop.quantity:N0}");
     }
 
     public void Play()

@@ -23,7 +23,7 @@ public abstract class CountedThumbnail<TSelf> : ThumbnailBase<TSelf> where TSelf
         if (!IsShowQuantity)
             return;
         Quantity = quantity;
-        QuantityLabel.Text = $"x {quantity:#,##0}";
+        QuantityLabel.Text = $"×{quantity:N0}";
     }
 
     public override ThumbnailBase WithoutQuantity()

@@ -40,7 +40,7 @@ static class GachaMember1LineInfo
         if (member == null)
             Log.Error($"The gacha {detail.gachaId} offers the unknown card {detail.situationId}");
         var type = detail.pickup ? Type.Strong.In(Palette.Pink) : Type.Row;
-        var name = member == null ? "" : $"{member.lastName} {member.firstName}[{card!.prefix}]";
+        var name = member == null ? "" : $"{member.firstName} {member.lastName} [{card!.prefix}]";
         var share = rate / rateInfo.weightTotal * detail.weight * 0.01f;
         return Group($"member{detail.situationId}",
             Picture("Icon", SituationUtility.GetAttributeIconSpriteName(card?.attribute), 28, 28).At(36 - Width / 2, 0),

@@ -34,7 +34,10 @@ public sealed class GachaConfirmDialog : SelectableCommonDialog, ITemplate
             confirmPage.Show(Word("dialog_gachaConfirm_body", price, element.master.gachaName, method.count), purse, purse.Held - needed);
             return;
         }
-        var text = Word(method.IsPaidWithStars ? "dialog_gachaShortageStar_body" : "dialog_gachaShortageTicket_body", purse.Name);
+        var text = Word(
+            method.paymentMethod == MasterGachaPaymentMethod.METHOD_PAID_STAR ? "dialog_gachaShortagePaidStar_body"
+            : method.IsPaidWithStars ? "dialog_gachaShortageStar_body"
+            : "dialog_gachaShortageTicket_body", purse.Name);
         shortagePage.Show(text, purse, needed);
         TitleLabel.Text = Word("dialog_gachaShortage_title", purse.Name);
         OkButton.Object.Active = false;

@@ -66,7 +66,7 @@ public sealed class AreaRewardChip : Component, ITemplate
         back.ImageName = picture;
         back.AtNaturalSize();
         var (isItem, getFont) = (reward.itemType == ResourceType.item, nameBelt.NameLabel);
-        amount.Text = isItem ? $"x{reward.quantity}" : "";
+        amount.Text = isItem ? $"×{reward.quantity:N0}" : "";
         nameBelt.SetBeltSpriteName(belt);
         nameBelt.SetNameText(isItem ? Word("word_rewardItemName") : picture.Length > 0 ? $"{reward.quantity}" : "");
         getFont.Outlined(color, 3);
