@@ -106,6 +106,24 @@ public class TextInputTests : EngineTest
     }
 
     [Fact]
+    public void A_key_that_is_still_down_from_before_writes_nothing()
+    {
+        input.IsFocused = false;
+        Input.KeyDown(Key.Space);
+        Step();
+        input.IsFocused = true;
+
+        // The system repeats what is held.
+        Input.KeyDown(Key.Space);
+        Input.Type(" ");
+        Input.KeyUp(Key.Space);
+        Input.KeyDown(Key.A);
+        Input.Type("a");
+        Step();
+        Assert.Equal("a", input.Value);
+    }
+
+    [Fact]
     public void What_is_too_long_is_cut_between_letters()
     {
         Input.Type("1234567🎵8");

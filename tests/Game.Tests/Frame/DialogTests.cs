@@ -45,6 +45,39 @@ public sealed class DialogTests : FrameTest
     }
 
     [Fact]
+    public void Enter_and_Space_press_the_main_button_in_front_once_it_may_be_pressed()
+    {
+        Scene.Add(new SceneObject("Keys", new MainButtonKey()));
+        List<string> told = [];
+        _ = Tell(() => told.Add("lower"));
+        // This one gives fingers half a second to let go.
+        Dialogs.Show<Lanelight.Events.ItemExchangeConfirmDialog>(() => told.Add("upper"), () => told.Add("cancel"));
+        Seconds(0.3);
+        Press(Key.Enter);
+        Assert.Empty(told);
+
+        Seconds(0.3);
+        Press(Key.Space);
+        Assert.Equal(["upper"], told);
+
+        // The second half of a double press isn't for the next dialog.
+        Seconds(0.3);
+        Press(Key.Space);
+        Assert.Equal(["upper"], told);
+        Seconds(0.3);
+        Press(Key.Enter);
+        Assert.Equal(["upper", "lower"], told);
+
+        static void Press(Key key)
+        {
+            Input.KeyDown(key);
+            Step();
+            Input.KeyUp(key);
+            Step();
+        }
+    }
+
+    [Fact]
     public void The_back_key_cancels_unless_told_to_agree()
     {
         List<string> told = [];
