@@ -40,7 +40,7 @@ DAY = Hour(
 DUSK = Hour(
     "#B98CB8",
     "#E58A9A",
-    Light("#FFC27A", "#3A1A78", LEFT, 0.34),
+    Light("#FFDDA6", "#3A1A78", LEFT, 0.34),
     ("#3B2A86", "#B0509E", "#FF8F7A", "#FFD98A"),
     ("#F59A86", "#8A4C9E", "#43308A"),
     ("#8A4A9E", "#FFB08A"),
@@ -50,7 +50,7 @@ DUSK = Hour(
 NIGHT = Hour(
     "#7670C0",
     "#4A3A94",
-    Light("#FFCF7E", "#1A1058", LEFT, 0.4),
+    Light("#FFDFA0", "#1A1058", LEFT, 0.4),
     ("#120C3A", "#2C2074", "#8A4E9E"),
     ("#5A48A8", "#30268A", "#231A66"),
     ("#33277E", "#6A4AA6"),
