@@ -5,8 +5,11 @@ using static SDL.SDL3;
 
 namespace Lanelight.Engine.Desktop;
 
-sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
+sealed unsafe class SdlGraphics : IGraphics
 {
+    /// <summary>In bytes: what a driver without a graphics card takes for the textures of the first pictures.</summary>
+    const int FirstPictures = 24 << 20;
+
     static readonly SDL_BlendMode Cutting =
         Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ZERO, SDL_BlendFactor.SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
@@ -16,18 +19,30 @@ sealed unsafe class SdlGraphics(SDL_Renderer* renderer) : IGraphics
     static readonly SDL_BlendMode Summing =
         Sum(SDL_BlendFactor.SDL_BLENDFACTOR_ONE, SDL_BlendFactor.SDL_BLENDFACTOR_ONE);
 
+    readonly SDL_Renderer* renderer;
+
     /// <summary>None unless OpenGL is done by the processor.</summary>
-    readonly delegate* unmanaged<void> softwareFinish = (delegate* unmanaged<void>)(IsSoftware(renderer) ? GlFunction("glFinish") : 0);
+    readonly delegate* unmanaged<void> softwareFinish;
 
     /// <summary>None unless the renderer draws by OpenGL.</summary>
-    readonly delegate* unmanaged<uint, uint, uint, uint, int, void> attach =
-        (delegate* unmanaged<uint, uint, uint, uint, int, void>)(IsOpenGl(renderer) ? GlFunction("glFramebufferTexture2D") : 0);
+    readonly delegate* unmanaged<uint, uint, uint, uint, int, void> attach;
 
     /// <summary>Stands in for the window's own pixels; none where those will do.</summary>
     SDL_Texture* view;
 
     bool isOnView;
     PixelBox? clip;
+
+    public SdlGraphics(SDL_Renderer* renderer)
+    {
+        this.renderer = renderer;
+        if (IsOpenGl(renderer))
+            attach = (delegate* unmanaged<uint, uint, uint, uint, int, void>)GlFunction("glFramebufferTexture2D");
+        if (IsSoftware(renderer))
+            softwareFinish = (delegate* unmanaged<void>)GlFunction("glFinish");
+        if (softwareFinish != null || SDL_GetRendererName(renderer) == "software")
+            NativeHeap.HoldTextures(FirstPictures);
+    }
 
     /// <summary>Without a screen a window keeps the pixels that it began with; from here on pictures have these.</summary>
     public void ReplaceView(int width, int height)

@@ -19,9 +19,6 @@ public sealed record WindowOptions(string Title)
 /// <summary>The native window with its graphics, and the source of all that a hand does.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    /// <summary>In bytes: what a driver without a graphics card takes for the textures of the first pictures.</summary>
-    const int FirstPictures = 24 << 20;
-
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
     readonly SdlGraphics graphics;
@@ -40,8 +37,6 @@ public sealed unsafe class Window : IDisposable
         renderer = window == null ? null : SDL_CreateRenderer(window, (byte*)null);
         if (renderer == null)
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
-
-        NativeHeap.FetchPages(FirstPictures);
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
         if (options.Place is { } before)

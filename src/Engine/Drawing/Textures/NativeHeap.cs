@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lanelight.Engine;
 
 /// <summary>
-/// The C library's allocator, from which textures come where there is no graphics card. The usual one of Linux keeps what
-/// is freed; those of other systems need no telling.
+/// The C library's allocator, from which textures come where there is no graphics card: only then is any of this in use. The usual
+/// one of Linux keeps what is freed; those of other systems need no telling.
 /// </summary>
 static unsafe class NativeHeap
 {
@@ -22,21 +22,25 @@ static unsafe class NativeHeap
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
-    /// <summary>Large blocks are used again like all others; only much that is free at the heap's end goes back to the system.</summary>
-    static NativeHeap()
+    static bool holdsTextures;
+
+    /// <summary>
+    /// Prepares the heap for a driver that keeps its textures there: large blocks are used again like all others, and only much that
+    /// is free at the heap's end goes back to the system. The pages for the first textures are fetched beside this thread.
+    /// </summary>
+    public static void HoldTextures(int firstBytes)
     {
         if (SetOption == null)
             return;
         SetOption(MmapThreshold, LargestReused);
         SetOption(TrimThreshold, SpareEnd);
+        holdsTextures = true;
+        Reserve(firstBytes)?.Dispose();
     }
 
-    /// <summary>Fetches pages from the system beside this thread, so that the next allocations find them.</summary>
-    public static void FetchPages(int bytes) => Reserve(bytes)?.Dispose();
-
-    /// <summary>Reserves memory for an allocation to come; none where the allocator wouldn't hand the block on.</summary>
+    /// <summary>Reserves memory for a texture to come; none where the texture won't take it from this heap.</summary>
     public static Reservation? Reserve(long bytes) =>
-        SetOption != null && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
+        holdsTextures && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
 
     static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
 
