@@ -17,9 +17,10 @@ public sealed record Difficulty(
 
     public int Index => Array.IndexOf(All, this);
 
-    /// <summary>Beginners remember a tune by its long tones; where they lie in the bar matters less than to others.</summary>
+    /// <summary>How much a moment's place in the bar counts: less for beginners, who remember a tune by its long tones.</summary>
     public double Metre => Index == 0 ? 0.4 : 1;
 
+    /// <summary>How much the length of a tone counts.</summary>
     public double Length => Index == 0 ? 2.5 : 1;
 
     /// <summary>Whether one hand may play while the other holds, and holds may end in a flick.</summary>
