@@ -38,7 +38,8 @@ public class SongChartTests
 
         var most = chart.Density().Most;
 
-        Assert.InRange(most * 150 / chart.Tempo.Beats, 7.5, 10);
+        // in triplets a bar has twelve steps, not sixteen
+        Assert.InRange(most * 150 / chart.Tempo.Beats, 6.8, 10);
         Assert.True(before.Density().Most < most);
     }
 
