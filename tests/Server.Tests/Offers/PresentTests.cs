@@ -6,6 +6,15 @@ namespace Lanelight.Server.Tests;
 public sealed class PresentTests : ServerTest
 {
     [Fact]
+    public async Task Tickets_stand_by_their_ids_whenever_they_came()
+    {
+        var caller = await Caller.Register(Server.Address);
+        Server.Order("give practice_ticket 13 1");
+        Server.Order("give practice_ticket 3 1");
+        Assert.Equal([1u, 2, 3, 11, 13], (await caller.Tables()).userPracticeTicketList!.entries!.Select(ticket => ticket.practiceTicketId));
+    }
+
+    [Fact]
     public async Task A_present_is_received_once_and_only_by_its_owner()
     {
         var (owner, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
