@@ -2,7 +2,9 @@
 
 The scenario screen shows the middle 1214 by 682 of a place at 16:9 and the middle 910 at 4:3; the talk window hides the lowest quarter.
 """
-from scenery import country, rooms, town
+import pathlib
+
+from scenery import country, market, music_rooms, rooms, town
 from scenery.lights import LIGHTS
 from scenery.scene import BLACKOUT, DAY, NIGHT, SNOWFALL
 
@@ -13,6 +15,7 @@ PLACES = {
     "thaw": town.thaw,
     "street": lambda: town.lane(DAY),
     "bus_stop": town.bus_stop,
+    "market_night": market.market,
     "roof": lambda: town.roof(DAY),
     "roof_night": lambda: town.roof(NIGHT),
     "roof_dark": lambda: town.roof(BLACKOUT),
@@ -23,7 +26,15 @@ PLACES = {
     "field_night": lambda: country.field(NIGHT),
     "kitchen": rooms.kitchen,
     "understage": rooms.understage,
+    "record_shop": music_rooms.record_shop,
+    "record_shop_evening": lambda: music_rooms.record_shop(evening=True),
+    "school_hall": music_rooms.school_hall,
+    "school_hall_evening": lambda: music_rooms.school_hall(evening=True),
+    "school_hall_snowed": lambda: music_rooms.school_hall(snowed_in=True),
+    "practice_room": music_rooms.practice_room,
 }
+
+BUNDLES = pathlib.Path(__file__).parents[3] / "assets/pictures/bundles.txt"
 
 OWNS = [f"places/{name}.svg" for name in PLACES] + ["places/lights.txt"]
 
@@ -36,7 +47,10 @@ def pictures():
 
 def lights():
     """The light of every place, for those who stand there without being painted into it."""
+    rows = [line.split() for line in BUNDLES.read_text().splitlines()]
+    names = {row[0]: row[2] for row in rows if len(row) > 2 and row[1].startswith("bg/")}
     head = (
-        "# Written by tools/art: a place, its lamp's colour, its darkest corner's, the lamp's side, how much of both lies on people.\n\n"
+        "# Written by tools/art: a place, its picture's name in the game, its lamp's colour, its darkest corner's, the lamp's side,\n"
+        "# how much of both lies on people.\n\n"
     )
-    return head + "".join(f"{place:20} {light}\n" for place, light in sorted(LIGHTS.items()))
+    return head + "".join(f"{place:20} {names[f'places/{place}.svg']:8} {light}\n" for place, light in sorted(LIGHTS.items()))

@@ -12,7 +12,7 @@ _BY_LIGHT = {
     NIGHT.light: "lane roof_night",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
     BLACKOUT.light: "lane_dark roof_dark",
-    SNOWFALL.light: "lane_snow snow",
+    SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",
     STAGE: "studio theatre",

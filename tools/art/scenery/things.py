@@ -86,14 +86,16 @@ def amplifier_face(trim):
     return slab(-30, -46, 60, 42, trim, 3) + slab(-29, -45, 58, 40, "#241850", 3) + cone + knobs
 
 
-def drum_kit(colour):
+def drum_kit(colour, emblem=None):
+    """Its big drum shows Corvanta's raven, unless another emblem is given."""
+
     def drum(x, y, width, height):
         shell = graded(f"M{x} {y}v{height}q{width / 2} 8 {width} 0v{-height}Z", [tint(colour, 0.3), colour, shade(colour, 0.4)], 0)
         return shell + oval(x + width / 2, y, width / 2 + 1, 4, CHINA)
 
     stands = line("M-62-118V-14l-12 14m12-14 12 14M60-128V-14l-12 14m12-14 12 14M-56-30V0M-32-30V0M48-50V0", "#8D88A8", 2.2)
     cymbals = group(oval(0, 0, 27, 4, BRASS), -62, -118, turn=-10) + group(oval(0, 0, 29, 4, BRASS), 60, -128, turn=9)
-    bass = disc(0, -33, 33, shade(colour, 0.2)) + disc(0, -33, 28, "#FFF4E4") + group(raven(), 2, -15, 0.85)
+    bass = disc(0, -33, 33, shade(colour, 0.2)) + disc(0, -33, 28, "#FFF4E4") + (emblem or group(raven(), 2, -15, 0.85))
     return stands + cymbals + drum(-62, -52, 36, 28) + drum(-32, -86, 30, 18) + drum(3, -88, 31, 19) + drum(32, -60, 32, 12) + bass
 
 

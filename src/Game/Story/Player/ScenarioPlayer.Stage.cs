@@ -15,6 +15,8 @@ public sealed partial class ScenarioPlayer
     /// <summary>The black of the opening is still there, and no step has taken the cover over.</summary>
     bool isOpeningCovered;
 
+    PlaceLight light = PlaceLight.Plain;
+
     public enum BgType { Background, Still }
 
     /// <summary>Runs when a scene's first background has faded in, and hides all that lies behind the player.</summary>
@@ -63,6 +65,9 @@ public sealed partial class ScenarioPlayer
     public void ShowBg(BgType bgType, string bundleName, string fileName, float duration, Action? onFinished)
     {
         var bundle = bundleName.Length > 0 ? bundleName : AssetBundleNames.GetScenarioBackgroundBundleName(fileName);
+        light = PlaceLight.Of(fileName);
+        foreach (var actor in eventCharacters.Values)
+            actor.Light = light;
         background.Show(bgType, bundle, fileName, duration, onFinished);
     }
 
@@ -114,6 +119,7 @@ public sealed partial class ScenarioPlayer
             return;
         }
         initCharacterIfNoneApper(actor);
+        actor.Light = light;
         actor.Enter(getSidePosition(apperSide).X, onFinished);
     }
 

@@ -7,9 +7,10 @@ namespace Lanelight.Story;
 public sealed class EventCharacter : Component
 {
     const string MoveTween = "updatePositionX", RiseTween = "rise";
-    const float SpeakerRise = 8, ListenerShade = 0.85f, SpotlightTime = 0.15f;
+    const float SpeakerRise = 8, ListenerSize = 0.97f, SpotlightTime = 0.15f;
 
     Action? onFadeEnd;
+    bool isListening;
 
     public enum DisplayStatus { NoneAppear, Hide, Appear }
 
@@ -42,6 +43,18 @@ public sealed class EventCharacter : Component
 
     public bool IsOnStage => CurrentDisplayStatus == DisplayStatus.Appear;
 
+    /// <summary>The light of the place, in which the figure stands from now on.</summary>
+    public PlaceLight Light
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsOnStage)
+                TakeLight(SpotlightTime);
+        }
+    } = PlaceLight.Plain;
+
     public static EventCharacter Template()
     {
         var model = new VaskDeformModel();
@@ -73,6 +86,7 @@ public sealed class EventCharacter : Component
         SetPositionX(x);
         Object.Jump();
         Spotlight(isSpeaking: false, isListening: false);
+        TakeLight(0);
         Model.SetOpacity(0);
         CurrentDisplayStatus = DisplayStatus.Appear;
     }
@@ -92,12 +106,13 @@ public sealed class EventCharacter : Component
             Model.Expression?.ChangeMotion(expressionName);
     }
 
-    /// <summary>A speaker comes up a little, and a listener stands in the shade.</summary>
+    /// <summary>A speaker comes up a little; a listener steps back into the place's shade.</summary>
     public void Spotlight(bool isSpeaking, bool isListening)
     {
-        var shade = isListening ? ListenerShade : 1;
-        Model.FadeColor(shade, shade, shade, SpotlightTime);
+        this.isListening = isListening;
+        TakeLight(SpotlightTime);
         Object.Animate(Object.Y, isSpeaking ? SpeakerRise : 0, SpotlightTime, y => Object.Y = y, Ease.CubicOut).Named(RiseTween);
+        Object.ScaleTo(isListening ? ListenerSize : 1, SpotlightTime, Ease.CubicOut);
     }
 
     /// <summary>Releases the model, and its bundles where asked. The object is left to its maker.</summary>
@@ -106,6 +121,12 @@ public sealed class EventCharacter : Component
         Model.Destroy();
         if (isUnloadAB)
             Model.UnloadAssetBundles();
+    }
+
+    void TakeLight(float duration)
+    {
+        var colour = isListening ? Light.Listeners : Light.All;
+        Model.FadeColor(colour.X, colour.Y, colour.Z, duration);
     }
 
     void Fade(float opacity, float duration, float delay, Action? onEnd)
