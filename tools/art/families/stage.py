@@ -1,12 +1,14 @@
-"""What the stage of a play shows beyond its halls: their fever pictures, the spotlight, the cut-ins' bands, the shares of the score."""
+"""What the stage of a play shows beyond its halls: the walls beside their screens, their fever pictures, the spotlight, the cut-ins' bands, the shares of the score."""
 
 import math
 
 from kit.colours import BAND, tint
 from kit.svg import clip, gradient, num, path, picture, rect, star_path
+from scenery import halls
 
 OWNS = [
     "play/backdrops/*_fever.svg",
+    "play/backdrops/walls/*",
     "play/stage/spotlight.svg",
     "play/cutin/combo_*.svg",
     "play/cutin/skill_cutin.svg",
@@ -22,6 +24,7 @@ PLAYERS = ["#FF395A", "#0090FF", "#FF7800", "#00A669", "#B431FF"]
 def pictures():
     for band in BAND:
         yield f"play/backdrops/{band}_fever.svg", picture(fever_hall(band), 0, 0, 1334, 750)
+        yield f"play/backdrops/walls/{band}.svg", picture(halls.wall(band), 0, 0, halls.WIDTH, halls.FOOT)
     yield "play/stage/spotlight.svg", picture(spotlight(), -130, -480, 260, 490)
     yield "play/cutin/combo_left.svg", picture(band_beside_lanes(276, 132, ["#FF4C83", "#FF8A4C", "#FFC42E"], False), 0, 0, 276, 132)
     yield "play/cutin/combo_right.svg", picture(band_beside_lanes(276, 132, ["#7F5CFF", "#3D8BFF", "#22CDDD"], True), 0, 0, 276, 132)

@@ -15,7 +15,7 @@ static class StageQueue
 static class StageTemplates
 {
     /// <summary>How much of the hall's picture shows over the night, so that it stays darker than any note.</summary>
-    const float HallAlpha = 0.72f;
+    const float HallAlpha = 0.88f;
 
     public static readonly RenderLayer Back = RenderLayer.Named("RhythmGameUIBack");
 
