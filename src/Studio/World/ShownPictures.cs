@@ -26,6 +26,8 @@ public sealed class ShownPictures(Tables tables)
         {
             var (id, rarity) = (card.Number("situationId"), card.Number("rarity"));
             var set = $"res{id / 10:D3}{id % 10:D3}";
+            if (rarity < 3)
+                yield return (card, $"characters/resourceset/{set}", "ground");
             foreach (var state in rarity > 2 ? new[] { "normal", "after_training" } : ["normal"])
             {
                 yield return (card, $"characters/resourceset/{set}", $"card_{state}");

@@ -61,19 +61,30 @@ def painting(card):
 
 def ground(card, light):
     """A place, `<` or `>` for its left or right part, or "sky" for nothing but the light."""
-    name = card.place.strip("<>")
     definition, paint = glow([(0, light.glow, 1), (0.36, light.main, 1), (1, light.deep, 1)])
     wash = definition + oval(card.x + card.open_side * 110, card.y, 1250, 1080, paint)
-    if name == "sky":
+    if card.place == "sky":
         return slab(0, 0, WIDTH, HEIGHT, light.deep) + wash
-    zoom = 1.02 if card.stars < 3 else 1.08 + abs(card.slant) / 52
+    if card.stars < 3:
+        return scenery(card, 1.02) + faint(wash, 0.6 if card.light in ("grey", "storm") else 0.12)
+    place = scenery(card, 1.08 + abs(card.slant) / 52, card.slant * 0.7)
+    return slab(0, 0, WIDTH, HEIGHT, light.deep) + blurred(place, 4) + faint(wash, 0.36 if card.stars == 3 else 0.68)
+
+
+def scenery(card, zoom, turn=0):
     width, height = round(1782 * zoom), round(HEIGHT * zoom)
     shift = (("<" in card.place) - (">" in card.place)) * 220
-    image = f'<image href="../../places/{name}.svg" x="{-width // 2}" y="{-height // 2}" width="{width}" height="{height}"/>'
-    if card.stars < 3:
-        return group(image, WIDTH / 2 + shift, HEIGHT / 2) + faint(wash, 0.6 if card.light in ("grey", "storm") else 0.12)
-    place = group(image, WIDTH / 2 + shift, HEIGHT / 2, turn=card.slant * 0.7)
-    return slab(0, 0, WIDTH, HEIGHT, light.deep) + blurred(place, 4) + faint(wash, 0.36 if card.stars == 3 else 0.68)
+    file = f"../../places/{card.place.strip('<>')}.svg"
+    image = f'<image href="{file}" x="{-width // 2}" y="{-height // 2}" width="{width}" height="{height}"/>'
+    return group(image, WIDTH / 2 + shift, HEIGHT / 2, turn=turn)
+
+
+def surroundings(card):
+    """The place of a card with one or two stars, without its member and far out of focus, for the draw's reveal."""
+    light = MOODS[card.light]
+    definition, paint = glow([(0, light.glow, 0.5), (0.4, light.main, 0.2), (1, light.deep, 0.7)])
+    tinted = definition + slab(0, 0, WIDTH, HEIGHT, paint)
+    return picture(slab(0, 0, WIDTH, HEIGHT, light.deep) + blurred(scenery(card, 1.1), 9) + tinted, 0, 0, WIDTH, HEIGHT)
 
 
 def member(card, light):

@@ -63,6 +63,9 @@ public static class AssetBundleNames
         $"{resourceSetName}_{getSituationResourceStatusName(trainingStatus)}";
 
     public static string GetSituationImageFileName(string statusName) => $"card_{getSituationResourceStatusName(statusName)}";
+    /// <summary>The place of a card with one or two stars, out of focus.</summary>
+    public const string SituationGroundFileName = "ground";
+
     public static string GetSituationTrimImageFileName(string statusName) => $"trim_{getSituationResourceStatusName(statusName)}";
     public static string GetSituationTrimImageFileNameWithIllust(string illust) => $"trim_{illust}";
     public static string GetSituationCutinSmallFileName(string statusName) => $"cutin_small_{getSituationResourceStatusName(statusName)}";

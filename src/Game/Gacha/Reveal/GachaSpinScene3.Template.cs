@@ -14,15 +14,17 @@ partial class GachaSpinScene3
 
     /// <summary>By <see cref="PlayType"/>.</summary>
     readonly Presentation[] presentations;
-    readonly Sprite band;
-    readonly Image shadowTextureR = Group("Shadow").At(22, -10).Put(new Image { Size = TrimSize, Color = Palette.Night.WithAlpha(0.45f) });
+    readonly Image shadowTextureR = Group("Shadow").At(-46, -8).Put(new Image { Size = TrimSize });
+
+    /// <summary>Where a plain card's member stands. It is a little larger than any view, for it moves.</summary>
+    readonly UITextureLoader place = Group("Place").Add(new Image { Size = new Vector2(1334, 1002) * 1.12f })
+        .Put(new UITextureLoader { ShowIndicator = false, AdjustTextureSize = false });
+
     readonly Label gachaText = Label("GachaText", Type.Page.Sized(44).In(Palette.Paper)).Within(1000, 3);
     readonly Label gachaPrefixText = Label("GachaPrefixText", Type.Page.Sized(34)).ToTheRight().Within(540);
 
     GachaSpinScene3(RevealArt art)
     {
-        band = art.Part("Band", "band");
-        band.Width = 1900;
         var card = new Vector2(OnCardInfo.Width, OnCardInfo.Height);
         presentations = [new(art, TrimSize), new(art, card), new(art, card)];
         (gachaPrefixText.Effect, gachaPrefixText.EffectDistance) = (TextEffect.Outline, 4);
@@ -34,10 +36,13 @@ partial class GachaSpinScene3
     {
         var scene = new GachaSpinScene3(art);
         var plain = scene.presentations[0];
-        scene.band.Object.Rotation = 5;
         var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, -5).KeepsBottom();
         return Sheet("Scene3",
-                Sheet("Star2", scene.band.At(0, 20), Group("Slide", figure), plain.Facts(2).At(-600, -28), plain.GachaTextRoot.Hidden()),
+                Sheet("Star2",
+                    Sheet("Back", Veil("Night", Palette.Night), scene.place, MovingLight("Far", 1500, 0.16f), MovingLight("Near", 900, 0.22f)),
+                    Sheet("Member", Group("Slide", figure)),
+                    Sheet("Front", plain.Facts(2).At(-600, -28)),
+                    plain.GachaTextRoot.Hidden()),
                 scene.RareCard(art, scene.presentations[1], 3, Palette.Sun, Palette.Paper),
                 scene.RareCard(art, scene.presentations[2], 4, Palette.Pink, Palette.Sky, Palette.Sun, Palette.Mint))
             .Add(new Animator { Controller = new(Init(), PlainCutin(), Serif(3), Cutin(3), Serif(4), Cutin(4)) }).Put(scene);
@@ -58,19 +63,23 @@ partial class GachaSpinScene3
 
     static Clip Init() => new Clip("scene3_Init", 0).Show("Star2", (0, false)).Show("Star3", (0, false)).Show("Star4", (0, false));
 
-    /// <summary>A band of the card's colour shoots across the stage, and the member slides in on it.</summary>
+    static Sprite MovingLight(string name, float size, float alpha) => Glow(name, size, Palette.Tray.WithAlpha(alpha));
+
+    /// <summary>The member slides into the card's place, over which lights wander.</summary>
     static Clip PlainCutin()
     {
         const float End = 1.9f, Goes = End - Leaving;
         var clip = new Clip("scene3_Star2Cutin", End)
             .Show("Star2", (0, true))
             .Fade("Star2", (0, 0), (0.12f, 1), (Goes, 1), (End, 0))
-            .Scale("Star2/Band", (0, new Vector2(1, 0)), (0.25f, Vector2.One, Ease.CubicOut), (Goes, Vector2.One),
-                (End, new Vector2(1, 0), Ease.QuadIn))
-            .Move("Star2/Slide", (0, new Vector2(620, 0)), (0.35f, new Vector2(300, 0), Ease.CubicOut), (Goes, new Vector2(275, 0)),
+            .Scale("Star2/Back/Place", (0, 1.14f), (0.5f, 1.03f, Ease.CubicOut), (End, 1))
+            .Move("Star2/Back/Place", (0, new Vector2(-40, 0)), (End, new Vector2(30, 0)))
+            .Move("Star2/Back/Far", (0, new Vector2(-900, 320)), (End, new Vector2(500, 120)))
+            .Move("Star2/Back/Near", (0, new Vector2(760, -260)), (End, new Vector2(-120, 60)))
+            .Move("Star2/Member/Slide", (0, new Vector2(620, 0)), (0.35f, new Vector2(300, 0), Ease.CubicOut), (Goes, new Vector2(275, 0)),
                 (End, new Vector2(120, 0), Ease.QuadIn))
             .Sound(0, "SE_RESULT_MEMBER_THUMBNAIL");
-        return ShowFacts(clip, "Star2/Facts", stars: 2, from: 0.1f);
+        return ShowFacts(clip, "Star2/Front/Facts", stars: 2, from: 0.1f);
     }
 
     /// <summary>The line stands in the dark; behind it the card can just be guessed.</summary>

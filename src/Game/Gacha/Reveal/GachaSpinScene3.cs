@@ -1,4 +1,5 @@
 using Lanelight.Cards;
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Protocol;
 using static Lanelight.Gacha.GachaSpinController;
@@ -70,6 +71,8 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
         else
         {
             var (bundle, file) = ArtOf(card);
+            if (playType == PlayType.Star2)
+                place.Load(bundle, AssetBundleNames.SituationGroundFileName);
             Shown.CharaTexture.Load(bundle, file, _ => PlayWithArt(element), _ => PlayWithoutArt());
         }
     }
@@ -104,7 +107,7 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
         Shown.AttributeIcon.ImageName = card == null ? "" : SituationUtility.AttributeIconOf(card);
         Shown.CharaName.ImageName = RevealArt.Name(card?.characterId ?? 0);
         Shown.CharaName.AtNaturalSize();
-        band.Color = Palette.OfAttribute(card?.attribute ?? "").WithAlpha(0.92f);
+        shadowTextureR.Color = Palette.OfBand(UserGameDataUtility.PictureNameOf(element.characterMaster?.bandId ?? 0) ?? "").Main;
     }
 
     void PlayWithArt(GachaSpinElement element)
@@ -127,6 +130,7 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
     void PlayWithoutArt()
     {
         Shown.CharaTexture.ClearTexture();
+        place.ClearTexture();
         PlayFirstClip();
     }
 
