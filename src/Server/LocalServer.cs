@@ -78,6 +78,10 @@ public sealed class LocalServer : IDisposable
         : services.Value.GetRequiredService<Api>().Read(call => call.Everybody().Select(player => Transfer.Show(call, player.Id))
             .OrderByDescending(player => player.rank).ThenByDescending(player => player.userId).Take(most).ToList());
 
+    /// <summary>Whether a key opens the account of somebody who plays here.</summary>
+    public bool Knows(string key) => Started.Result == null
+        && services.Value.GetRequiredService<Api>().Read(call => call.Accounts.Knows(key));
+
     /// <summary>Gives one of them a new key; the lost one opens nothing from then on.</summary>
     public async Task<InheritResponse> GiveNewKey(ulong player)
     {

@@ -73,6 +73,28 @@ public sealed class VisitFlows : BuiltInServerTest
     }
 
     [Fact]
+    public void A_host_who_began_on_a_server_of_their_own_goes_on_at_home()
+    {
+        string host;
+        var players = new ServerOptions(Path.Combine(Folder, "server"), ContentFolder.Path) { DemoPlayer = "newcomer" };
+        using (var own = LocalServer.Start(players))
+        {
+            Start("--server", $"{own.Address}");
+            Play(Begin);
+            host = Account;
+            PersistentDataUtility.SaveUnsentResults(new() { entries = [new() { userId = 99 }] });
+        }
+
+        PlayOn(null);
+        Assert.Equal(host, Account);
+        Assert.Single(PersistentDataUtility.LoadUnsentResults()!.entries!);
+        Game.Session.Server!.Dispose();
+        using var again = LocalServer.Start(players);
+        PlayOn(again);
+        Assert.Equal(host, Account);
+    }
+
+    [Fact]
     public void Only_the_server_with_the_named_fingerprint_is_believed()
     {
         var hosting = new ConfigurationBuilder().AddInMemoryCollection([new("urls", "https://127.0.0.1:0")]).Build();

@@ -14,7 +14,7 @@ sealed class Accounts(Database database)
     /// <summary>Makes an account, and drops those that nobody has logged in to within a day.</summary>
     public (ulong Id, string Signature) Create(ulong now)
     {
-        foreach (var unused in database.List(row => (ulong)row.GetInt64(0), 
+        foreach (var unused in database.List(row => (ulong)row.GetInt64(0),
             "SELECT player FROM unused_accounts WHERE made < ?1 OR made > ?2", now - Math.Min(now, Day), now))
             Drop(unused);
         var signature = NewSecret();
@@ -33,6 +33,9 @@ sealed class Accounts(Database database)
             "SELECT id, token IS ?2 FROM players WHERE signature = ?1", Hash(signature), Hash(token)) is [var account]
             ? account
             : throw Unknown(signature);
+
+    public bool Knows(string signature) =>
+        database.Find("SELECT 1 FROM players WHERE signature = ?1", Hash(signature)) != null;
 
     public bool IsLoggedIn(ulong player, string token) =>
         database.Find("SELECT 1 FROM players WHERE id = ?1 AND token = ?2", player, Hash(token)) != null;

@@ -160,16 +160,19 @@ public class TakeoverInputConfirmDialog : SelectableCommonDialog, ITemplate
         (labelUserName.Text, labelRank.Text) = (userName, Word("dialog_takeOver_foundRank", rank));
 }
 
-/// <summary>Shows whose account makes room on this device. With a password of its own it can be brought back.</summary>
+/// <summary>
+/// Shows whose account makes room on this device. With a password of its own it can be brought back, so that is what Enter does.
+/// </summary>
 public sealed class PresentPlayerLeavesDialog : TakeoverInputConfirmDialog, ITemplate
 {
     public static new SceneObject Template()
     {
         var dialog = new PresentPlayerLeavesDialog();
         dialog.OkButton.Label!.Text = Word("dialog_takeOver_leave");
+        dialog.OkButton.Look = Look.Second;
         var contents = Column(12, dialog.labelUserName, dialog.labelRank,
             Label("Text", Type.Body, Word("dialog_takeOver_presentLeaves")).Within(700, 3));
-        var password = Button("PasswordButton", Look.Second, Word("dialog_takeOver_passwordFirst"), 260)
+        var password = Button("PasswordButton", Look.Primary, Word("dialog_takeOver_passwordFirst"), 260)
             .Calls(() => Dialogs.Show<TakeoverSettingDialog>());
         return Window(dialog, new DialogSize(860, 420), "dialog_takeOver_titlePresent", contents,
             [dialog.CancelButton, password, dialog.OkButton]);

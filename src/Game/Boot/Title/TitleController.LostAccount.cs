@@ -36,8 +36,34 @@ partial class TitleController
         var account = Background.Run(() => server.GiveNewKey(player.userId).Result);
         while (!account.IsCompleted)
             yield return null;
+        if (!account.IsCompletedSuccessfully)
+        {
+            Log.Error("The account can't be given a new key", account.Exception);
+            Fail(SaveTrouble.Reason);
+            yield break;
+        }
         Account.TakeOverUser(account.Result);
         BeginAgain();
+    }
+
+    /// <summary>For a device without an account: welcomes whoever is new, unless they have played here on a server of their own.</summary>
+    IEnumerator BeginFirst()
+    {
+        processState = TitleProcessState.GetAdId;
+        var server = Scene.Find<BuiltInServer>()?.Server;
+        var isBrought = Background.Run(() => server != null && PlayerFolder.BringAccountHome(server.Knows));
+        while (!isBrought.IsCompleted)
+            yield return null;
+        processState = TitleProcessState.None;
+        if (isBrought is { IsCompletedSuccessfully: true, Result: true })
+        {
+            ReadRecords();
+            playTouch();
+        }
+        else
+        {
+            Dialogs.Show<TermsOfServiceFirstDialog>(playTouch);
+        }
     }
 
     void BringAccount()

@@ -130,7 +130,7 @@ public sealed partial class TitleController : Component
         else if (Account.LoadAccountData() != null)
             playTouch();
         else if (!IsAccountDamaged())
-            Dialogs.Show<TermsOfServiceFirstDialog>(playTouch);
+            StartRoutine(BeginFirst());
     }
 
     /// <summary>Little room is no reason to stay outside, but worth a word.</summary>

@@ -110,8 +110,16 @@ partial class TitleController
 
     void onDeleteAccount()
     {
-        Account.DeleteAccountData();
-        BeginAgain();
+        try
+        {
+            Account.DeleteAccountData();
+            BeginAgain();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The account can't be set aside", e);
+            Fail(SaveTrouble.Reason);
+        }
     }
 
     void BeginAgain()

@@ -38,6 +38,23 @@ partial class UserAccountManager
     public static bool HasAccountIn(string folder) =>
         File.Exists(Path.Combine(folder, userAccountFileName)) || File.Exists(Path.Combine(folder, userAccountFileName + ".copy"));
 
+    /// <summary>Makes the account of another folder that of the present one, which has none, if its key is the right one.</summary>
+    /// <param name="isRight">Asked beside the main thread.</param>
+    public bool BringAccountFrom(string folder, Func<string, bool> isRight)
+    {
+        if (ReadFile(Path.Combine(folder, userAccountFileName)) is not { } data || crypt.Value.DecryptBytes(data, 0) is not { } record)
+            return false;
+        try
+        {
+            return serializer.Deserialize<UserPostResponse>(record).hash is { } key && isRight(key) && SaveAccountData(record, isAPI: false);
+        }
+        catch (DecodingException e)
+        {
+            Log.Warning($"The account in {folder} can't be read: {e.Message}");
+            return false;
+        }
+    }
+
     /// <summary>None when this device has no account, or when <see cref="GetUserAccountLoadState"/> says that it can't be read.</summary>
     public UserPostResponse? LoadAccountData()
     {

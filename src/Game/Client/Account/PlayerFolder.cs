@@ -17,9 +17,11 @@ public static class PlayerFolder
 
     static NamedServer? server;
 
+    static string Visits => Folders.Combine(App.DataFolder, "servers");
+
     public static string Path => server == null || IsHomeTried
         ? App.DataFolder
-        : Folders.Combine(App.DataFolder, "servers", server.FolderName);
+        : Folders.Combine(Visits, server.FolderName);
 
     /// <summary>
     /// Whether the account from home is to be tried first: a server on this machine may well hold the players of the built-in one. So may
@@ -47,20 +49,41 @@ public static class PlayerFolder
         BringSettings();
     }
 
+    /// <summary>
+    /// Whoever was first here on a server of this machine may have left their account in its folder, though it is one of the built-in
+    /// server's players. Brings it home with all that lies beside it, and returns whether there was one.
+    /// </summary>
+    /// <param name="isFromHome">Whether the built-in server knows an account's key.</param>
+    public static bool BringAccountHome(Func<string, bool> isFromHome)
+    {
+        if (server != null || !Directory.Exists(Visits))
+            return false;
+        var visit = Directory.GetDirectories(Visits).FirstOrDefault(folder => UserAccountManager.Instance.BringAccountFrom(folder, isFromHome));
+        if (visit == null)
+            return false;
+        FinishSaving();
+        CopySettings(visit, App.DataFolder, Enum.GetValues<DataType>());
+        return true;
+    }
+
     static void BringSettings()
+    {
+        if (!Directory.Exists(Folders.Combine(Path, SettingsFolder)))
+            CopySettings(App.DataFolder, Path, Settings);
+    }
+
+    static void CopySettings(string home, string destination, DataType[] kinds)
     {
         try
         {
-            var (from, to) = (Folders.Combine(App.DataFolder, SettingsFolder), Folders.Combine(Path, SettingsFolder));
-            if (Directory.Exists(to))
-                return;
+            var (from, to) = (Folders.Combine(home, SettingsFolder), Folders.Combine(destination, SettingsFolder));
             Directory.CreateDirectory(to);
-            foreach (var name in Settings.Select(FileOf).Where(name => File.Exists(Folders.Combine(from, name))))
-                File.Copy(Folders.Combine(from, name), Folders.Combine(to, name));
+            foreach (var name in kinds.Select(FileOf).Where(name => File.Exists(Folders.Combine(from, name))))
+                File.Copy(Folders.Combine(from, name), Folders.Combine(to, name), overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The settings from home can't be brought along", e);
+            Log.Error("The player's settings can't be brought along", e);
         }
     }
 }
