@@ -72,11 +72,13 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         var header = ScreenLayerResultHeader.Add();
         header.SetupMusicInfo(Song.MusicId, resultTransferData.BeforeClearStatus);
         header.ShowBackground(false);
+        if (resultTransferData.ClearRank != LiveClearRank.D)
+            header.ScoreRankIconAnimator.OnLanded = SdCharacterController.PlayLiveSuccessInMiddle;
 
         musicClearAPI = new(Song.MusicId, RequestOfPlay());
         executeMusicClearAPI();
         ClearJudgement.Init(() => StartRoutine(onFinishResultEffect()),
-            SdCharacterController.PlayLiveGreatSuccess, SdCharacterController.PlayLiveSuccess, SdCharacterController.PlayLiveFailed);
+            SdCharacterController.PlayLiveSuccessAround, SdCharacterController.PlayLiveSuccessAround, SdCharacterController.PlayLiveFailed);
         StartRoutine(waitReadyShowResult());
     }
 

@@ -8,12 +8,14 @@ namespace Lanelight.Cards;
 
 /// <summary>
 /// A member who stands in a menu, in the costume that they wear, and says one of their lines when asked. A screen makes it once; on each
-/// visit it initialises it, shows it after its own start animation, and calls <see cref="Exit"/> and <see cref="Exited"/>.
+/// visit it initialises it, shows it, and calls <see cref="Exit"/> and <see cref="Exited"/>.
 /// </summary>
 public sealed partial class CharacterCostumeViewer : Component
 {
     /// <summary>The x of each side's marker.</summary>
     static readonly float[] SidePlaces = [-385, -200, 0, 200, 385];
+
+    const float StepInWay = 180, StepInTime = 0.35f;
 
     readonly Dictionary<Side, SceneObject> setupPotisionMap = [];
     TalkWindow talkWindow = null!;
@@ -193,7 +195,7 @@ public sealed partial class CharacterCostumeViewer : Component
             yield return null;
         CurrentState = State.Show;
         var x = (setupPotisionMap.GetValueOrDefault(showSide)?.X ?? 0) + offsetX;
-        character.SetPositionX(x);
+        StepIn(x);
         talkWindow.Object.At(x, talkWindow.Object.Y, 0);
         if (Model.IsLoadSuccess)
         {
@@ -202,6 +204,14 @@ public sealed partial class CharacterCostumeViewer : Component
             Model.IsRender = true;
         }
         onFinish?.Invoke();
+    }
+
+    /// <summary>From the nearer edge of the screen, a little too far, and back.</summary>
+    void StepIn(float x)
+    {
+        character.SetPositionX(x + (x < 0 ? -StepInWay : x > 0 ? StepInWay : 0));
+        character.Object.Jump();
+        character.MoveToSide(x, StepInTime, Ease.BackOut);
     }
 
     void Speak(MenuRole.Line line)

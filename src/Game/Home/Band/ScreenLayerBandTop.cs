@@ -42,13 +42,12 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
         SetWaysOpen(false);
         charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
+        charaViewer.ShowModel(() =>
+        {
+            SetWaysOpen(true);
+            charaViewer.Talk();
+        });
     }
-
-    protected override void OnFinishStartAnimation() => charaViewer.ShowModel(() =>
-    {
-        SetWaysOpen(true);
-        charaViewer.Talk();
-    });
 
     protected override void OnExiting()
     {

@@ -28,7 +28,7 @@ partial class UserProfileController
         var size = new Vector2(PortraitWidth - 24, PortraitHeight - 24);
         var view = Group("View",
             Fill("Ground", Palette.Chosen, size.X, size.Y),
-            Picture("Rays", "rays", 960, 960).Tinted(Palette.Pink.WithAlpha(0.4f)).At(0, 60),
+            rays.At(0, 60),
             picture).Add(new Panel { Clips = true, ClipSize = size });
         var frame = Picture("Frame", "cover_frame", size.X + 12, size.Y + 12).Object.Add(new Panel());
         var name = Group("LeaderName", Picture("Plate", "leaning", PortraitWidth - 68, 52).Tinted(Palette.Violet), leaderName)

@@ -17,6 +17,7 @@ public sealed partial class UserProfileController : Component
     readonly Label rankLabel = Label("Rank", Type.Page.Sized(27).In(Palette.Paper));
     readonly Label nameLabel = Label("Name", Type.Page).AsWritten().ToTheRight().Within(FieldWidth);
     readonly Label commentLabel = Label("Comment", Type.Body).AsWritten().ToTheRight().Within(FieldWidth);
+    readonly Sprite rays = Picture("Rays", "rays", 960, 960).Tinted(Palette.Pink.WithAlpha(0.4f));
     readonly Label leaderName = Label("Name", Type.Heading.In(Palette.Paper)).Within(PortraitWidth - 110);
     readonly Label totalStatusLabel = Label("Total", Type.Heading.In(Palette.Pink)).ToTheLeft();
     readonly DeckMemberThumbnailController memberThumbnailController = DeckMemberThumbnailController.Template(MemberStep);
@@ -78,7 +79,9 @@ public sealed partial class UserProfileController : Component
     {
         if (DeckUtility.GetMasterSituationData(leader.situationId) is not { resourceSetName: { } set } card)
             return;
-        leaderName.Text = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)?.characterName ?? "";
+        var member = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId);
+        leaderName.Text = member?.characterName ?? "";
+        rays.Color = Palette.OfBand(UserGameDataUtility.PictureNameOf(member?.bandId ?? 0) ?? "").Main.WithAlpha(0.4f);
         situationPortrait.Load(AssetBundleNames.GetCharacterResourceSetBundleName(set),
             AssetBundleNames.GetSituationTrimImageFileNameWithIllust(leader.illust ?? "normal"));
     }

@@ -74,13 +74,12 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         TutorialLive.SetUpHeaderButtons();
         multiLiveButton.Enabled = !TutorialLive.IsRunning;
         StartRoutine(ShowBanners());
+        charaViewer.ShowModel(() =>
+        {
+            SetChoicesOpen(true);
+            charaViewer.Talk();
+        });
     }
-
-    protected override void OnFinishStartAnimation() => charaViewer!.ShowModel(() =>
-    {
-        SetChoicesOpen(true);
-        charaViewer.Talk();
-    });
 
     /// <summary>The back button is given up now: by the exit's end the next screen may have set an action of its own.</summary>
     protected override void OnExiting()

@@ -15,10 +15,12 @@ public sealed class LiveBoostShow : Component, ITemplate
     {
         var show = new LiveBoostShow
         {
-            Effect = LiveBoostResultEffect.Template().At(-250, -270).KeepsBottom().Hidden().Get<LiveBoostResultEffect>()!,
+            Effect = LiveBoostResultEffect.Template().Hidden().Get<LiveBoostResultEffect>()!,
             SmallLabel = LiveBoostLabelSmall.Template().At(SheetX - 116, -323).KeepsBottom().Hidden().Get<LiveBoostLabelSmall>()!,
         };
-        return Group("LiveBoost", show.SmallLabel, show.Effect).Add(new Panel()).Add(show);
+        // Below the drops that it is about to multiply.
+        var plate = Group("Plate", show.Effect).At(SheetX, -226).Sized(0.56f);
+        return Group("LiveBoost", show.SmallLabel, plate).Add(new Panel()).Add(show);
     }
 
     /// <summary>Goes on at once for a live without boosts.</summary>

@@ -16,6 +16,9 @@ public sealed class ScoreRankIconAnimator : Component, ITemplate
     public required SceneObject RibbonSolo { get; init; }
     public required SceneObject RibbonMulti { get; init; }
 
+    /// <summary>Called each time the letter has fallen into its place.</summary>
+    public Action? OnLanded { private get; set; }
+
     public static SceneObject Template()
     {
         var clips = new AnimatorController(
@@ -55,6 +58,9 @@ public sealed class ScoreRankIconAnimator : Component, ITemplate
     public void SetRibbon(RhythmGamePlayMode playMode) =>
         (RibbonSolo.Active, RibbonMulti.Active) = (playMode == RhythmGamePlayMode.Single, playMode == RhythmGamePlayMode.Multi);
 
+    [CalledBy(Show, Show + "_rank_s", Show + "_rank_d")]
+    public void Land() => OnLanded?.Invoke();
+
     protected override void OnWake() => SetRibbon(RhythmGameStartData.Instance.PlayMode);
 
     /// <summary>The letter falls when the score beside it has been counted.</summary>
@@ -64,6 +70,7 @@ public sealed class ScoreRankIconAnimator : Component, ITemplate
         .Rotate("Icon/Letter", (0, 0))
         .Scale("Icon/Letter", (0, 2.4f), (FallStart, 2.4f), (FallStart + FallSeconds, 1, Ease.QuadIn))
         .Fade("Icon/Flash", (0, 0), (FallStart + FallSeconds - 0.02f, 0), (FallStart + FallSeconds, 1), (1.1f, 0, Ease.QuadOut))
+        .Call(FallStart + FallSeconds, nameof(Land))
         .Then(state + Loop);
 
     static Clip Breathe(string state, float largest) => new Clip(state + Loop, 2, loops: true)

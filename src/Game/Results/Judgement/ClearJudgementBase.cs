@@ -39,10 +39,14 @@ public abstract class ClearJudgementBase : Component
 
     protected virtual void onPlayFailed() { }
 
+    /// <summary>The verdict's band crosses the whole lower edge, unless it is put elsewhere here.</summary>
+    protected virtual void PlaceVerdict(SceneObject band) { }
+
     protected void playJudgementAnimation(LiveClearRank clearRank)
     {
         var layer = ScreenManager.Instance.GetLayerObject(DisplayLayerType.Layer_Dialog);
         var band = WidgetUtil.InstantiateTemplate(SuccessBandController.Template, layer, "SuccesBand");
+        PlaceVerdict(band);
         band.Get<SuccessBandController>()!.OnEnd = onFinishJudgementCallback;
         var hasFailed = clearRank == LiveClearRank.D;
         SoundManager.Instance.PlaySEOneShot(hasFailed ? "SE_RESULT_FAILED" : "SE_RESULT_SUCCESS");

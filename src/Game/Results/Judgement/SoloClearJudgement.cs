@@ -59,6 +59,15 @@ public sealed class SoloClearJudgement : ClearJudgementBase, ITemplate
             Log.Error($"<init error> musicId : {Song.MusicId}, difficulty : {Song.Difficulty}");
     }
 
+    /// <summary>Beside the members, where the drops come next.</summary>
+    protected override void PlaceVerdict(SceneObject band)
+    {
+        const float Size = 0.85f;
+        band.At(SheetX, 250).Sized(Size);
+        var panel = band.Child("Band")!.Get<Panel>()!;
+        (panel.Clips, panel.ClipSize) = (true, new(SheetWidth / Size, 108));
+    }
+
     IEnumerator play()
     {
         ScoreGaugeController.Setup(Score, (int)MaxScore, SCORE_GAUGE_EXPAND_DURATION);

@@ -95,6 +95,16 @@ public sealed class MultiPlayResultSDCharaController : Component
 
     public void PlayLiveSuccess() => Each(static chara => chara.PlayLiveSuccess());
 
+    /// <summary>All but the one in the middle.</summary>
+    public void PlayLiveSuccessAround()
+    {
+        foreach (var (index, chara) in sdCharacters)
+            if (index != (int)StandPosition.Center)
+                chara.PlayLiveSuccess();
+    }
+
+    public void PlayLiveSuccessInMiddle() => sdCharacters.GetValueOrDefault((int)StandPosition.Center)?.PlayLiveSuccess();
+
     public void PlayLiveFailed() => Each(static chara => chara.PlayLiveFailed());
 
     /// <summary>None for a player without a figure of their own.</summary>

@@ -11,7 +11,7 @@ public sealed record PlaceLight(Vector3 All, Vector3 Listeners)
 
     static readonly Lazy<Dictionary<string, PlaceLight>> Places = new(Read);
 
-    public static PlaceLight Plain { get; } = new(Vector3.One, new(0.9f, 0.87f, 0.97f));
+    public static PlaceLight Plain { get; } = new(Vector3.One, new(0.86f, 0.83f, 0.96f));
 
     /// <param name="background">The picture's name in its bundle. A picture that is no place has plain light.</param>
     public static PlaceLight Of(string background) => Places.Value.GetValueOrDefault(background, Plain);
@@ -21,7 +21,7 @@ public sealed record PlaceLight(Vector3 All, Vector3 Listeners)
     {
         var ambient = Vector3.Lerp(lamp, shade, 0.3f);
         var all = Vector3.One - tone * (Vector3.One - ambient / MathF.Max(ambient.X, MathF.Max(ambient.Y, ambient.Z)));
-        return new(all, all * Vector3.Lerp(Vector3.One, Vector3.Lerp(shade, Violet, 0.45f), 0.2f + tone / 3));
+        return new(all, all * Vector3.Lerp(Vector3.One, Violet, 0.3f + tone / 2));
     }
 
     /// <summary>A line for each place: its drawing, its picture's name, its lamp, its darkest corner, the lamp's side and the tone.</summary>
