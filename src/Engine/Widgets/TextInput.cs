@@ -145,6 +145,9 @@ public sealed class TextInput : Component, ITouchable
                 break;
             case Key.Enter:
                 Submit();
+                // A text that stands leads on, as the key does everywhere.
+                if (IsFocused)
+                    Keys.Take(Key.Enter, isDown: true);
                 break;
             case Key.Left:
                 Select(start < end && !isExtending ? start : Before(caret), isExtending);

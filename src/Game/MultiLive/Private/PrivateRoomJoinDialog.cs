@@ -13,7 +13,6 @@ public sealed class PrivateRoomJoinDialog : PrivateRoomDialogBase, ITemplate
     public static new SceneObject Template()
     {
         var dialog = new PrivateRoomJoinDialog();
-        dialog.numberInput.OnSubmit = dialog.OnClickJoinButton;
         var about = Label("About", Type.Body, Word("privateRoom_askNumber")).Within(560);
         return Window(dialog, new DialogSize(640, 360), "privateRoom_join", Column(about, dialog.numberInput), "privateRoom_joinButton");
     }
