@@ -40,6 +40,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// </summary>
     public int MostConnections { get; init; } = UsualConnections;
 
+    /// <summary>Of those, a household or a school may hold a quarter, and in any case enough for a few games.</summary>
+    public int MostOfOneNetwork => Math.Max(32, MostConnections / 4);
+
     public static int UsualConnections => OpenFiles.Most * 3 / 8;
 
     /// <summary>Hears what went wrong, on any thread. A log that can't be written, as on a full disk, loses its line and harms nobody.</summary>

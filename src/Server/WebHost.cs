@@ -86,6 +86,7 @@ sealed class WebHost : IDisposable
             kestrel.Limits.MaxRequestBodySize = LargestBody;
             // Rooms' connections are upgraded ones, and are counted apart.
             kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = options.MostConnections;
+            kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(new Neighbours(options.MostOfOneNetwork).Limit));
         });
         if (options.Hosting is { } settings)
         {

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using Lanelight.Protocol;
 using Lanelight.Server.Players;
 using Lanelight.Server.Storage;
@@ -41,13 +40,8 @@ sealed class Call(HttpContext http, Database database, World world)
     /// <summary>The same whenever the game repeats this call; empty if it has sent none.</summary>
     public string RequestId => http.Request.Headers["X-Request"].ToString();
 
-    /// <summary>Where the call comes from: an address, or of IPv6, where each household has countless ones, the network's half of it.</summary>
-    public string Network => http.Connection.RemoteIpAddress switch
-    {
-        { IsIPv4MappedToIPv6: true } address => $"{address.MapToIPv4()}",
-        { AddressFamily: AddressFamily.InterNetworkV6 } address => Convert.ToHexString(address.GetAddressBytes()[..8]),
-        var address => $"{address}",
-    };
+    /// <summary>Where the call comes from.</summary>
+    public string Network => Neighbours.NetworkOf(http.Connection.RemoteIpAddress);
 
     public bool IsFromThisMachine => http.Connection.RemoteIpAddress is not { } address || IPAddress.IsLoopback(address);
 
