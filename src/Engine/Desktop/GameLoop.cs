@@ -27,7 +27,7 @@ public sealed class GameLoop(Window window)
         // A sound device may take its time to open; the first picture doesn't wait for it.
         TakeStep(double.PositiveInfinity);
         Draw();
-        using var speakers = new SpeakerOutput(mixer, Path.Combine(App.CacheFolder, "sound-buffer.txt"));
+        using var speakers = new SpeakerOutput(mixer, Path.Combine(App.CacheFolder, "sound-frames.txt"), window.IsDrawnInSoftware);
         while (!window.IsClosed && !App.IsEnding)
         {
             window.ReadEvents();

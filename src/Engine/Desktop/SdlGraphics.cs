@@ -38,11 +38,15 @@ sealed unsafe class SdlGraphics : IGraphics
         this.renderer = renderer;
         if (IsOpenGl(renderer))
             attach = (delegate* unmanaged<uint, uint, uint, uint, int, void>)GlFunction("glFramebufferTexture2D");
-        if (IsSoftware(renderer))
+        if (IsSoftwareGl(renderer))
             softwareFinish = (delegate* unmanaged<void>)GlFunction("glFinish");
-        if (softwareFinish != null || SDL_GetRendererName(renderer) == "software")
+        IsSoftware = softwareFinish != null || SDL_GetRendererName(renderer) == "software";
+        if (IsSoftware)
             NativeHeap.HoldTextures(FirstPictures);
     }
+
+    /// <summary>Whether the processor draws.</summary>
+    public bool IsSoftware { get; }
 
     /// <summary>Without a screen a window keeps the pixels that it began with; from here on pictures have these.</summary>
     public void ReplaceView(int width, int height)
@@ -188,7 +192,7 @@ sealed unsafe class SdlGraphics : IGraphics
     static bool IsOpenGl(SDL_Renderer* renderer) =>
         SDL_GetRendererName(renderer)?.StartsWith("opengl", StringComparison.Ordinal) == true;
 
-    static bool IsSoftware(SDL_Renderer* renderer)
+    static bool IsSoftwareGl(SDL_Renderer* renderer)
     {
         const uint RendererName = 0x1f01;
         if (!IsOpenGl(renderer))

@@ -5,13 +5,21 @@ using static SDL.SDL3;
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>
-/// Plays a live mixer through the system's speakers, or in silence where there are none. It asks for short buffers;
-/// where the machine can't keep up, it takes longer ones as soon as nothing sounds, and from the start the next time.
+/// Plays a live mixer through the system's speakers, or in silence where there are none. Little sound waits in the
+/// device; where the machine can't keep up, more does as soon as nothing sounds, and from the start the next time.
 /// </summary>
 public sealed unsafe class SpeakerOutput : IDisposable
 {
-    const int ShortestFrames = 256;
-    const int LongestFrames = 2048;
+    /// <summary>Frames that the device takes at a time, unless it has no queue of its own.</summary>
+    const int PortionFrames = 256;
+
+    /// <summary>Frames between the device's taking a sound and its being heard.</summary>
+    const int ShortestFrames = 2 * PortionFrames;
+    const int BusyFrames = 2048;
+    const int LongestFrames = 4096;
+
+    /// <summary>When so much more is needed, gaps are so frequent that one for a new start of the device is better.</summary>
+    const int Urgent = 4;
 
     /// <summary>So many gaps within ten seconds are too many.</summary>
     const int MostGaps = 3;
@@ -24,6 +32,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
 
     readonly Mixer mixer;
     readonly string? record;
+    readonly int usualFrames;
     readonly Thread thread;
     readonly ManualResetEventSlim begun = new();
     SDL_AudioStream* stream;
@@ -36,10 +45,11 @@ public sealed unsafe class SpeakerOutput : IDisposable
     double countedSince;
 
     /// <param name="mixer">The live mixer.</param>
-    /// <param name="record">The file that keeps the length of buffers which this machine needs.</param>
-    public SpeakerOutput(Mixer mixer, string? record = null)
+    /// <param name="record">The file that keeps how much sound must wait on this machine.</param>
+    /// <param name="isBusy">Whether the processor has more to do than it should, such as the work of a graphics card.</param>
+    public SpeakerOutput(Mixer mixer, string? record = null, bool isBusy = false)
     {
-        (this.mixer, this.record) = (mixer, record);
+        (this.mixer, this.record, usualFrames) = (mixer, record, isBusy ? BusyFrames : ShortestFrames);
         thread = new Thread(Run) { IsBackground = true, Name = "Sound" };
         thread.Start();
         // Opening may take a server its time; nobody waits for that.
@@ -70,10 +80,13 @@ public sealed unsafe class SpeakerOutput : IDisposable
         wantedFrames = Recall();
         for (Open(); !isOver; Thread.Sleep(5))
         {
-            feed?.Step();
+            if (feed == null)
+                continue;
+            feed.Step();
             WatchForGaps();
-            if (feed != null && wantedFrames != openedFrames && mixer.SilentFrames > Silence)
-                TakeLongerBuffers();
+            if (wantedFrames != openedFrames
+                && (mixer.SilentFrames > Silence || wantedFrames >= Urgent * openedFrames))
+                OpenAnew();
         }
         Close();
     }
@@ -94,7 +107,11 @@ public sealed unsafe class SpeakerOutput : IDisposable
     void Open()
     {
         openedFrames = wantedFrames;
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, openedFrames.ToString(CultureInfo.InvariantCulture));
+        // A sound server has a queue. Many short portions fill it up better than a few long ones, and are heard as soon.
+        var hasQueue = SDL_GetCurrentAudioDriver() == "pulseaudio" && openedFrames > ShortestFrames;
+        if (hasQueue)
+            SDL_setenv_unsafe("PULSE_LATENCY_MSEC", $"{(openedFrames - PortionFrames) * 1000 / Mixer.SampleRate}", 1);
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(hasQueue ? PortionFrames : openedFrames / 2)}");
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
         if (SDL_GetCurrentAudioDriver() is not (null or "dummy"))
@@ -110,8 +127,9 @@ public sealed unsafe class SpeakerOutput : IDisposable
         int got;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &format, &got);
         BufferFrames = got;
-        // One buffer is heard while the next waits.
-        mixer.Latency = 2.0 * got / format.freq;
+        // Without a queue, one buffer is heard while the next waits.
+        mixer.Latency = hasQueue ? (double)openedFrames / Mixer.SampleRate : 2.0 * got / format.freq;
+        mixer.Clock.Queue = mixer.Latency;
         feed = new SoundFeed(mixer, stream);
         feed.Step();
         SDL_ResumeAudioStreamDevice(stream);
@@ -144,11 +162,11 @@ public sealed unsafe class SpeakerOutput : IDisposable
         Background.Run(() => Remember(wantedFrames));
     }
 
-    void TakeLongerBuffers()
+    void OpenAnew()
     {
         Close();
         Open();
-        Log.Information($"Sound came in gaps; buffers hold {BufferFrames} frames now");
+        Log.Information($"Sound came in gaps; it waits for {mixer.Latency * 1000:0} ms now");
     }
 
     int Recall()
@@ -157,12 +175,12 @@ public sealed unsafe class SpeakerOutput : IDisposable
         {
             return File.Exists(record) && DateTime.UtcNow - File.GetLastWriteTimeUtc(record) < Remembered
                 && int.TryParse(File.ReadAllText(record), CultureInfo.InvariantCulture, out var frames)
-                ? Math.Clamp(frames, ShortestFrames, LongestFrames)
-                : ShortestFrames;
+                ? Math.Clamp(frames, usualFrames, LongestFrames)
+                : usualFrames;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return ShortestFrames;
+            return usualFrames;
         }
     }
 
@@ -177,7 +195,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Information($"The length of sound buffers isn't kept: {e.Message}");
+            Log.Information($"How long sound must wait isn't kept: {e.Message}");
         }
     }
 }

@@ -53,6 +53,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Whether presenting waits for the monitor.</summary>
     public bool HasVSync { get; }
 
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public bool IsDrawnInSoftware => graphics.IsSoftware;
+
     public bool IsClosed { get; private set; }
 
     public bool IsMinimised { get; private set; }

@@ -32,6 +32,10 @@ sealed class MixClock
     double windowEnd;
     double marked;
     double mixed;
+    bool ranDry;
+
+    /// <summary>Seconds of sound that wait in the output when it asks for more. A request that is later comes after a gap.</summary>
+    public double Queue { get; set; } = double.PositiveInfinity;
 
     /// <summary>How often the output stood still for a moment. Requests that are merely late don't count.</summary>
     public int Gaps { get; private set; }
@@ -56,13 +60,16 @@ sealed class MixClock
             (ahead, settled) = (goal, moment + Settling);
         if (moment < settled)
             home = ahead;
+        else
+            ranDry |= ahead - asked > Queue;
         marked = moment;
     }
 
     void BeginWindow(double moment, double asked)
     {
-        if (bestBefore - best > Gap)
+        if (ranDry || bestBefore - best > Gap)
             Gaps++;
+        ranDry = false;
         (bestBefore, best, windowEnd) = (best, asked, moment + Window);
     }
 

@@ -98,4 +98,17 @@ public class MixClockTests
         Assert.Equal(before + 1, after[^1], 0.02);
         Assert.Equal(1, clock.Gaps);
     }
+
+    [Theory]
+    [InlineData(0.015, 0)]
+    [InlineData(0.025, 1)]
+    public void A_request_is_late_when_the_queue_has_run_dry(double late, int gaps)
+    {
+        clock.Queue = 0.02;
+        Run(2, latest: 0.002);
+        for (moment = due + late; due <= moment; due += Buffer, frames += 256)
+            clock.Mark(asked = moment, frames);
+        Run(1, latest: 0.002);
+        Assert.Equal(gaps, clock.Gaps);
+    }
 }
