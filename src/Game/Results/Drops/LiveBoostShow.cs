@@ -18,8 +18,8 @@ public sealed class LiveBoostShow : Component, ITemplate
             Effect = LiveBoostResultEffect.Template().Hidden().Get<LiveBoostResultEffect>()!,
             SmallLabel = LiveBoostLabelSmall.Template().At(SheetX - 116, -323).KeepsBottom().Hidden().Get<LiveBoostLabelSmall>()!,
         };
-        // Below the drops that it is about to multiply.
-        var plate = Group("Plate", show.Effect).At(SheetX, -226).Sized(0.56f);
+        // Below the drops that it is about to multiply, and beside the members.
+        var plate = Group("Plate", show.Effect).At(SheetX, -318).KeepsBottom().Sized(0.6f);
         return Group("LiveBoost", show.SmallLabel, plate).Add(new Panel()).Add(show);
     }
 
