@@ -55,7 +55,7 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
                 Assert.True(met.Add((await Read(4, (int)set.actionSetId)).Answer!.userActionSet!.actionSetId));
         }
 
-        Assert.Equal([40u, 41, 42, 1011, 1012, 1013], met.Order().ToArray());
+        Assert.Equal([40u, 41, 42, 47, 1011, 1012, 1013], met.Order().ToArray());
     }
 
     [Fact]

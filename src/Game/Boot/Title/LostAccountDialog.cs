@@ -9,12 +9,12 @@ public sealed class LostAccountDialog : SelectableCommonDialog, ITemplate
     /// <summary>How many players there is room for.</summary>
     public const int MostPlayers = 4;
 
-    const float PlayerWidth = 360;
+    const float PlayerWidth = 360, PlayerHeight = 76;
 
     readonly VaskUIButton beginAnewButton = Button("BeginAnewButton", Look.Second, Word("dialog_lostAccount_beginAnew"), 240);
 
     /// <summary>Where players stand who are known without a password.</summary>
-    readonly SceneObject players = Group("Players").At(0, -100);
+    readonly SceneObject players = Group("Players");
 
     public static new SceneObject Template()
     {
@@ -36,16 +36,18 @@ public sealed class LostAccountDialog : SelectableCommonDialog, ITemplate
     public void Offer(IReadOnlyList<InheritResponse> known, Action<InheritResponse> choose)
     {
         Resize(new(860, 560));
-        ContentsText!.At(0, 70).Text += $"\n{Word("dialog_lostAccount_whoAreYou")}";
+        ContentsText!.At(0, 100).Text += $"\n{Word("dialog_lostAccount_whoAreYou")}";
         OkButton.Look = Look.Second;
         OkButton.SetState(ButtonState.Normal);
+        // The last row stands right above the other ways on.
+        players.At(0, -100 + ((known.Count - 1) / 2 * PlayerHeight));
         foreach (var (index, player) in known.Index())
         {
             var place = known.Count == 1 ? 0 : index % 2 - 0.5f;
             var button = Button($"Player{index}", Look.Primary, "", PlayerWidth).Calls(() => CloseThen(() => choose(player)));
             var rank = Word("dialog_takeOver_foundRank", player.rank);
             button.Label!.AsWritten().Text = string.IsNullOrEmpty(player.userName) ? rank : $"{player.userName}  ·  {rank}";
-            players.AddChild(button.At(place * (PlayerWidth + 20), -76 * (index / 2)));
+            players.AddChild(button.At(place * (PlayerWidth + 20), -PlayerHeight * (index / 2)));
         }
     }
 
