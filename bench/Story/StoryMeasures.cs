@@ -56,8 +56,7 @@ static class StoryMeasures
     static void Play(Pace pace, (string Bundle, string Id, string VoiceBundle) scene)
     {
         var clock = Stopwatch.StartNew();
-        var screen = ScreenLayerEvent.Push();
-        screen.SetScenario(scene.Bundle, scene.Id, scene.VoiceBundle);
+        var screen = StoryScenes.Open(scene, withVoices: true);
         var (player, loading) = (screen.ScenarioPlayer, new List<double> { clock.Elapsed.TotalMilliseconds });
         while (!player.IsPlaying)
             loading.Add(pace.Step());

@@ -25,7 +25,7 @@ static class Routines
             {
                 message ??= new();
         {{Lines(Arrays(message), member =>
-            $"        var items{member.Number} = new Growing<{member.Element.Type}>(message.@{member.Name});")}}
+            $"        var items{member.Number} = new ArrayBuilder<{member.Element.Type}>(message.@{member.Name});")}}
                 while (reader.ReadTag() is var tag and not 0)
                     switch (tag)
                     {

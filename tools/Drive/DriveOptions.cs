@@ -15,10 +15,10 @@ public sealed record DriveOptions(string Script)
           --realtime       sixty steps a second, each of them drawn
         """;
 
-    /// <summary>Where pictures go; none: the working folder.</summary>
+    /// <summary>The folder for pictures; none: the working folder.</summary>
     public string? Out { get; init; }
 
-    /// <summary>The player's files; none: a fresh folder that goes with the run.</summary>
+    /// <summary>The folder with the player's files; none: a fresh one that goes with the run.</summary>
     public string? Data { get; init; }
 
     public string? Report { get; init; }

@@ -8,10 +8,10 @@ namespace Lanelight.Drive;
 /// <summary>A player who follows a script. It runs the game and its clock; what a script can say stands in Commands/.</summary>
 public sealed class Driver(DriveOptions options) : IDisposable
 {
-    /// <summary>How long a target may take to appear, in seconds of game time.</summary>
+    /// <summary>Seconds of game time that a target may take to appear.</summary>
     public const double ShortPatience = 10;
 
-    /// <summary>How long what a script says it waits for may take: a song may have to end first.</summary>
+    /// <summary>Seconds of game time that what a script waits for may take: a song may have to end first.</summary>
     public const double LongPatience = 300;
 
     static readonly TimeSpan StepLength = TimeSpan.FromSeconds(1.0 / Time.StepsPerSecond);
@@ -27,7 +27,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     /// <summary>Raised once, before the game ends.</summary>
     public event Action? Ending;
 
-    /// <summary>How the game starts; a script's opening lines add to it.</summary>
+    /// <summary>The options with which the game starts; a script's opening lines add to them.</summary>
     public ProgramOptions Program { get; set; } = options.Program with { ShowsSplash = false, Clock = new ScriptClock() };
 
     /// <summary>How long a step waits for work beside the main thread. With a long wait, loading takes no game time.</summary>
@@ -73,7 +73,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
         WaitUntil(() => Scene.Find<DemoLogin>() == null ? null : "The player doesn't get to the menus", LongPatience);
     }
 
-    /// <summary>The same, but it returns after the first step.</summary>
+    /// <summary>Starts the game like <see cref="Start"/>, but returns after the first step.</summary>
     public void Launch()
     {
         End();
@@ -86,8 +86,8 @@ public sealed class Driver(DriveOptions options) : IDisposable
     }
 
     /// <summary>
-    /// At full speed a step takes no time, unless work beside the main thread is under way: then it takes at most
-    /// what it would take in real time, so that time-outs mean what they say.
+    /// Takes steps at full speed. While work beside the main thread is under way, one takes at most what it would take in real time, so
+    /// that time-outs mean what they say.
     /// </summary>
     public void Step(int count = 1)
     {
@@ -127,7 +127,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
         }
     }
 
-    /// <summary>Where a file of that name goes.</summary>
+    /// <summary>The path of a file in the folder for pictures.</summary>
     public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out ?? ".").FullName, name);
 
     public void SavePicture(string file)
@@ -174,6 +174,6 @@ public sealed class Driver(DriveOptions options) : IDisposable
             return "";
         var file = OutFile("failure.png");
         SavePicture(file);
-        return $"\nThe scene {Scene.Name} shows ({file}):\n{Sight.Describe()}";
+        return $"\nThe scene {Scene.Name} shows ({file}):\n{ScreenReader.Describe()}";
     }
 }

@@ -16,6 +16,6 @@ sealed class ScriptClock : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => Beginning + System.GetElapsedTime(made) + new TimeSpan(Volatile.Read(ref skippedTicks));
 
-    /// <summary>Moves on to that moment, unless it is past. Unlike an order to the server, this outlasts a restart.</summary>
+    /// <summary>Moves the clock on to a moment, unless it is past. Unlike an order to the server, this outlasts a restart.</summary>
     public void SkipTo(DateTimeOffset moment) => Interlocked.Add(ref skippedTicks, Math.Max(0, (moment - GetUtcNow()).Ticks));
 }

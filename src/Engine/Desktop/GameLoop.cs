@@ -21,9 +21,9 @@ public sealed class GameLoop(Window window)
     /// <summary>Runs the game until its window closes.</summary>
     public void Run()
     {
-        stepped = Hands.Now;
+        stepped = WindowInput.Now;
         var begun = stepped - Time.RealTime;
-        using var mixer = Mixer.Main = new Mixer(() => Hands.Now - begun);
+        using var mixer = Mixer.Main = new Mixer(() => WindowInput.Now - begun);
         // A sound device may take its time to open; the first picture doesn't wait for it.
         TakeStep(double.PositiveInfinity);
         Draw();
@@ -69,7 +69,7 @@ public sealed class GameLoop(Window window)
         if (!window.HasVSync)
             WaitUntil(stepped + StepSeconds);
 
-        var due = (Hands.Now - stepped) / StepSeconds;
+        var due = (WindowInput.Now - stepped) / StepSeconds;
         var steps = isLocked ? StepsForRefresh(due) : (int)due;
         if (steps > MostSteps)
         {
@@ -100,7 +100,7 @@ public sealed class GameLoop(Window window)
             Thread.Sleep(50);
             window.ReadEvents();
         }
-        var asleep = Hands.Now - stepped;
+        var asleep = WindowInput.Now - stepped;
         Time.Skip(asleep);
         stepped += asleep;
         Mixer.Main.ResumeAll();
@@ -112,7 +112,7 @@ public sealed class GameLoop(Window window)
     {
         while (true)
         {
-            var rest = moment - Hands.Now;
+            var rest = moment - WindowInput.Now;
             if (rest <= 0)
                 return;
             if (rest > 0.002)

@@ -8,7 +8,7 @@ sealed class SleepWatch
 
     double ahead = CalendarAhead;
 
-    static double CalendarAhead => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds - Hands.Now;
+    static double CalendarAhead => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds - WindowInput.Now;
 
     /// <summary>Whether it has, since it was asked last.</summary>
     public bool HasSlept()

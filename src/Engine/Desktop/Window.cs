@@ -44,7 +44,7 @@ public sealed unsafe class Window : IDisposable
 
         (graphics, isOffscreen) = (new SdlGraphics(renderer), options.Offscreen);
         Texture.StartAnew(Graphics);
-        Clipboard.Services = new Writing(window);
+        Clipboard.Services = new SystemTextInput(window);
         FitView();
     }
 
@@ -155,7 +155,7 @@ public sealed unsafe class Window : IDisposable
                 Scene.Focus((SDL_EventType)happened.type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
                 break;
             default:
-                Hands.Take(happened, window);
+                WindowInput.Take(happened, window);
                 break;
         }
     }

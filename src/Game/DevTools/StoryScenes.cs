@@ -41,10 +41,13 @@ public static class StoryScenes
     public static ScreenLayerEvent Open(string id, bool withVoices = true) => Open(Find(id), withVoices);
 
     /// <summary>Pushes the scenario screen with a scene.</summary>
-    public static ScreenLayerEvent Open((string Bundle, string Id, string VoiceBundle) scene, bool withVoices)
+    public static ScreenLayerEvent Open((string Bundle, string Id, string VoiceBundle) scene, bool withVoices) =>
+        Open(screen => screen.SetScenario(scene.Bundle, scene.Id, withVoices ? scene.VoiceBundle : ""));
+
+    /// <summary>Pushes the scenario screen with whatever it is told to play, and returns it.</summary>
+    public static ScreenLayerEvent Open(Action<ScreenLayerEvent> setUp)
     {
-        var screen = ScreenLayerEvent.Push();
-        screen.SetScenario(scene.Bundle, scene.Id, withVoices ? scene.VoiceBundle : "");
-        return screen;
+        ScreenManager.Instance.Open(setUp);
+        return ScreenManager.Instance.GetLayerComponent<ScreenLayerEvent>(MenuScreenType.Event)!;
     }
 }

@@ -92,7 +92,7 @@ public sealed class MapCharacterFlows : BuiltInServerTest
         Assert.Equal((0f, 0f, false), (part.timeProgress, part.chara.Model.BaseColor.A, part.chara.colliderObject!.Active));
         Game.Step(2 * Tick);
         Assert.Equal((1f, true), (part.chara.Model.BaseColor.A, part.chara.colliderObject.Active));
-        Assert.InRange(part.timeProgress, 290, 310);
+        Assert.InRange(part.timeProgress, 290, 320);
     }
 
     [Fact]

@@ -14,10 +14,9 @@ public sealed class EveryScriptTests : ScenarioTest
         var scenes = StoryScenes.All().ToList();
         Assert.True(scenes.Count >= 318, $"{scenes.Count}");
         Time.Scale = 30;
-        foreach (var (bundle, id, voices) in scenes)
+        foreach (var scene in scenes)
         {
-            var screen = ScreenLayerEvent.Push();
-            screen.SetScenario(bundle, id, voices);
+            var screen = StoryScenes.Open(scene, withVoices: true);
             var (player, unread) = (screen.ScenarioPlayer, -1);
             screen.OnFinishScenario = () => unread = player.CurrentSceneData!.talkData.Count - player.talkLogWindow.Cells.Count;
             StepUntil(() =>
@@ -25,7 +24,7 @@ public sealed class EveryScriptTests : ScenarioTest
                 Hurry(player);
                 return !screen.Object.Active;
             });
-            Assert.Equal((id, 0, ""), (id, unread, string.Join('\n', Errors)));
+            Assert.Equal((scene.Id, 0, ""), (scene.Id, unread, string.Join('\n', Errors)));
         }
     }
 

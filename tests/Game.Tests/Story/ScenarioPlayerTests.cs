@@ -217,8 +217,8 @@ public sealed class ScenarioPlayerTests : ScenarioTest
     public void The_screen_tells_its_caller_and_the_map_in_order_and_frees_its_content()
     {
         var map = new Map();
-        var screen = ScreenLayerEvent.Push();
-        screen.SetKickCharacter(map, map, () => map.Calls.Add("exiting"), () => map.Calls.Add("exited"));
+        var screen = StoryScenes.Open(screen =>
+            screen.SetKickCharacter(map, map, () => map.Calls.Add("exiting"), () => map.Calls.Add("exited")));
         (screen.NextScreen, screen.OnFinishScenario) = (MenuScreenType.StorySelect, () => map.Calls.Add("finished"));
         StepUntil(() => screen.ScenarioPlayer.IsPlaying);
         var music = AssetBundleNames.GetScenarioBgmBundleName(screen.ScenarioPlayer.CurrentSceneData!.firstBgm);
@@ -249,8 +249,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
     [Fact]
     public void A_scene_that_is_not_there_leads_back_without_counting_as_read()
     {
-        var screen = ScreenLayerEvent.Push();
-        screen.SetScenario(AssetBundleNames.MainStoryAssetBundleName, "none", "");
+        var screen = StoryScenes.Open(screen => screen.SetScenario(AssetBundleNames.MainStoryAssetBundleName, "none", ""));
         screen.OnFinishScenario = () => ends++;
         StepUntil(() => Scene.Find<ConfirmCommonDialog>() != null);
         Seconds(0.5);

@@ -104,7 +104,7 @@ public class ChartTests
                     : new Move(tick, kind, pitch, both));
             }
             var steady = new Tempo((0, tempo));
-            var chart = new Chart("Test", steady, 7) { Notes = new Hands(steady).Play(moves, bar => $"{bar % 4}") };
+            var chart = new Chart("Test", steady, 7) { Notes = new LaneChooser(steady).Play(moves, bar => $"{bar % 4}") };
 
             ChartCheck.Check("test", chart, Expert, 600, isWhole: false);
             Assert.True(chart.Notes.Count >= moves.Count / 2);

@@ -96,7 +96,7 @@ public class SongChartTests
         double[] tune = [0.2, 0.5, 0.9, 0.6, 0.1, 0.4, 0.8, 0.3];
         List<Move> moves = [.. Enumerable.Range(0, 24).Select(i => new Move(384 + i * 48, NoteKind.Tap, tune[i % 8], Both: false))];
 
-        var times = new Hands(new Tempo((0, 120))).Play(moves, bar => $"{bar % 2}").Select(note => note.Lane).Chunk(8).ToList();
+        var times = new LaneChooser(new Tempo((0, 120))).Play(moves, bar => $"{bar % 2}").Select(note => note.Lane).Chunk(8).ToList();
 
         Assert.Equal(times[0].Select(lane => 6 - lane), times[1]);
         Assert.Equal(times[0], times[2]);

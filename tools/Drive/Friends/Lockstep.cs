@@ -12,10 +12,10 @@ sealed class Lockstep(TextReader from, TextWriter to)
 
     int steps;
 
-    /// <summary>Goes out with the next meeting.</summary>
+    /// <summary>A line for the other program, which goes out with the next meeting.</summary>
     public string Outgoing { private get; set; } = "";
 
-    /// <summary>What the other has said, until the reader empties it.</summary>
+    /// <summary>What the other program has said, until the reader empties it.</summary>
     public string Incoming { get; set; } = "";
 
     /// <summary>Whether the other program has ended.</summary>

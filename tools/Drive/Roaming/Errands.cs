@@ -33,7 +33,7 @@ static class Errands
         "Header/Menu MenuListDialog/Entries/VaskUIButton",
     ];
 
-    /// <summary>All of them, again and again, in a new order each round.</summary>
+    /// <summary>All errands, again and again, in a new order each round.</summary>
     public static IEnumerable<(string Errand, int Round)> Rounds(Random random)
     {
         var errands = All.ToArray();

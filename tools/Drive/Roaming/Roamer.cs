@@ -20,10 +20,10 @@ sealed class Roamer(Driver driver, int seed)
     /// <summary>How often each kind of control has been tried.</summary>
     readonly Dictionary<string, int> tries = [];
 
-    /// <summary>Game time since it set out.</summary>
+    /// <summary>Seconds of game time since the roamer set out.</summary>
     public double Seconds => watch.Seconds;
 
-    /// <summary>Where every move is written down, if anywhere.</summary>
+    /// <summary>A log of every move, if one is wanted.</summary>
     public TextWriter? Diary { get; init; }
 
     [Command("roam SECONDS SEED", "random taps, drags and keys; fails on an error, a cover that stays, two screens at once")]
@@ -37,7 +37,7 @@ sealed class Roamer(Driver driver, int seed)
         });
     }
 
-    /// <summary>Looks for faults while it roams; a failure names the seed and the last moves.</summary>
+    /// <summary>Checks for faults while something roams; a failure names the seed and the last moves.</summary>
     public void Watch(Action roaming)
     {
         driver.Stepped += watch.Look;
@@ -64,7 +64,7 @@ sealed class Roamer(Driver driver, int seed)
             SitOut();
     }
 
-    /// <summary>Anything that hands can do.</summary>
+    /// <summary>Makes one random move of any kind that hands can make.</summary>
     public void Move()
     {
         Action move = random.Next(100) switch
@@ -125,11 +125,11 @@ sealed class Roamer(Driver driver, int seed)
         driver.Step();
     }
 
-    /// <summary>A cover or overlay must go by itself, unless a dialog is open: more moves might free it by chance.</summary>
+    /// <summary>Waits until a cover or overlay has gone by itself, unless a dialog is open: more moves might free it by chance.</summary>
     void SitOut()
     {
         Note("waits");
-        while (watch.SecondsInTheWay > 0 && !Sight.OpenDialogs.Any())
+        while (watch.SecondsInTheWay > 0 && !ScreenReader.OpenDialogs.Any())
             driver.Step();
     }
 
@@ -143,7 +143,7 @@ sealed class Roamer(Driver driver, int seed)
         Tap(point);
     }
 
-    /// <summary>Meets every step of what a tap sets going, and so any gap in the tap cover.</summary>
+    /// <summary>Taps at every step of what a tap sets going, and so finds any gap in the tap cover.</summary>
     void Hammer()
     {
         Tap(Touchable());
@@ -230,7 +230,7 @@ sealed class Roamer(Driver driver, int seed)
             .Where(item => item.Get<ITouchable>() != null).ToArray();
         random.Shuffle(items);
         foreach (var item in items)
-            if (Aim.Middle(item) is { } point && Aim.IsInView(point) && Scene.ObjectAt(point) == item)
+            if (TouchTarget.Middle(item) is { } point && TouchTarget.IsInView(point) && Scene.ObjectAt(point) == item)
                 yield return (item, point);
     }
 

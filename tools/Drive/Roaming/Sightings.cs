@@ -3,7 +3,7 @@ using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
-/// <summary>Where a roamer is, and which screens and dialogs it has come by.</summary>
+/// <summary>Keeps where a roamer is, and which screens and dialogs it has come by.</summary>
 sealed class Sightings
 {
     readonly SortedSet<string> screens = [], dialogs = [];
@@ -16,7 +16,7 @@ sealed class Sightings
     /// <summary>Whether the place has changed since the last look.</summary>
     public bool Look()
     {
-        var open = Sight.OpenDialogs.Select(dialog => dialog.GetType().Name).ToArray();
+        var open = ScreenReader.OpenDialogs.Select(dialog => dialog.GetType().Name).ToArray();
         var screen = ScreenManager.Instance.Exists() ? ScreenManager.Instance.CurrentScreenType : MenuScreenType.None;
         var place = string.Join(' ', [screen == MenuScreenType.None ? Scene.Name : $"{screen}", .. open]);
         if (place == Place)

@@ -33,9 +33,10 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
 
     bool IsMeasureDue => early == null && roamer.Seconds >= FirstMeasureSeconds;
 
-    static bool IsHome => Sight.IsAtRest && TutorialManager.Instance is { IsComplete: true } && Following.PointOf("Home/Live") != null;
+    static bool IsHome =>
+        ScreenReader.IsAtRest && TutorialManager.Instance is { IsComplete: true } && FollowCommands.PointOf("Home/Live") != null;
 
-    static bool IsSongRunning => Scene.Name == SceneNames.RhythmGame && !Sight.OpenDialogs.Any();
+    static bool IsSongRunning => Scene.Name == SceneNames.RhythmGame && !ScreenReader.OpenDialogs.Any();
 
     [Command("roam everywhere MINUTES SEED", "also fails on a dead end, and on memory that has grown since the tenth minute; moves.txt")]
     static void Roam(Driver driver, double minutes, int seed) => Roam(driver, minutes, seed, isInTrouble: false);
@@ -147,20 +148,20 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
 
     void GoOn()
     {
-        if (Following.TakeStep(driver) is { } tapped)
+        if (FollowCommands.TakeStep(driver) is { } tapped)
             roamer.Note($"goes on by {tapped}");
     }
 
-    /// <summary>Taps one of the things that a target stands for, if any can be touched.</summary>
+    /// <summary>Taps one of the objects that a target stands for, if any can be touched.</summary>
     bool Tap(string target)
     {
-        var candidates = Sight.AtPath(target).ToArray();
+        var candidates = ScreenReader.AtPath(target).ToArray();
         random.Shuffle(candidates);
         if (candidates is [var first, ..] && first.GetAbove<IMapObject>() is Component inTown && IsHome)
             driver.StepWith(() => MapController.Instance!.MapCamera.SetPosition(new(inTown.Object.X, -inTown.Object.Y - 60)));
-        if (candidates.FirstOrDefault(item => item.Exists() && Aim.Obstacle(item) == null) is not { } free)
+        if (candidates.FirstOrDefault(item => item.Exists() && TouchTarget.Obstacle(item) == null) is not { } free)
             return false;
-        roamer.Tap(Aim.Middle(free)!.Value, steps: 2);
+        roamer.Tap(TouchTarget.Middle(free)!.Value, steps: 2);
         return true;
     }
 
@@ -182,7 +183,7 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         driver.Launch();
     }
 
-    /// <summary>A hand plays the song, and is seldom disturbed: else no song would come to its end.</summary>
+    /// <summary>Lets a song play to its end by a player's hand, with few disturbances.</summary>
     void Listen()
     {
         var begun = roamer.Seconds;
@@ -215,7 +216,9 @@ sealed class Tour(Driver driver, int seed, Roamer roamer, Trouble? trouble)
         drawnAt = roamer.Seconds;
     }
 
-    /// <summary>Always at the same place: in the first area, with menus that are fresh from the title as they are after a song.</summary>
+    /// <summary>
+    /// Measures memory, always at the same place: in the first area, with menus that are fresh from the title as they are after a song.
+    /// </summary>
     MemoryUse Measure()
     {
         trouble?.Rest();

@@ -18,7 +18,7 @@ sealed class Trouble
 
     static readonly string[] Failures = ["500", "500", "500", "cut", "cut", "cut", "507", "400", "403", "404", "409", "410", "412", "423"];
 
-    /// <summary>These end at the title, or cost real time.</summary>
+    /// <summary>Failures that end at the title or cost real time, and so are ordered seldom.</summary>
     static readonly string[] RareFailures =
     [
         "503", "401", "stall", $"403 {ERROR_CODE_ACCOUNT_MOVED}", $"426 {ERROR_CODE_APPLICATION_UPDATE_REQUIRE}",
@@ -49,7 +49,7 @@ sealed class Trouble
     /// <summary>How far the server's clock is to be ahead of the game's time: days change and events end under the player.</summary>
     public TimeSpan TimeSkipped { get; private set; }
 
-    /// <summary>Gives the next order, if its time has come.</summary>
+    /// <summary>Orders the next failure, if its time has come.</summary>
     public void Go()
     {
         if (roamer.Seconds < nextAt || driver.Session.Server == null)
@@ -61,7 +61,7 @@ sealed class Trouble
             EndOutage();
     }
 
-    /// <summary>No new trouble for a minute.</summary>
+    /// <summary>Orders no new failure for a minute.</summary>
     public void Rest()
     {
         EndOutage();

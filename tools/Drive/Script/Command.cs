@@ -18,7 +18,7 @@ sealed class CommandAttribute(string form, string help) : Attribute
 
     public string Help => help;
 
-    /// <summary>It says how the game starts, and so stands before all commands that play it.</summary>
+    /// <summary>Whether the command says how the game starts, and so stands before all commands that play it.</summary>
     public bool IsOpening { get; init; }
 }
 
@@ -41,7 +41,10 @@ sealed class Command(CommandAttribute about, MethodInfo method)
 
     Type? Family => method.DeclaringType;
 
-    /// <summary>Of the forms that fit, the one with the most fixed words: "wait end" before "wait SECONDS".</summary>
+    /// <summary>
+    /// Finds the command that a line means. Of the forms that fit it is the one with the most fixed words: "wait end" before "wait
+    /// SECONDS".
+    /// </summary>
     public static Command For(IReadOnlyList<string> words)
     {
         if (All.Where(command => command.Fits(words)).MaxBy(command => command.form.Count(word => !IsBlank(word))) is { } found)

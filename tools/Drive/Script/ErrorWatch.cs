@@ -14,7 +14,7 @@ sealed class ErrorWatch : IDisposable
     /// <summary>Raised on the main thread with each error line that was announced.</summary>
     public event Action<string>? Allowed;
 
-    /// <summary>Error lines so far, allowed ones too.</summary>
+    /// <summary>The number of error lines so far, allowed ones too.</summary>
     public int Count { get; private set; }
 
     public void Allow(string fragment) => allowed.Add(fragment);

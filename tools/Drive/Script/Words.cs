@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Lanelight.Drive;
 
-/// <summary>The words of a script's line. Quotes hold words together; # starts a remark.</summary>
+/// <summary>Splits a script's line into words. Quotes hold words together; # starts a remark.</summary>
 static class Words
 {
     public static IReadOnlyList<string> Of(string line)

@@ -14,7 +14,7 @@ public readonly record struct Cost(double Total, double Compiling, double Collec
 
     static readonly ThreadLocal<SafeFileHandle?> Scheduler = new(() => File.Exists(SchedulerFile) ? File.OpenHandle(SchedulerFile) : null);
 
-    /// <summary>The sums so far; the difference of two readings is the cost of what lay between them.</summary>
+    /// <summary>Reads the sums so far; the difference of two readings is the cost of what lay between them.</summary>
     public static Cost Read()
     {
         var (queued, now) = (QueuedSoFar(), Stopwatch.GetElapsedTime(0).TotalMilliseconds);

@@ -54,6 +54,8 @@ def pictures():
         with open(WORLD / f"{kind}_stories.csv", encoding="utf-8", newline="") as table:
             for chapter in csv.DictReader(table):
                 scene = chapter["scenarioId"]
+                if scene not in compositions:
+                    raise SystemExit(f"{FILE} has no line for {scene}: compose its cover there, as the lines above do")
                 try:
                     drawing = cover(scene, chapter["backgroundImage"], *compositions[scene])
                 except (KeyError, ValueError) as fault:

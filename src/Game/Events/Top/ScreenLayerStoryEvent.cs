@@ -153,8 +153,8 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         var seq = opening.readUserStoryEventStory?.seq ?? 0;
         if (Chapter.OfEventStory(eventId, seq) is { } chapter)
         {
-            ScreenLayerEvent.Push().SetScenario(chapter.ScenarioBundle, chapter.ScenarioId ?? "", chapter.VoiceBundle,
-                onExited: () => onExitedOpeningScenario(opening.rewards));
+            Screens.Open<ScreenLayerEvent>(screen => screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId ?? "", chapter.VoiceBundle,
+                onExited: () => onExitedOpeningScenario(opening.rewards)));
             VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
             return;
         }

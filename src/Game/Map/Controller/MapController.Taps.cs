@@ -55,10 +55,13 @@ partial class MapController
         talkResult = null;
         character.Select();
         var isGuided = TutorialManager.Instance.CurrentTutorialState == TutorialState.area_talk;
-        if (isGuided)
-            ScreenLayerEvent.Push().SetKickCharacter(character, null, onReturnFromEventScreenForTutorialAreaTalk, null);
-        else
-            ScreenLayerEvent.Push().SetKickCharacter(character, this, null, onExitedEventScreen);
+        Screens.Open<ScreenLayerEvent>(screen =>
+        {
+            if (isGuided)
+                screen.SetKickCharacter(character, null, onReturnFromEventScreenForTutorialAreaTalk, null);
+            else
+                screen.SetKickCharacter(character, this, null, onExitedEventScreen);
+        });
         if (isGuided || actionSetController.GetReadScenarioStatus(character.ActionSetId) == UserActionSet.ACTION_SET_STATUS_UNREAD)
             executePlayActionSetAPI(CurrentAreaId, character.ActionSetId);
 

@@ -44,10 +44,12 @@ public static class AfterLiveController
         if (MasterDataManager.Instance.GetMasterAfterLiveTalk(id)?.scenarioId is not { } scenarioId)
             return false;
 
-        var screen = ScreenLayerEvent.Push();
-        screen.SetScenario(AssetBundleNames.GetAfterLiveTalkScenarioBundleName(id), scenarioId,
-            AssetBundleNames.GetAfterLiveVoiceBundleName(id), callbackExitingFinish, callbackFinish);
-        screen.ValidCostume = ScreenLayerEvent.ValidCostumeType.EquipCostume;
+        ScreenManager.Instance.Open<ScreenLayerEvent>(screen =>
+        {
+            screen.SetScenario(AssetBundleNames.GetAfterLiveTalkScenarioBundleName(id), scenarioId,
+                AssetBundleNames.GetAfterLiveVoiceBundleName(id), callbackExitingFinish, callbackFinish);
+            screen.ValidCostume = ScreenLayerEvent.ValidCostumeType.EquipCostume;
+        });
         return true;
     }
 

@@ -36,8 +36,9 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
     void playEpisode(bool isPlayVoice)
     {
         var set = DeckUtility.GetMasterSituationData(episodeData.situationId)!.resourceSetName!;
-        ScreenLayerEvent.Push().SetScenario(AssetBundleNames.GetCharacterResourceSetBundleName(set), episodeData.scenarioId!,
-            isPlayVoice ? AssetBundleNames.GetEpisodeVoiceBundleName(set) : "", ReportRead);
+        ScreenManager.Instance.Open<ScreenLayerEvent>(screen => screen.SetScenario(
+            AssetBundleNames.GetCharacterResourceSetBundleName(set), episodeData.scenarioId!,
+            isPlayVoice ? AssetBundleNames.GetEpisodeVoiceBundleName(set) : "", ReportRead));
     }
 
     void ReportRead()

@@ -75,13 +75,6 @@ public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
 
     static ScreenManager Screens => ScreenManager.Instance;
 
-    /// <summary>Pushes the screen without waiting for the present one to leave.</summary>
-    public static ScreenLayerEvent Push()
-    {
-        Screens.PushUIScreen(MenuScreenType.Event, isWaitExitAnimation: false);
-        return Screens.GetLayerComponent<ScreenLayerEvent>(MenuScreenType.Event)!;
-    }
-
     /// <param name="scenarioBundleName">Empty: the scene ships with the program.</param>
     /// <param name="voiceBundleName">Empty: it plays without voices.</param>
     /// <param name="onExiting">Runs when the screen starts to leave.</param>

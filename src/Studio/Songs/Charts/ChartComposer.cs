@@ -40,7 +40,7 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         flow.PutIn(moves, [.. score.LaneBars.Where(bars => bars.Difficulty == difficulty.Name)]);
         flow.FillWaits(moves);
 
-        var notes = new Hands(score.Tempo).Play(moves, moments.TuneOf);
+        var notes = new LaneChooser(score.Tempo).Play(moves, moments.TuneOf);
         Flow.CheckWritten(notes, moves);
         var chart = new Chart(title, score.Tempo, 0) { Notes = notes };
         MarkSkills(chart);

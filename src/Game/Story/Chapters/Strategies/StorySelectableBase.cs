@@ -42,8 +42,8 @@ public abstract class StorySelectableBase : IStorySelectableObject
     public virtual void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
         var chapter = selectedCell.Chapter!;
-        ScreenLayerEvent.Push().SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!,
-            isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
+        ScreenManager.Instance.Open<ScreenLayerEvent>(screen => screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!,
+            isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited));
         kept = default;
         if (selectedCell.IsNew)
             ReportRead(selectedCell.Story);

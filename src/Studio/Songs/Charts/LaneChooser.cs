@@ -6,7 +6,7 @@ namespace Lanelight.Studio.Songs.Charts;
 /// Two hands that play a row of moves. Of all ways to do it they take the most comfortable one that shares the work
 /// and lets high tones lie right of low ones; music that comes again gets the lanes that it had before, or their mirror.
 /// </summary>
-public sealed class Hands(Tempo tempo)
+public sealed class LaneChooser(Tempo tempo)
 {
     const int Ways = 160;
     const int Middle = Chart.Lanes / 2;

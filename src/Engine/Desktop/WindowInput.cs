@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>Reports what the window's fingers, mouse and keys do to <see cref="Input"/>, each with its moment.</summary>
-static unsafe class Hands
+static unsafe class WindowInput
 {
     const double SecondsPerTick = 1e-9;
 

@@ -8,9 +8,9 @@ using Lanelight.Tutorial;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for a player who does what the game asks, by taps: agrees, turns pages, skips scenes and follows arrows.</summary>
-static class Following
+static class FollowCommands
 {
-    /// <summary>What leads on, the most urgent first.</summary>
+    /// <summary>The targets that lead on, the most urgent first.</summary>
     static readonly string[] WaysOn =
     [
         "VoiceDLConfirmDialog/CancelButton", "ReviewRequestDialog/CancelButton", "WithoutVoice", "OkButton", "ConfirmButton",
@@ -72,18 +72,18 @@ static class Following
         if ((WaysOn.Select(PointOf).FirstOrDefault(point => point != null) ?? WhereTheArrowPoints()) is not { } way)
             return null;
         var path = Scene.ObjectAt(way)?.Path;
-        if (!Aim.IsTooSoonAfterClick(way))
-            Touching.Tap(driver, way);
+        if (!TouchTarget.IsTooSoonAfterClick(way))
+            TouchCommands.Tap(driver, way);
         return path;
     }
 
     internal static Vector2? PointOf(string target) =>
-        Sight.Find(target).FirstOrDefault(item => Aim.Obstacle(item) == null) is { } free ? Aim.Middle(free) : null;
+        ScreenReader.Find(target).FirstOrDefault(item => TouchTarget.Obstacle(item) == null) is { } free ? TouchTarget.Middle(free) : null;
 
-    /// <summary>In the town it points into the middle of a group, any of whom will do.</summary>
+    /// <summary>The place that the tutorial's arrow points to. In the town that is the middle of a group, any of whom will do.</summary>
     static Vector2? WhereTheArrowPoints()
     {
-        if (!Sight.IsAtRest)
+        if (!ScreenReader.IsAtRest)
             return null;
         if (Scene.Find<TutorialHighlightHUD>() != null)
             return PointOf($"{nameof(MapObjectCharacter)}/Collider");

@@ -4,8 +4,8 @@ using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
-/// <summary>Where a finger must go to touch something, as a player would: only what can be seen and reached counts.</summary>
-static class Aim
+/// <summary>Finds where a finger must go to touch something, as a player would: only what can be seen and reached counts.</summary>
+static class TouchTarget
 {
     /// <summary>Waits until the target is there, stands still and would answer a touch; returns its screen point.</summary>
     public static Vector2 At(Driver driver, string target)
@@ -13,7 +13,7 @@ static class Aim
         Vector2? point = null;
         driver.WaitUntil(() =>
         {
-            var candidates = Sight.Find(target).ToList();
+            var candidates = ScreenReader.Find(target).ToList();
             var before = point;
             point = candidates.FirstOrDefault(item => Obstacle(item) == null) is { } free ? Middle(free) : null;
             if (point == null)
@@ -24,7 +24,7 @@ static class Aim
         return point!.Value;
     }
 
-    /// <summary>Why a touch in its middle wouldn't reach an object; null when it would.</summary>
+    /// <summary>Says why a touch in an object's middle wouldn't reach it; null when it would.</summary>
     public static string? Obstacle(SceneObject item)
     {
         if (Middle(item) is not { } point || !IsInView(point))
@@ -35,10 +35,12 @@ static class Aim
             return $"'{item.Path}' is covered by '{hit.Path}'";
         if (item.GetAbove<VaskUIButton>() is { Enabled: false })
             return $"'{item.Path}' is disabled";
-        return item.GetAbove<AbstractDialog>() is { } dialog && Sight.IsMoving(dialog) ? $"'{dialog.Object.Name}' still moves" : null;
+        return item.GetAbove<AbstractDialog>() is { } dialog && ScreenReader.IsMoving(dialog)
+            ? $"'{dialog.Object.Name}' still moves"
+            : null;
     }
 
-    /// <summary>None for what no camera shows.</summary>
+    /// <summary>The screen point of an object's middle; none for what no camera shows.</summary>
     public static Vector2? Middle(SceneObject item)
     {
         var (owner, box) = item.GetBelow<BoxCollider>() is { } collider
@@ -52,8 +54,11 @@ static class Aim
     public static bool IsTooSoonAfterClick(Vector2 point) => Finger.IsTooSoonAt(point) ||
         Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < VaskUIButton.InhibitDoubleTapDuration;
 
-    /// <summary>A button takes its touches itself. For anything else a part of the same screen may, such as its list.</summary>
+    /// <summary>
+    /// Whether a touch that hits one object counts for another. A button takes its touches itself; for anything else a part of the same
+    /// screen may, such as its list.
+    /// </summary>
     static bool TakesTouchFor(SceneObject hit, SceneObject item) => item.GetAbove<VaskUIButton>() is { } button
         ? hit.IsBelow(button.Object)
-        : item.IsBelow(hit) || hit.IsBelow(Sight.ScreenOf(item));
+        : item.IsBelow(hit) || hit.IsBelow(ScreenReader.ScreenOf(item));
 }

@@ -1,7 +1,7 @@
 namespace Lanelight.Protocol;
 
 /// <summary>An array while its elements arrive; what it began with stays untouched.</summary>
-struct Growing<T>(T[]? items)
+struct ArrayBuilder<T>(T[]? items)
 {
     T[]? items = items;
     int count = items?.Length ?? 0;

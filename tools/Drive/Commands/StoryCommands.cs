@@ -6,7 +6,7 @@ using Lanelight.Story;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for story scenes.</summary>
-static class Reading
+static class StoryCommands
 {
     [Command("story ID", "opens that scene (main003, episode0111, 10) with voices, and waits until it plays or asks")]
     static void Open(Driver driver, string id) => Open(driver, id, withVoices: true);
@@ -25,7 +25,7 @@ static class Reading
 
     static void Open(Driver driver, string id, bool withVoices)
     {
-        driver.WaitUntil(() => ScreenManager.Instance.Exists() && Sight.IsAtRest ? null : "The menus don't come to rest");
+        driver.WaitUntil(() => ScreenManager.Instance.Exists() && ScreenReader.IsAtRest ? null : "The menus don't come to rest");
         var scene = StoryScenes.Find(id);
         ScreenLayerEvent screen = null!;
         driver.StepWith(() => screen = StoryScenes.Open(scene, withVoices));

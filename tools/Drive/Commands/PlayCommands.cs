@@ -4,7 +4,7 @@ using Lanelight.Play;
 namespace Lanelight.Drive;
 
 /// <summary>Commands that play songs.</summary>
-static class Performing
+static class PlayCommands
 {
     [Command("perform SKILL", "plays this song and all later ones: perfect, great, miss, or so many milliseconds late")]
     static void Perform(Driver _, string skill) =>
@@ -24,7 +24,7 @@ static class Performing
     [Command("perform bounce MILLISECONDS", "the same with the right keys, each tapped twice with that time between")]
     static void PerformWithDoubleTaps(Driver _, float pause) => From(() => new KeyPlayer(0, 0) { Bounce = pause / 1000 });
 
-    /// <summary>From now on every scene gets a fresh hand of this kind, in place of any earlier kind.</summary>
+    /// <summary>Puts a fresh player of this kind into every scene from now on, in place of any earlier kind.</summary>
     static void From(Func<Component> newHand)
     {
         Scene.Find<Performer>()?.Object.DestroyNow();

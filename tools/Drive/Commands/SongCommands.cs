@@ -6,7 +6,7 @@ using Lanelight.Home;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for the way from the menus into a song.</summary>
-static class Choosing
+static class SongCommands
 {
     [Command("choose ID DIFFICULTY", "opens the song list, turns it to that song and goes on to the deck select, by taps")]
     static void Choose(Driver driver, int id, DifficultyType difficulty)

@@ -3,13 +3,13 @@ using Lanelight.Engine;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for the way into a co-op room, and for a second program to meet there.</summary>
-static class Meeting
+static class RoomCommands
 {
     [Command("levels", "from home to the levels of co-op rooms, by taps")]
     static void Levels(Driver driver)
     {
         driver.Play(["tap Home/Live", "wait for MultiPlayEntrance/TalkWindow", "tap MultiLive", "expect LevelSelect/Search"]);
-        if (Sight.Find("TutorialSlideWindow").Any())
+        if (ScreenReader.Find("TutorialSlideWindow").Any())
             driver.Play(["tap TutorialSlideWindow/Next", "tap TutorialSlideWindow/Close", "gone TutorialSlideWindow"]);
     }
 
@@ -40,7 +40,7 @@ static class Meeting
     static void Paste(Driver driver) => Tell(driver, $"type {Clipboard.Text}");
 
     [Command("friend agrees PATH", "the friend's game reads there what this one's first label at or below it does")]
-    static void Agree(Driver driver, string path) => Tell(driver, $"expect {path} '{Sight.TextAt(path)}'");
+    static void Agree(Driver driver, string path) => Tell(driver, $"expect {path} '{ScreenReader.TextAt(path)}'");
 
     [Command("friend is killed", "its process ends at once")]
     static void Kill(Driver driver) => FriendOf(driver).Kill();

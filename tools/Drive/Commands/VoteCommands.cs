@@ -6,13 +6,13 @@ using Lanelight.MultiLive;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for the way from a full co-op room into its song.</summary>
-static class Voting
+static class VoteCommands
 {
     [Command("vote ID", "in a room's song list, turns to that song and votes for it")]
     static void Vote(Driver driver, int id)
     {
         driver.Play(["expect MultiPlayMusicSelect/CurrentCell"]);
-        Choosing.TurnTo(driver, Scene.Find<ScreenLayerMultiPlayMusicSelect>()!.Object.GetBelow<MusicSelectController>()!, id);
+        SongCommands.TurnTo(driver, Scene.Find<ScreenLayerMultiPlayMusicSelect>()!.Object.GetBelow<MusicSelectController>()!, id);
         driver.Play(["tap MultiPlayMusicSelect/Decide", "expect ScreenLayerMultiPlayMusicShuffle"]);
     }
 

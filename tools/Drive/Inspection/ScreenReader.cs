@@ -5,15 +5,15 @@ using Lanelight.Frame;
 
 namespace Lanelight.Drive;
 
-/// <summary>What a player sees at this moment.</summary>
-static partial class Sight
+/// <summary>Reads what a player sees at this moment: objects by path or text, and what screens and dialogs say.</summary>
+static partial class ScreenReader
 {
     /// <summary>Whether no screen and no dialog is on its way in or out, and taps are let through.</summary>
     public static bool IsAtRest => ScreenManager.Instance is not { IsTapDisabled: true } && !Scene.FindAll<AbstractDialog>().Any(IsMoving);
 
     public static IEnumerable<AbstractDialog> OpenDialogs => Scene.FindAll<AbstractDialog>().Where(IsOpen);
 
-    /// <summary>One that waits in the queue is there, but not open.</summary>
+    /// <summary>Whether a dialog is open. One that waits in the queue is there, but not open.</summary>
     public static bool IsOpen(AbstractDialog dialog) => dialog.CurrentState >= AbstractDialog.DialogState.PlayOpenAnimation;
 
     public static bool IsMoving(AbstractDialog dialog) =>
@@ -23,7 +23,10 @@ static partial class Sight
     public static IEnumerable<SceneObject> Find(string target) => AtPath(target)
         .Concat(Scene.FindAll<Label>().Where(label => IsShown(label) && Reads(label, target)).Select(label => label.Object));
 
-    /// <summary>Each name of a path is an object's or one of its components' classes, and levels between them may be left out.</summary>
+    /// <summary>
+    /// The active objects at a path. Each of its names is an object's or one of its components' classes, and levels between them may be
+    /// left out.
+    /// </summary>
     public static List<SceneObject> AtPath(string path)
     {
         var names = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
@@ -36,19 +39,19 @@ static partial class Sight
 
     public static IEnumerable<Label> LabelsBelow(SceneObject item) => item.GetAllBelow<Label>().Where(IsShown);
 
-    /// <summary>A star in the pattern stands for any text.</summary>
+    /// <summary>Whether a label reads like a pattern, in which a star stands for any text.</summary>
     public static bool Reads(Label label, string pattern) => TextOf(label) is var text &&
         (text == pattern || pattern.Contains('*') && FileSystemName.MatchesSimpleExpression(pattern, text, false));
 
-    /// <summary>On one line, and without colour marks.</summary>
+    /// <summary>A label's text on one line, without colour marks.</summary>
     public static string TextOf(Label label) =>
         (label.ShowsBrackets ? label.Text : ColorMarks().Replace(label.Text, "")).ReplaceLineEndings(" ");
 
-    /// <summary>Of the first label at or below a path.</summary>
+    /// <summary>The text of the first label at or below a path.</summary>
     public static string TextAt(string path) =>
         TextOf(AtPath(path).SelectMany(LabelsBelow).FirstOrDefault() ?? throw new ScriptException($"'{path}' has no text"));
 
-    /// <summary>A line for each screen and dialog, with the texts that it shows.</summary>
+    /// <summary>Lists the screens and dialogs that show, each with its texts.</summary>
     public static string Describe() => string.Join('\n',
         from label in Scene.FindAll<Label>()
         where IsShown(label) && label.Text.Length > 0
@@ -82,7 +85,10 @@ static partial class Sight
             Collect(child, isNamed && names.Length > 1 ? names[1..] : names, found);
     }
 
-    /// <summary>A wait asks this of every object in every step, so it allocates nothing.</summary>
+    /// <summary>
+    /// Whether an object has this name or a component of this class. A wait asks this of every object in every step, so it allocates
+    /// nothing.
+    /// </summary>
     static bool IsNamed(SceneObject item, string name)
     {
         for (var i = 0; i < item.Components.Count; i++)

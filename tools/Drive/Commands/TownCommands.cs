@@ -7,7 +7,7 @@ using Lanelight.Protocol;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for the town, which opens in an area that chance picks.</summary>
-static class Strolling
+static class TownCommands
 {
     static MasterDataManager Master => MasterDataManager.Instance;
 
@@ -93,7 +93,7 @@ static class Strolling
     }
 
     static void WaitForTown(Driver driver) => driver.WaitUntil(() =>
-        MapController.Instance is { CurrentAreaDataController: not null, IsChangingArea: false, CurrentCutsceneType: 0 } && Sight.IsAtRest
+        ScreenReader.IsAtRest && MapController.Instance is { CurrentAreaDataController: not null, IsChangingArea: false, CurrentCutsceneType: 0 }
             ? null
             : "The town doesn't come to rest");
 }

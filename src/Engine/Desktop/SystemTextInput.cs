@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>The system's input method and clipboard, through the window.</summary>
-sealed unsafe class Writing(SDL_Window* window) : ITextServices
+sealed unsafe class SystemTextInput(SDL_Window* window) : ITextServices
 {
     Box caret;
 
@@ -35,7 +35,7 @@ sealed unsafe class Writing(SDL_Window* window) : ITextServices
     }
 
     public string? NameOfLaneKey(int lane) =>
-        SDL_GetKeyName(SDL_GetKeyFromScancode(Hands.Lanes[lane], SDL_Keymod.SDL_KMOD_NONE, key_event: false));
+        SDL_GetKeyName(SDL_GetKeyFromScancode(WindowInput.Lanes[lane], SDL_Keymod.SDL_KMOD_NONE, key_event: false));
 
     public void StopWriting() => SDL_StopTextInput(window);
 }

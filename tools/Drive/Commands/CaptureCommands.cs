@@ -4,7 +4,7 @@ using Lanelight.Frame;
 namespace Lanelight.Drive;
 
 /// <summary>Commands that keep what is seen and heard, in the folder of --out.</summary>
-static class Keeping
+static class CaptureCommands
 {
     /// <summary>How long the effect of a tap would be in the picture.</summary>
     const double SparkleSeconds = 0.6;
@@ -14,7 +14,7 @@ static class Keeping
     {
         while (Time.RealTime - VaskUIButton.globalClickedTime is >= 0 and < SparkleSeconds)
             driver.Step();
-        Waiting.Settle(driver);
+        WaitCommands.Settle(driver);
         ShotNow(driver, name);
     }
 
@@ -51,11 +51,11 @@ static class Keeping
     static void Memory(Driver _) => Console.WriteLine(Footprint.Describe());
 
     [Command("texts", "prints what each screen and dialog reads")]
-    static void Texts(Driver _) => Console.WriteLine(Sight.Describe());
+    static void Texts(Driver _) => Console.WriteLine(ScreenReader.Describe());
 
     [Command("tree", "prints the live objects")]
     static void All(Driver _) => Console.WriteLine(Tree.Of([.. Scene.Roots]));
 
     [Command("tree PATH", "prints those below one")]
-    static void Below(Driver _, string path) => Console.WriteLine(Tree.Of(Sight.AtPath(path)));
+    static void Below(Driver _, string path) => Console.WriteLine(Tree.Of(ScreenReader.AtPath(path)));
 }

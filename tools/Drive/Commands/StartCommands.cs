@@ -1,7 +1,7 @@
 namespace Lanelight.Drive;
 
 /// <summary>Commands that say how the game starts.</summary>
-static class Starting
+static class StartCommands
 {
     [Command("player NAME", "starts in the menus, logged in as regular or newcomer of assets/world", IsOpening = true)]
     static void Player(Driver driver, string name) => Add(driver, "--player", name);

@@ -3,7 +3,7 @@ using Lanelight.Engine;
 
 namespace Lanelight.Drive;
 
-/// <summary>The live objects as indented lines, with their components and texts.</summary>
+/// <summary>Prints the live objects as indented lines, with their components and texts.</summary>
 static class Tree
 {
     public static string Of(List<SceneObject> roots)

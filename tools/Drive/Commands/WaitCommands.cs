@@ -4,12 +4,13 @@ using Lanelight.Frame;
 namespace Lanelight.Drive;
 
 /// <summary>Commands that let time pass, and those that check what can be seen.</summary>
-static class Waiting
+static class WaitCommands
 {
     /// <summary>Lets screens and dialogs finish their way in or out, for a second at most.</summary>
     public static void Settle(Driver driver)
     {
-        for (var steps = 0; steps < Time.StepsPerSecond && (!Sight.IsAtRest || ScreenManager.Instance is { IsFading: true }); steps++)
+        static bool IsMoving() => !ScreenReader.IsAtRest || ScreenManager.Instance is { IsFading: true };
+        for (var steps = 0; steps < Time.StepsPerSecond && IsMoving(); steps++)
             driver.Step();
     }
 
@@ -28,10 +29,10 @@ static class Waiting
     [Command("expect PATH TEXT", "a label at or below it reads so, within a few seconds")]
     static void Expect(Driver driver, string path, string text) => driver.WaitUntil(() =>
     {
-        var labels = Sight.AtPath(path).SelectMany(Sight.LabelsBelow).ToList();
-        return labels.Any(label => Sight.Reads(label, text))
+        var labels = ScreenReader.AtPath(path).SelectMany(ScreenReader.LabelsBelow).ToList();
+        return labels.Any(label => ScreenReader.Reads(label, text))
             ? null
-            : Missing(path) ?? $"'{path}' reads \"{string.Join("\" \"", labels.Select(Sight.TextOf))}\"";
+            : Missing(path) ?? $"'{path}' reads \"{string.Join("\" \"", labels.Select(ScreenReader.TextOf))}\"";
     });
 
     [Command("gone TARGET", "it is no longer there, within a few seconds")]
@@ -52,5 +53,5 @@ static class Waiting
             throw new ScriptException($"{driver.Errors.Count} errors were logged");
     }
 
-    static string? Missing(string target) => Sight.Find(target).Any() ? null : $"There is no '{target}'";
+    static string? Missing(string target) => ScreenReader.Find(target).Any() ? null : $"There is no '{target}'";
 }

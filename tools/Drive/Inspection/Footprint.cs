@@ -3,7 +3,7 @@ using Lanelight.Engine;
 
 namespace Lanelight.Drive;
 
-/// <summary>How much memory the process takes, and for what.</summary>
+/// <summary>Measures how much memory the process takes, and for what.</summary>
 static class Footprint
 {
     /// <summary>The largest resident set since the start, in megabytes.</summary>

@@ -9,7 +9,7 @@ namespace Lanelight.Drive;
 /// </summary>
 sealed class Report(Driver driver, string folder)
 {
-    /// <summary>An overlay has faded in by then; a picture that is taken again then shows no sparkle of a tap.</summary>
+    /// <summary>Steps after which a picture is taken again: an overlay has faded in by then, and no sparkle of a tap is left.</summary>
     const int SettlingSteps = 36;
 
     readonly HashSet<string> reported = [];
@@ -26,7 +26,7 @@ sealed class Report(Driver driver, string folder)
                 openingSince.TryAdd(part, Time.Frame);
         var drawing = openingSince.Count > 0 ? Draw() : default;
         // A screen is built while the one before it leaves: its cost counts from the last moment of rest.
-        worst = openingSince.Count == 0 && Sight.IsAtRest
+        worst = openingSince.Count == 0 && ScreenReader.IsAtRest
             ? default
             : (step.Total > worst.Step.Total ? step : worst.Step, Math.Max(worst.Drawing, drawing.Total));
 
@@ -42,12 +42,14 @@ sealed class Report(Driver driver, string folder)
 
     static string NameOf(Component part) => part.GetType().Name;
 
-    static bool IsShown(Component part) => part.IsLive && (part is not AbstractDialog dialog || Sight.IsOpen(dialog));
+    static bool IsShown(Component part) => part.IsLive && (part is not AbstractDialog dialog || ScreenReader.IsOpen(dialog));
 
     static bool IsAtRest(Component part) => part is AbstractDialog { CurrentState: AbstractDialog.DialogState.Show } ||
-        part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && Sight.IsAtRest;
+        part is ScreenLayer { ScreenLayerState: ScreenLayer.State.Playing } and not HeldScreenLayer && ScreenReader.IsAtRest;
 
-    /// <summary>Laying out texts, uploading and batching; without a graphics card, also a part of the rasterising.</summary>
+    /// <summary>
+    /// Draws a picture and measures it: laying out texts, uploading and batching; without a graphics card, also a part of the rasterising.
+    /// </summary>
     Cost Draw()
     {
         var before = Cost.Read();
@@ -72,12 +74,14 @@ sealed class Report(Driver driver, string folder)
         File.WriteAllLines(file, others.Append(own).Order());
     }
 
-    /// <summary>Where the script leaves it alone for a moment, numbers have counted up and pictures have loaded.</summary>
+    /// <summary>
+    /// Takes pictures again where the script leaves a screen alone for a moment: numbers have counted up and pictures have loaded.
+    /// </summary>
     void RetakePictures()
     {
         foreach (var (part, since) in restingSince.ToArray())
         {
-            var isLeftAlone = part.IsLive && Sight.IsAtRest && openingSince.Count == 0;
+            var isLeftAlone = part.IsLive && ScreenReader.IsAtRest && openingSince.Count == 0;
             if (isLeftAlone && Time.Frame - since < SettlingSteps)
                 continue;
             if (isLeftAlone)

@@ -1,7 +1,7 @@
 namespace Lanelight.Drive;
 
 /// <summary>Commands for the server that the game brings along.</summary>
-static class Ordering
+static class ServerCommands
 {
     [Command("server ORDER...", "gives the game's own server an order, such as time +1d; 'server help' lists them")]
     static void Order(Driver driver, string order)

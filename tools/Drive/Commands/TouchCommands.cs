@@ -5,14 +5,14 @@ using Lanelight.Frame;
 namespace Lanelight.Drive;
 
 /// <summary>Commands for fingers and keys.</summary>
-static class Touching
+static class TouchCommands
 {
     const long TappingFinger = 1, FirstHeldFinger = 100;
 
     static float PixelsPerUnit => Display.Width / Display.ManualWidth;
 
     [Command("tap TARGET", "waits until it can be touched, and taps it")]
-    static void Tap(Driver driver, string target) => Tap(driver, Aim.At(driver, target));
+    static void Tap(Driver driver, string target) => Tap(driver, TouchTarget.At(driver, target));
 
     [Command("tap at X Y", "at once, in interface units from the middle of the view")]
     static void TapAt(Driver driver, float x, float y) =>
@@ -21,7 +21,7 @@ static class Touching
     [Command("double click TARGET", "taps it twice within half a second, whatever the first tap brings to its place")]
     static void DoubleClick(Driver driver, string target)
     {
-        var point = Aim.At(driver, target);
+        var point = TouchTarget.At(driver, target);
         Tap(driver, point);
         driver.Step(25);
         Tap(driver, point);
@@ -30,7 +30,7 @@ static class Touching
     [Command("hold FINGER TARGET", "the finger of that number comes down and stays")]
     static void Hold(Driver driver, int finger, string target)
     {
-        Input.Press(FirstHeldFinger + finger, Aim.At(driver, target));
+        Input.Press(FirstHeldFinger + finger, TouchTarget.At(driver, target));
         driver.Step();
     }
 
@@ -49,7 +49,7 @@ static class Touching
 
     static void Drag(Driver driver, string target, float x, float y, int steps, int rest)
     {
-        var from = Aim.At(driver, target);
+        var from = TouchTarget.At(driver, target);
         Input.Press(TappingFinger, from);
         for (var i = 1; i <= steps; i++)
         {
@@ -64,7 +64,7 @@ static class Touching
     [Command("wheel TARGET NOTCHES", "turns the mouse wheel over it; away from the hand counts up")]
     static void Wheel(Driver driver, string target, float notches)
     {
-        Input.Move(Input.Mouse, Aim.At(driver, target));
+        Input.Move(Input.Mouse, TouchTarget.At(driver, target));
         Input.Turn(notches);
         driver.Step();
         Input.Leave();
@@ -76,7 +76,7 @@ static class Touching
         if (key == Key.Escape)
         {
             driver.Step((int)(VaskUIButton.InhibitDoubleTapDuration * Time.StepsPerSecond));
-            Waiting.Settle(driver);
+            WaitCommands.Settle(driver);
         }
         Input.KeyDown(key);
         driver.Step(2);
@@ -92,7 +92,7 @@ static class Touching
     }
 
     [Command("copy PATH", "puts the text of the first label at or below it on the clipboard")]
-    static void Copy(Driver _, string path) => Clipboard.Text = Sight.TextAt(path);
+    static void Copy(Driver _, string path) => Clipboard.Text = ScreenReader.TextAt(path);
 
     [Command("paste", "types what is on the clipboard")]
     static void Paste(Driver driver) => Write(driver, Clipboard.Text);
@@ -100,7 +100,7 @@ static class Touching
     [Command("open SCREEN", "pushes the screen of that MenuScreenType, and waits until it has come")]
     static void Open(Driver driver, MenuScreenType screen)
     {
-        driver.WaitUntil(() => ScreenManager.Instance.Exists() && Sight.IsAtRest ? null : "The menus don't come to rest");
+        driver.WaitUntil(() => ScreenManager.Instance.Exists() && ScreenReader.IsAtRest ? null : "The menus don't come to rest");
         var screens = ScreenManager.Instance;
         if (screens.CurrentScreenType != screen)
             driver.StepWith(() => screens.PushUIScreen(screen));

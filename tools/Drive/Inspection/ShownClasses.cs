@@ -24,6 +24,6 @@ public static class ShownClasses
 
     static IEnumerable<string> Shown() => Scene.FindAll<ScreenLayer>()
         .Where(screen => screen.ScreenLayerState == ScreenLayer.State.Playing)
-        .Concat<Component>(Sight.OpenDialogs)
+        .Concat<Component>(ScreenReader.OpenDialogs)
         .Select(part => part.GetType().Name);
 }
