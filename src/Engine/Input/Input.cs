@@ -27,7 +27,9 @@ public static class Input
 
     static readonly List<Report> Reports = new(64);
 
-    /// <summary>Whether what is written comes from a key that went down before the field had the focus: the key was meant for something else.</summary>
+    /// <summary>
+    /// Whether what is written comes from a key that went down before the field had the focus: the key was meant for something else.
+    /// </summary>
     static bool isStray;
 
     /// <summary>The mouse's position, pressed or not. Unknown while it is outside the window, and when a finger touched last.</summary>

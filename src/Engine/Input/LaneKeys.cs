@@ -26,8 +26,9 @@ public interface IKeyGuide
 }
 
 /// <summary>
-/// Plays the seven lanes with the keys S D F Space J K L, or with those that have their places on another layout. Each key is a finger on its lane: it comes down on the button and
-/// flicks up in the next step. A slide's finger goes from key to key, whether their strokes overlap or leave a gap.
+/// Plays the seven lanes with the keys S D F Space J K L, or with those that have their places on another layout. Each key is a finger
+/// on its lane: it comes down on the button and flicks up in the next step. A slide's finger goes from key to key, whether their
+/// strokes overlap or leave a gap.
 /// </summary>
 public static class LaneKeys
 {

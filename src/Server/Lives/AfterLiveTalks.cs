@@ -21,7 +21,7 @@ static class AfterLiveTalks
             call.Database.Do("REPLACE INTO after_live_talks VALUES (?1, ?2, ?3)", player.Id, talk.afterLiveTalkId, call.Now);
     }
 
-    /// <summary>One that the player hasn't heard yet, if there is any; else the one that they heard longest ago, unless that was lately.</summary>
+    /// <summary>One that the player hasn't heard yet, if there is any; else the one heard longest ago, unless that was lately.</summary>
     static UserAfterLiveTalk? Choose(Call call, string outcome)
     {
         var heard = call.Database.List(row => ((uint)row.GetInt64(0), (ulong)row.GetInt64(1)),

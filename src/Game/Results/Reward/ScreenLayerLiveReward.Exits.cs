@@ -6,7 +6,10 @@ using static Lanelight.Tutorial.TutorialManager;
 
 namespace Lanelight.Results;
 
-/// <summary>The ways on: in the tutorial its slides and home, after an event's live its points, or a word why there are none, otherwise a talk and home.</summary>
+/// <summary>
+/// The ways on: in the tutorial its slides and home, after an event's live its points, or a word why there are none, otherwise a talk
+/// and home.
+/// </summary>
 partial class ScreenLayerLiveReward
 {
     static TutorialManager Guide => TutorialManager.Instance;
