@@ -9,6 +9,9 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     const int Capacity = Mixer.SampleRate;
     const int Portion = 2400;
 
+    /// <summary>A decoder on a busy machine needs a start, or the first moments come in pieces.</summary>
+    const int Start = Mixer.SampleRate / 4;
+
     float[] ring = [];
     VorbisFrames? vorbis;
     long place;
@@ -21,7 +24,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     public bool FillsItself { get; init; }
 
     /// <summary>Whether enough is at hand to begin.</summary>
-    public bool IsReady => isComplete || Volatile.Read(ref written) > 0;
+    public bool IsReady => isComplete || Volatile.Read(ref written) >= (FillsItself ? 1 : Start);
 
     /// <summary>Whether nothing is left to read, nor will be.</summary>
     public bool IsComplete => isComplete && Volatile.Read(ref taken) == Volatile.Read(ref written);
