@@ -112,13 +112,16 @@ public sealed class TextureMemoryTests : EngineTest
     [Fact]
     public void Of_what_is_usually_shown_small_only_that_copy_is_unpacked_until_it_is_drawn_larger()
     {
-        var texture = Show(Texture.UnpackedSmall(new Tint(), "figure"), width: Side / 3);
+        var picture = new Tint();
+        var texture = Show(Texture.UnpackedSmall(picture, "figure"), width: Side / 3);
         renderer.Draw(1);
         Assert.Equal(((Side / 2, Tint.Shade), texture.Bytes / 4, true), (card.Drawn, TextureMemory.Bytes, texture.IsLoaded));
 
+        picture.MayUnpack.Reset();
         Root.GetAllBelow<Image>()[0].Width = Side;
         renderer.Draw(1);
         Assert.Equal((Side / 2, Tint.Shade), card.Drawn);
+        picture.MayUnpack.Set();
         DrawWhenUnpacked();
         Assert.Equal((Side, Tint.Shade), card.Drawn);
 
