@@ -14,7 +14,10 @@ partial class GachaSpinScene3
 
     /// <summary>By <see cref="PlayType"/>.</summary>
     readonly Presentation[] presentations;
-    readonly Image shadowTextureR = Group("Shadow").At(-46, -8).Put(new Image { Size = TrimSize });
+    readonly Image shadowColour = Fill("Colour", Palette.Night, TrimSize.X, TrimSize.Y);
+
+    /// <summary>The member's outline in one colour.</summary>
+    readonly Panel shadow = Group("Shadow").At(-46, -8).Put(new Panel { Clips = true, ClipSize = TrimSize });
 
     /// <summary>Where a plain card's member stands. It is a little larger than any view, for it moves.</summary>
     readonly UITextureLoader place = Group("Place").Add(new Image { Size = new Vector2(1334, 1002) * 1.12f })
@@ -28,6 +31,7 @@ partial class GachaSpinScene3
         var card = new Vector2(OnCardInfo.Width, OnCardInfo.Height);
         presentations = [new(art, TrimSize), new(art, card), new(art, card)];
         (gachaPrefixText.Effect, gachaPrefixText.EffectDistance) = (TextEffect.Outline, 4);
+        shadow.Object.AddChild(shadowColour);
         presentations[0].PrefixTextRoot.AddChild(gachaPrefixText);
         presentations[1].GachaTextRoot.AddChild(gachaText);
     }
@@ -36,7 +40,7 @@ partial class GachaSpinScene3
     {
         var scene = new GachaSpinScene3(art);
         var plain = scene.presentations[0];
-        var figure = Group("Figure", scene.shadowTextureR, plain.CharaTexture).Sized(1.15f).At(0, -5).KeepsBottom();
+        var figure = Group("Figure", scene.shadow, Sheet("Card", plain.CharaTexture)).Sized(1.15f).At(0, -5).KeepsBottom();
         return Sheet("Scene3",
                 Sheet("Star2",
                     Sheet("Back", Veil("Night", Palette.Night), scene.place, MovingLight("Far", 1500, 0.16f), MovingLight("Near", 900, 0.22f)),

@@ -107,7 +107,8 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
         Shown.AttributeIcon.ImageName = card == null ? "" : SituationUtility.AttributeIconOf(card);
         Shown.CharaName.ImageName = RevealArt.Name(card?.characterId ?? 0);
         Shown.CharaName.AtNaturalSize();
-        shadowTextureR.Color = Palette.OfBand(UserGameDataUtility.PictureNameOf(element.characterMaster?.bandId ?? 0) ?? "").Main;
+        shadowColour.Color = Palette.OfBand(UserGameDataUtility.PictureNameOf(element.characterMaster?.bandId ?? 0) ?? "").Main
+            .WithAlpha(0.8f);
     }
 
     void PlayWithArt(GachaSpinElement element)
@@ -136,7 +137,9 @@ public sealed partial class GachaSpinScene3 : GachaSpinScene
 
     void PlayFirstClip()
     {
-        shadowTextureR.Texture = presentations[0].CharaTexture.Texture.Texture;
+        var figure = playType == PlayType.Star2 ? presentations[0].CharaTexture.Texture.Texture : null;
+        shadow.Object.Active = figure != null;
+        shadow.Mask = figure == null ? null : SpriteImage.Of(figure);
         Animator.Play(playType == PlayType.Star2 ? "scene3_Star2Cutin" : $"scene3_{playType}Serif");
     }
 

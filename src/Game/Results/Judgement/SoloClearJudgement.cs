@@ -62,10 +62,11 @@ public sealed class SoloClearJudgement : ClearJudgementBase, ITemplate
     /// <summary>Beside the members, where the drops come next.</summary>
     protected override void PlaceVerdict(SceneObject band)
     {
-        const float Size = 0.85f;
-        band.At(SheetX, 250).Sized(Size);
+        const float Size = 1.2f, Left = -SheetWidth / 2 / Size, Right = 750;
+        band.At(SheetX, 320).Sized(Size);
         var panel = band.Child("Band")!.Get<Panel>()!;
-        (panel.Clips, panel.ClipSize) = (true, new(SheetWidth / Size, 108));
+        (panel.Clips, panel.ClipCenter, panel.ClipSize) =
+            (true, new((Left + Right) / 2, 0), new(Right - Left, SuccessBandController.Height));
     }
 
     IEnumerator play()

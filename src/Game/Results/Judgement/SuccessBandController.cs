@@ -8,6 +8,9 @@ public sealed class SuccessBandController : Component, ITemplate
 {
     public const string Success = "success", Failed = "failed";
 
+    /// <summary>Below the feet of a room's members.</summary>
+    public const float Height = 76;
+
     const float Seconds = 1.5f;
 
     public Action? OnEnd { private get; set; }
@@ -16,10 +19,10 @@ public sealed class SuccessBandController : Component, ITemplate
     {
         var waiting = new Clip("waiting", 0).Then(Success, Success).Then(Failed, Failed);
         var band = Group("Band",
-            Fill("Ribbon", Palette.Dusk.WithAlpha(0.8f), 1500, 108),
-            PlayPicture(Success, "PlayAtlas", "word_clear", 0.66f).Hidden(),
-            PlayPicture(Failed, "PlayAtlas", "word_failed", 0.76f).Hidden());
-        return Group("SuccesBand", band.At(0, -321).KeepsBottom().Add(new Panel { Alpha = 0 }))
+            Fill("Ribbon", Palette.Dusk.WithAlpha(0.8f), 1500, Height),
+            PlayPicture(Success, "PlayAtlas", "word_clear", 0.47f).Hidden(),
+            PlayPicture(Failed, "PlayAtlas", "word_failed", 0.54f).Hidden());
+        return Group("SuccesBand", band.At(0, -337).KeepsBottom().Add(new Panel { Alpha = 0 }))
             .Add(new SuccessBandController())
             .Add(new Animator { Controller = new AnimatorController(waiting, Cross(Success), Cross(Failed)) });
     }
