@@ -5,7 +5,7 @@ namespace Lanelight.Engine;
 /// <summary>What the game wants of a deck.</summary>
 struct Wish
 {
-    /// <summary>Counts the sounds that were put on, so that nobody mistakes one for the next.</summary>
+    /// <summary>Counts the sounds that were put on the deck, so that nobody mistakes one for the next.</summary>
     public int Play;
     public Recording? Sound;
     public RecordingStream? Stream;
@@ -31,7 +31,9 @@ struct Wish
         Stream?.Close();
     }
 
-    /// <summary>The middle keeps its full volume on both sides; towards one side, only the other gets quieter.</summary>
+    /// <summary>
+    /// Sets volume, pan and pitch. The middle keeps its full volume on both sides; towards one side, only the other gets quieter.
+    /// </summary>
     public void Tune(float volume, float pan, float pitch)
     {
         volume *= Sound?.Volume ?? 0;
@@ -182,7 +184,7 @@ sealed class Deck
         Publish(new Run(now.Play, frame, long.MaxValue, time, now.Speed));
     }
 
-    /// <summary>Paused, out of data for the moment, or at the end.</summary>
+    /// <summary>Stops the sound at a frame: it was paused, has run out of data for the moment, or is at its end.</summary>
     void Halt(long frame, bool isEnd)
     {
         isMoving = false;

@@ -35,7 +35,7 @@ public sealed class Mixer : IDisposable
         decoder = clock == null ? null : new Decoder();
     }
 
-    /// <summary>The one that the game is heard through.</summary>
+    /// <summary>The mixer through which the game is heard.</summary>
     public static Mixer Main { get; set; } = new();
 
     /// <summary>
@@ -47,13 +47,13 @@ public sealed class Mixer : IDisposable
     /// <summary>Seconds between the device's taking a sound and its being heard; 0 without an output.</summary>
     public double Latency { get; internal set; }
 
-    /// <summary>Hands on all that a mixer without a real clock mixes, such as to a <see cref="WavWriter"/>.</summary>
+    /// <summary>Raised with all that a mixer without a real clock mixes, such as for a <see cref="WavWriter"/>.</summary>
     public event Action<ReadOnlySpan<float>>? Mixed;
 
-    /// <summary>A mixer without a real clock begins, or ends, work that a live one leaves to other threads.</summary>
+    /// <summary>Raised when a mixer without a real clock begins, or ends, work that a live one leaves to other threads.</summary>
     public event Action<bool>? WorksOnMainThread;
 
-    /// <summary>Frames that the output has taken at the moment of the present step.</summary>
+    /// <summary>The number of frames that had been mixed at the moment of the present step.</summary>
     internal double Now { get; private set; }
 
     internal IReadOnlyList<SoundSource> Sources => sources;
@@ -65,7 +65,7 @@ public sealed class Mixer : IDisposable
 
     internal double RealMoment => clock?.Invoke() ?? 0;
 
-    /// <summary>Makes a sheet's cues playable under a name; a bank of that name gives way.</summary>
+    /// <summary>Makes a sheet's cues playable under a name; an earlier bank of that name goes.</summary>
     public SoundBank Load(string name, CueSheet sheet)
     {
         var bank = banks[name] = new SoundBank(name, sheet);
@@ -75,10 +75,10 @@ public sealed class Mixer : IDisposable
 
     public SoundBank? Find(string name) => banks.GetValueOrDefault(name);
 
-    /// <summary>What plays goes on to its end.</summary>
+    /// <summary>Drops a bank; what plays goes on to its end.</summary>
     public void Unload(string name) => banks.Remove(name);
 
-    /// <summary>The window is gone from sight: what sounds at this moment waits.</summary>
+    /// <summary>Pauses all that sounds at this moment, as when the window is out of sight.</summary>
     public void PauseAll()
     {
         foreach (var source in sources)
@@ -91,7 +91,7 @@ public sealed class Mixer : IDisposable
         EndStep();
     }
 
-    /// <summary>What was held goes on. What the game itself had paused stays so.</summary>
+    /// <summary>Resumes what <see cref="PauseAll"/> has paused. What the game itself had paused stays so.</summary>
     public void ResumeAll()
     {
         foreach (var source in held)
@@ -100,7 +100,7 @@ public sealed class Mixer : IDisposable
         EndStep();
     }
 
-    /// <summary>A step of the game begins; all sounds tell their time as of its moment.</summary>
+    /// <summary>Begins a step of the game: all sounds tell their time as of its moment.</summary>
     public void BeginStep(double moment)
     {
         if (clock == null)

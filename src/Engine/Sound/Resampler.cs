@@ -56,7 +56,7 @@ struct Resampler
         deck.ReadRecorded(ahead[2..]);
     }
 
-    /// <summary>Between the second and the third of four samples, which lie two apart.</summary>
+    /// <summary>The value between the second and the third of four samples, which lie two apart.</summary>
     static float Curve(ReadOnlySpan<float> samples, float share)
     {
         var (a, b, c, d) = (samples[0], samples[2], samples[4], samples[6]);

@@ -24,12 +24,14 @@ public sealed class SoundSource
         this.mixer.Add(this, decks);
     }
 
-    /// <summary>The bank and the cue that it plays, or played last.</summary>
+    /// <summary>The bank of the cue that plays, or played last.</summary>
     public string Bank { get; private set; } = "";
 
     public string Cue { get; private set; } = "";
 
-    /// <summary>1 plays as recorded. A change glides over 1/60 s, so that setting it once a frame makes a smooth fade.</summary>
+    /// <summary>
+    /// The volume as a factor; 1 plays as recorded. A change glides over 1/60 s, so that setting it once a frame makes a smooth fade.
+    /// </summary>
     public float Volume
     {
         get;
@@ -40,7 +42,7 @@ public sealed class SoundSource
         }
     } = 1;
 
-    /// <summary>From -1, left, to 1, right.</summary>
+    /// <summary>The place between left, -1, and right, 1.</summary>
     public float Pan
     {
         get;
@@ -51,7 +53,7 @@ public sealed class SoundSource
         }
     }
 
-    /// <summary>In hundredths of a semitone; 0 plays as recorded.</summary>
+    /// <summary>The pitch in hundredths of a semitone; 0 plays as recorded.</summary>
     public float Pitch
     {
         get;

@@ -21,7 +21,7 @@ sealed class Recording(string name, Cue cue, FileSection file)
 
     public int LoopStart => cue.LoopStart;
 
-    /// <summary>Where a loop turns back.</summary>
+    /// <summary>The frame at which a loop turns back.</summary>
     public long LoopEnd => HasLoop ? Math.Min(cue.LoopEnd, Length) : Length;
 
     /// <summary>Whether the cue repeats by itself.</summary>

@@ -29,7 +29,7 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
     /// <summary>Whether nothing is left to read, nor will be.</summary>
     public bool IsComplete => isComplete && Volatile.Read(ref taken) == Volatile.Read(ref written);
 
-    /// <summary>Nobody will read on; what was decoded stays, for the last fade.</summary>
+    /// <summary>Ends the stream for its reader; what was decoded stays, for the last fade.</summary>
     public void Close() => isClosed = true;
 
     /// <summary>Whether all is decoded, or nobody wants the rest.</summary>

@@ -19,10 +19,10 @@ public sealed class SoundBank
 
     public string Name { get; }
 
-    /// <summary>Names, in the order of the sheet.</summary>
+    /// <summary>The names of the cues, in the order of the sheet.</summary>
     public IReadOnlyList<string> Cues { get; }
 
-    /// <summary>In seconds, loops played once; null when there is no such cue.</summary>
+    /// <summary>A cue's length in seconds, loops played once; null when there is no such cue.</summary>
     public double? LengthOf(string cue)
     {
         if (!recordings.TryGetValue(cue, out var variants) || variants is [])
@@ -31,7 +31,7 @@ public sealed class SoundBank
         return (double)variants[0].Length / variants[0].Rate;
     }
 
-    /// <summary>Returns when all its short recordings are decoded; may be called beside the main thread.</summary>
+    /// <summary>Decodes all short recordings before it returns; may be called beside the main thread.</summary>
     public void Decode()
     {
         foreach (var recording in Recordings)
@@ -40,7 +40,7 @@ public sealed class SoundBank
 
     internal IEnumerable<Recording> Recordings => recordings.Values.SelectMany(variants => variants);
 
-    /// <summary>The variants of a cue take turns.</summary>
+    /// <summary>The next recording of a cue, whose variants take turns.</summary>
     internal Recording? Take(string cue)
     {
         if (!recordings.TryGetValue(cue, out var variants) || variants is [])

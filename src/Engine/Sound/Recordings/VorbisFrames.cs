@@ -23,7 +23,7 @@ sealed class VorbisFrames : IDisposable
 
     public long Length => reader.TotalSamples;
 
-    /// <summary>Fewer frames than asked for at the end only.</summary>
+    /// <summary>Reads stereo frames; fewer than asked for at the end only.</summary>
     public int Read(Span<float> frames)
     {
         // A single channel is read into the second half and then spread over the whole.
@@ -34,7 +34,7 @@ sealed class VorbisFrames : IDisposable
         return got;
     }
 
-    /// <summary>The same with as many channels as the recording has.</summary>
+    /// <summary>Reads samples with as many channels as the recording has.</summary>
     public int ReadAsStored(Span<float> samples)
     {
         int done = 0, got;
