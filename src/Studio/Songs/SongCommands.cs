@@ -6,7 +6,7 @@ public static class SongCommands
     const string SoundFontOption = "--sound-font", UsualSoundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 
     const string Help = $"""
-        render SONG [{SoundFontOption} FILE]   plays a score again
+        render SONG [{SoundFontOption} FILE]        plays a score again
         chart SONG                             writes new charts for it
         look SONG FOLDER                       draws its form, loudness, spectrum, melody and charts
 

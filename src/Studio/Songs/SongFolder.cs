@@ -84,6 +84,9 @@ public sealed class SongFolder(string folder)
         foreach (var version in Versions)
         {
             var score = ReadScore(version);
+            var best = score.Sections.Find(section => section.Name.Contains("Chorus"));
+            if (version == "" && best == null)
+                throw new BadAssetException(Score, 1, "no section is called Chorus; the song list plays it");
             var song = new Recorder(font).Record(score);
             OggEncoder.Write(song, RecordingOf(version), quality: 4);
             Console.WriteLine($"{Name}{version}: {song.Seconds:0.0} s, "
@@ -91,27 +94,32 @@ public sealed class SongFolder(string folder)
             if (version != "")
                 continue;
 
-            var best = score.Sections.First(section => section.Name.Contains("Chorus"));
-            var chorus = song.Cut(score.Tempo.SecondsAt(best.Start) - 0.3, 20, 0.3, 1.5);
+            var chorus = song.Cut(score.Tempo.SecondsAt(best!.Start) - 0.3, 20, 0.3, 1.5);
             OggEncoder.Write(chorus, Chorus, quality: 3);
         }
     }
 
     /// <summary>Writes new charts for the score; they may be edited afterwards.</summary>
+    /// <exception cref="BadAssetsException">The score lacks something that every chart needs, such as its skill notes.</exception>
     public void WriteCharts()
     {
+        var faults = new Faults();
         foreach (var version in Versions)
         {
             var score = ReadScore(version);
             foreach (var difficulty in Difficulty.All)
             {
                 var chart = new ChartComposer(score, difficulty).Compose(Fact("title").Rest);
-                File.WriteAllText(ChartOf(difficulty.Name, version), ChartFile.Write(chart));
+                var (file, text) = (ChartOf(difficulty.Name, version), ChartFile.Write(chart));
+                File.WriteAllText(file, text);
+                // The build also compares them with the recording, which may be made later.
+                faults.Try(() => ChartCheck.Check(file, ChartFile.Read(file, text), difficulty, double.PositiveInfinity, version == ""));
                 var (mean, most) = chart.Density();
                 Console.WriteLine($"{Name}{version} {difficulty.Name,-6} level {chart.Level,2}, "
                     + $"{chart.Count,4} notes, {mean:0.0} a second, {most:0.0} at most");
             }
             File.WriteAllText(ChartOf("command", version), ChartFile.Write(StageComposer.Compose(score)));
         }
+        faults.Stop();
     }
 }

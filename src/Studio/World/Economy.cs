@@ -70,7 +70,8 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
         foreach (var ware in tables["songs"].Concat(tables["area_items"]).Where(ware => ware["material"] != ""))
             RequireSource(ware, "item", ware["material"]);
         foreach (var song in tables["songs"].Where(song => song["material"] == ""))
-            RequireSource(song, "music", song["musicId"]);
+            Require(given.Contains(("music", song["musicId"])), song, $"nothing gives music {song["musicId"]} to a new player: "
+                + "give it a material and a price, for which the record shop sells it, or a line in newcomer.csv");
     }
 
     void Chapters()

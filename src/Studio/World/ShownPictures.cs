@@ -14,7 +14,14 @@ public sealed class ShownPictures(Tables tables)
             faults.Add(entry.Fault(PictureSteps.DrawingOf(bundle, asset, folder) is { } drawing
                 ? $"{drawing} isn't drawn" : $"nothing makes the picture {asset} of {bundle}"));
         var colours = $"{folder}/jackets/colours.txt";
-        var coloured = Row.Read(colours).Select(row => row.Cells[0]).ToHashSet();
+        var coloured = new HashSet<string>();
+        foreach (var row in Row.Read(colours))
+        {
+            if (row.Cells.Length != 4 || !row.Cells[1..].All(colour => colour.Length == 6 && colour.All(char.IsAsciiHexDigit)))
+                faults.Add(row.Fault("expected a jacket and three colours, such as: 07  FFE08A  FF8A3C  0B6C7E"));
+            if (!coloured.Add(row.Cells[0]))
+                faults.Add(row.Fault($"the jacket {row.Cells[0]} has colours already"));
+        }
         foreach (var song in tables["songs"].Where(song => !coloured.Contains(song["jacketImage"])))
             faults.Add(song.Fault($"{colours} has no colours for the jacket {song["jacketImage"]}"));
         faults.Stop();

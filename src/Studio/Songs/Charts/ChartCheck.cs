@@ -22,7 +22,7 @@ public static class ChartCheck
 
         var skills = chart.Notes.Count(note => note.Mark == NoteMark.Skill);
         if (isWhole ? skills != SkillNotes : skills > SkillNotes)
-            throw new BadAssetException(file, 1, $"{skills} skill notes instead of {SkillNotes}");
+            throw new BadAssetException(file, 1, $"{skills} skill notes instead of {SkillNotes}: the score sets each by a line such as 'skill 5.1'");
         CheckFever(file, chart, difficulty);
         CheckLanes(chart, Wrong);
         CheckHands(chart, Wrong);
