@@ -48,7 +48,8 @@ public static class DirectPlay
             }
             var songs = MasterDataManager.Instance.LoadMasterData()!.masterMusicList!.entries!
                 .Select(known => $"{known.musicId,4}  {known.musicTitle}");
-            Log.Error($"There is no song {song} on {difficulty}. The songs are:\n{string.Join('\n', songs)}");
+            Log.Error($"There is no song {song} on {difficulty}. A song is easy, normal, hard or expert, and the songs are:\n"
+                + string.Join('\n', songs));
             App.Quit(2);
         }
     }

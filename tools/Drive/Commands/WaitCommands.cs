@@ -26,7 +26,7 @@ static class WaitCommands
     [Command("expect TARGET", "it is there, within a few seconds")]
     static void Expect(Driver driver, string target) => driver.WaitUntil(() => Missing(target));
 
-    [Command("expect PATH TEXT", "a label at or below it reads so, within a few seconds")]
+    [Command("expect PATH TEXT", "a label at or below it reads just so (* stands for anything), within a few seconds")]
     static void Expect(Driver driver, string path, string text) => driver.WaitUntil(() =>
     {
         var labels = ScreenReader.AtPath(path).SelectMany(ScreenReader.LabelsBelow).ToList();

@@ -170,7 +170,12 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     ClientErrorResponse? ReadError()
     {
         if (HttpInfo.ResponseBytes is not { Length: > 0 })
+        {
+            // An endpoint that refuses says why.
+            if (HttpInfo.ResultInfo.StatusCode == (int)HttpStatusCode.NotFound)
+                Log.Warning($"The server has no endpoint {CallMethod} {Name}");
             return null;
+        }
         try
         {
             return Decode<ClientErrorResponse>();
