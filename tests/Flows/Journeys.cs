@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Lanelight.Drive;
 using Lanelight.Frame;
 using Xunit.Abstractions;
@@ -14,7 +15,7 @@ namespace Lanelight.Flows;
 /// </summary>
 [Collection(nameof(Journeys))]
 [TestCaseOrderer("Lanelight.Flows.Journeys+HeadStart", "Flows")]
-public sealed class Journeys
+public sealed partial class Journeys
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
     static readonly SemaphoreSlim Processors = new(Math.Max(1, Environment.ProcessorCount * 2 / 3));
@@ -47,8 +48,15 @@ public sealed class Journeys
         Assert.True(unseen.Count == 0, $"No journey shows {string.Join(", ", unseen)}");
     }
 
-    /// <summary>What Drive printed when it failed; null when the journey came to its end.</summary>
-    static async Task<string?> Run(string journey)
+    /// <summary>
+    /// What Drive printed when it failed; null when the journey came to its end. One that the other tests have held up for longer than
+    /// the game waits for an answer gets a second try.
+    /// </summary>
+    static async Task<string?> Run(string journey) =>
+        await Play(journey).ConfigureAwait(false) is { } failure
+            && (!HeldUp().IsMatch(failure) || await Play(journey).ConfigureAwait(false) != null) ? failure : null;
+
+    static async Task<string?> Play(string journey)
     {
         await Processors.WaitAsync().ConfigureAwait(false);
         try
@@ -73,6 +81,9 @@ public sealed class Journeys
             Processors.Release();
         }
     }
+
+    [GeneratedRegex("An error was logged: .*Timeout")]
+    private static partial Regex HeldUp();
 
     static string ScriptOf(string journey) => Path.Combine(Folder("Journeys"), journey + ".drive");
 

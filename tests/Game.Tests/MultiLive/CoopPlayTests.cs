@@ -5,10 +5,10 @@ using Lanelight.MultiLive;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Play;
 using Lanelight.Protocol;
-using static Lanelight.Tests.CoopRoad;
 using static Lanelight.Protocol.MultiPlayState;
 using static Lanelight.Protocol.PlayerKeys;
 using static Lanelight.Protocol.RoomKeys;
+using static Lanelight.Tests.CoopRoad;
 using MemberInfo = Lanelight.Protocol.SocketRhythmGameAllUserInfoData.MemberInfo;
 
 namespace Lanelight.Game.Tests.MultiLive;
