@@ -1,5 +1,7 @@
 using Lanelight.Boot;
+using Lanelight.Engine.Desktop;
 
+Terminal.Join();
 if (args is ["--help" or "-h"])
 {
     Console.WriteLine(ProgramOptions.Help);
