@@ -12,6 +12,9 @@ public static class ClearRanks
     public static LiveClearRank RankOf(this MasterMultiLiveScore least, uint score) =>
         RankOf(score, least.scoreS, least.scoreA, least.scoreB, least.scoreC);
 
+    /// <summary>The tutorial's live, whose chart is short and can't be lost, is passed with any score.</summary>
+    public static LiveClearRank InTutorial(this LiveClearRank rank) => rank == LiveClearRank.D ? LiveClearRank.C : rank;
+
     /// <summary>The rank as messages and picture names spell it: "s" to "d".</summary>
     public static string Letter(this LiveClearRank rank) => rank.ToString().ToLowerInvariant();
 

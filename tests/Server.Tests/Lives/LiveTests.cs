@@ -103,7 +103,7 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
-    public async Task The_tutorials_live_is_rank_C_and_opens_the_next_chapter()
+    public async Task The_tutorials_live_reaches_no_goal_and_opens_the_next_chapter()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"tutorial {caller.Account.userId} live");
@@ -111,7 +111,7 @@ public sealed class LiveTests : ServerTest
         var paid = (await Finish(caller, Result(await Chart(caller), uint.MaxValue, 999, "full_combo"))).Answer!;
 
         Assert.Equal("read_story_1", paid.updateResources!.user!.userRegistration!.tutorialStatus);
-        Assert.Equal("score_rank_c", Assert.Single(paid.userAchievements!.entries!).achievementType);
+        Assert.Null(paid.userAchievements);
         Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
     }
 

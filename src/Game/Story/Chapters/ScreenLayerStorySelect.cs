@@ -244,7 +244,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         DisableAllUIButtons();
         SetColliders(areEnabled: false);
         (btnRead.Enabled, btnRead.Get<BoxCollider>()!.Enabled) = (true, true);
-        Tutorial.ShowUIHighlightArrow(btnRead.Object.WorldPosition, null, 0, 0, 0, 80).Follow(btnRead).SetArrowDepth(0);
+        Tutorial.ShowUIHighlightArrow(btnRead.Object.WorldPosition, null, 0, 0, 270, 200).Follow(btnRead).SetArrowDepth(0);
         Tutorial.Next();
     }
 

@@ -3,9 +3,13 @@ namespace Lanelight.Play;
 /// <summary>Shows the measured timing, which the player may correct, take, or measure again.</summary>
 public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
 {
+    /// <summary>Seconds without a tap after which the player is no longer tapping along.</summary>
+    const double Rest = 1.2;
+
     readonly Label label = Label("Value", Type.Page.Sized(56)).Within(200);
     readonly Slider slider = LiveCoreSettingsJudgement.TimingSlider(420);
     Action<int>? decideCallback;
+    double lastTap;
 
     /// <summary>Frames by which the player taps early; negative for late.</summary>
     public int judgeValue
@@ -37,12 +41,24 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
     public override void Open()
     {
         slider.Enabled = false;
+        lastTap = Time.RealTime;
         base.Open();
     }
 
     public void OnValueChanged(float v) => judgeValue = LiveCoreSettingsJudgement.FramesAt(v);
 
     public void OnClickDefaultButton() => judgeValue = 0;
+
+    /// <summary>Whoever goes on tapping the beat with Space doesn't take a timing that they haven't seen.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!LaneKeys.WentDown)
+            return;
+        if (Time.RealTime - lastTap < Rest)
+            MainKey.Use();
+        lastTap = Time.RealTime;
+    }
 
     protected override void onFinishOpenAnimationCallback() => slider.Enabled = true;
 
