@@ -6,7 +6,7 @@ import pathlib
 
 from scenery import country, market, music_rooms, rooms, town
 from scenery.lights import LIGHTS
-from scenery.scene import BLACKOUT, DAY, NIGHT, SNOWFALL
+from scenery.scene import BLACKOUT, DAY, NIGHT, SNOWFALL, STORM
 
 PLACES = {
     "lane": lambda: town.lane(NIGHT),
@@ -19,6 +19,7 @@ PLACES = {
     "roof": lambda: town.roof(DAY),
     "roof_night": lambda: town.roof(NIGHT),
     "roof_dark": lambda: town.roof(BLACKOUT),
+    "roof_rain": lambda: town.roof(STORM),
     "cellar": rooms.cellar,
     "parlour": rooms.parlour,
     "beach": country.beach,

@@ -30,6 +30,14 @@ def sky(scene, clouds):
         scene.add(definition, group(lumps + path("M-170 2q170-44 340 0q-170 14-340 0Z", paint), x, y, size))
 
 
+def rain(scene):
+    """In front of all that has been drawn: far drops short and faint, near ones long."""
+    chance = random.Random(5)
+    for count, length, width, opacity in ((260, 16, 1, 0.28), (110, 34, 1.4, 0.34), (30, 64, 2, 0.3)):
+        drops = (f"M{chance.uniform(0, WIDTH + 60):.0f} {chance.uniform(-20, 750):.0f}l{-length * 0.22:.0f} {length}" for _ in range(count))
+        scene.add(line("".join(drops), "#DCE4FF", width, opacity))
+
+
 def moon(scene, x, y):
     scene.shine(x, y, 150, 150, "#c9c4ff", 0.5)
     scene.add(group(path("M6-26a27 27 0 1 0 20 36a23 23 0 0 1-20-36Z", "#fff6dc"), x, y))

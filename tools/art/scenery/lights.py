@@ -1,17 +1,18 @@
 """The light of every place in assets/pictures/places, whoever drew it, for the people who stand there."""
 from kit.light import LEFT, RIGHT, Light
-from scenery.scene import BLACKOUT, DAY, DUSK, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING
+from scenery.scene import BLACKOUT, DAY, DUSK, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING, STORM
 
 STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
 
 _BY_LIGHT = {
     DAY.light: "beach field record_shop riverside roof street",
     DAY.light._replace(side=LEFT): "cafe_day practice_room school_hall",
-    DUSK.light: "bus_stop cafe pier_night school_hall_evening",
+    DUSK.light: "bus_stop cafe cafe_late pier_night school_hall_evening",
     DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_evening",
     NIGHT.light: "lane roof_night",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
     BLACKOUT.light: "lane_dark roof_dark",
+    STORM.light: "roof_rain",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",

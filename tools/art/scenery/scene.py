@@ -27,6 +27,7 @@ class Hour(NamedTuple):
     starry: bool = False
     lamps_lit: bool = False
     snowy: bool = False
+    rainy: bool = False
 
 
 DAY = Hour(
@@ -65,6 +66,16 @@ BLACKOUT = Hour(
     ("#34428A", "#222A6A", "#181C54"),
     ("#1A1E58", "#38428A"),
     True,
+)
+STORM = Hour(
+    "#9BA0C8",
+    "#7681A8",
+    Light("#E2E6FF", "#22264E", LEFT, 0.3),
+    ("#262B4E", "#4C557E", "#8E90AE"),
+    ("#6A789C", "#44507A", "#2C365E"),
+    ("#2E3356", "#6D7498"),
+    lamps_lit=True,
+    rainy=True,
 )
 SNOWFALL = Hour(
     "#CDC8F0",

@@ -295,7 +295,10 @@ def shelter(scene):
 def roof(hour):
     """Corvanta's flat roof, with the lanes and the harbour below."""
     scene = Scene(hour, horizon=205, eye=2.25, visibility=330)
-    distance.sky(scene, [(440, 120, 1), (1030, 100, 0.8), (700, 180, 0.45), (110, 150, 0.5)])
+    clouds = [(440, 120, 1), (1030, 100, 0.8), (700, 180, 0.45), (110, 150, 0.5)]
+    if hour.rainy:
+        clouds += [(180, 70, 1.5), (760, 60, 1.7), (1240, 80, 1.4), (520, 30, 1.6), (980, 25, 1.5)]
+    distance.sky(scene, clouds)
     if hour.starry:
         distance.moon(scene, 800, 90)
     distance.sea(scene, 520, 800, "#ffffff" if hour is DAY else "#d9ccff")
@@ -326,6 +329,8 @@ def roof(hour):
     for point, flip in (((-2, 1.24, 6.1), False), ((-0.6, 0.44, 7.4), False), ((2.5, 0.44, 7.4), True)):
         scene.stand(things.raven(), point, flip=flip)
     bulbs(scene, sagging((-2.9, 2.6, 6.4), (3, 2.4, 6), 0.3))
+    if hour.rainy:
+        distance.rain(scene)
     scene.vignette(0.12 if hour is DAY else 0.45)
     return scene
 

@@ -59,7 +59,7 @@ public sealed class MusicShopItemCell : Component, ITemplate
     readonly OfferRow row = new("areaShop_soldOut");
     readonly UITextureLoader jacketImageLoader = LoadedPicture("Jacket", OfferRow.PictureSide - 12, OfferRow.PictureSide - 12);
     readonly Label nameLabel = Label("Name", Type.Heading.Sized(24)).ToTheRight();
-    readonly Label credits = Label("Credits", Type.Row.In(Palette.Ink2)).ToTheRight();
+    readonly Label levels = Label("Levels", Type.Row.In(Palette.Ink2)).ToTheRight();
     readonly Label band = Label("Band", Type.Strong.Sized(18)).ToTheRight();
 
     public BuyStatus ProductStatus { get; private set; }
@@ -73,7 +73,7 @@ public sealed class MusicShopItemCell : Component, ITemplate
         var cell = new MusicShopItemCell();
         var info = RoundButton("Info", "thin_info").Calls(cell.OnClickInfoButton);
         var jacket = Framed(cell.jacketImageLoader.Texture);
-        return cell.row.Template(jacket, cell.nameLabel, cell.credits, cell.band, info).Add(cell);
+        return cell.row.Template(jacket, cell.nameLabel, cell.levels, cell.band, info).Add(cell);
     }
 
     public void Setup(UserMusicShop musicShop, MusicData song, Action<MusicShopItemCell> buyButtonCallback)
@@ -81,7 +81,8 @@ public sealed class MusicShopItemCell : Component, ITemplate
         ProductStatus = musicShop.status == UserShoplist.STATUS_PURCHASE ? BuyStatus.Buy : BuyStatus.SoldOut;
         (MusicData, MasterMusicShop) = (song, MasterDataManager.Instance.GetMasterMusicShop(musicShop.musicShopId) ?? new());
         jacketImageLoader.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
-        (nameLabel.Text, credits.Text) = (song.Title, Word("rhythmgame_titleBoard_composer") + song.Composer);
+        var charts = MasterMusicUtil.GetMusicDifficultyList(song.MusicId).Select(static chart => chart.playLevel);
+        (nameLabel.Text, levels.Text) = (song.Title, Word("musicShop_levels", string.Join("  ", charts)));
         band.ShowBandOf(song);
         row.Show(ProductStatus == BuyStatus.Buy ? Price.Of(MasterMusicShop) : null, "word_buy", () => buyButtonCallback(this));
     }
@@ -122,7 +123,9 @@ sealed class OfferRow(string soldOutKey)
     {
         (price.Object.Active, buyButton.Object.Active, soldOutContainer.Active) = (cost != null, cost != null, cost == null);
         (buyButton.Label!.Text, buyButton.OnClickEvent) = (Word(buttonKey), onBuy);
-        if (cost != null)
-            price.Show(cost.Value);
+        if (cost is not { } asked)
+            return;
+        price.Show(asked, isShort: !asked.CanBePaid);
+        buyButton.Look = asked.CanBePaid ? Look.Gold : Look.Quiet;
     }
 }
