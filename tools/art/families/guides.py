@@ -215,7 +215,7 @@ PAGES = {
         "Somebody noticed",
         "New things are talked about. Look around in town.\nThe storeroom keeps what you take down.",
     ),
-    "shop_music1": Page("town-world/songs", "New releases", "The record shop trades songs for picks and forks, which drop in lives."),
+    "shop_music1": Page("town-world/songs", "New releases", "The record shop trades songs for what you find in lives. Their levels tell how hard they are."),
     "shop_music2": Page("songs-choose/songs-locked", "Listen first", "Your song list plays a piece of each song on offer."),
     "situation_detail1": Page(
         "cards-album/detail-other",

@@ -144,11 +144,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     {
         ScreenManager.Instance.DisableTapScreen(thumbGrid);
         yield return Wait.Seconds(CostumeDelay);
-        foreach (var id in costumeIds)
-        {
-            CostumeUtility.EnqueueGetCostumeDialog(id, DisplayLayerType.Layer_Dialog);
-            yield return null;
-        }
+        CostumeUtility.EnqueueGetCostumesDialog(costumeIds, DisplayLayerType.Layer_Dialog);
         ScreenManager.Instance.ReleaseTapClaim(thumbGrid);
     }
 

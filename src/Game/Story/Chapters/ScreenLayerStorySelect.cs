@@ -74,7 +74,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             return;
         var dialog = Dialogs.Show<StoryConfirmDialog>();
         dialog.RegisterVoicePlayHandler(() => playScenario(cell, playVoice: true), () => playScenario(cell, playVoice: false));
-        dialog.SetupStory();
+        dialog.SetupStory(cell.Chapter?.Title ?? "");
     }
 
     protected override void OnInitComponent()

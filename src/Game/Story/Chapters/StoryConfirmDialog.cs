@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanelight.Client;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Story;
@@ -8,6 +9,7 @@ public sealed class StoryConfirmDialog : SelectableCommonDialog, ITemplate
 {
     static readonly DialogSize Size = new(820, 320);
 
+    readonly Label note = Label("Note", Type.Body).Within(720, 2);
     Action? onClickVoicePlay;
     Action? onClickNoVoicePlay;
 
@@ -16,8 +18,7 @@ public sealed class StoryConfirmDialog : SelectableCommonDialog, ITemplate
         var dialog = new StoryConfirmDialog();
         var silent = Button("WithoutVoice", Look.Second, Word("story_readWithoutVoice")).Calls(dialog.OnPressNoVoicePlayButton);
         dialog.OkButtonLabel!.Text = Word("story_readWithVoice");
-        var note = Label("Note", Type.Body, Word("story_voiceNote")).Within(720, 2);
-        return Window(dialog, Size, "dialog_storyConfirm_title", note, [dialog.CancelButton, silent, dialog.OkButton]);
+        return Window(dialog, Size, "dialog_storyConfirm_title", dialog.note, [dialog.CancelButton, silent, dialog.OkButton]);
     }
 
     /// <summary>The window keeps its size, which three buttons need.</summary>
@@ -29,9 +30,10 @@ public sealed class StoryConfirmDialog : SelectableCommonDialog, ITemplate
     public void RegisterVoicePlayHandler(Action? onClickVoicePlay, Action? onClickNoVoicePlay) =>
         (this.onClickVoicePlay, this.onClickNoVoicePlay) = (onClickVoicePlay, onClickNoVoicePlay);
 
-    /// <summary>In the tutorial the player can only read.</summary>
-    public void SetupStory()
+    /// <summary>Names the chapter, or says that its voices are still to come. In the tutorial the player can only read.</summary>
+    public void SetupStory(string title)
     {
+        note.Text = ClientConfig.IsAdditionalVoiceDL ? title : Word("story_voiceNote");
         var tutorial = TutorialManager.Instance;
         if (!tutorial.IsAtStoryStep("confirm"))
             return;
