@@ -68,6 +68,9 @@ public class SongChartTests
         var expert = ChartFile.Read(song, File.ReadAllText(Path.Combine(Folder, song, "expert.bms")));
 
         Assert.InRange(easy.Count(note => note.Lane == 3), 0, easy.Count * 3 / 10);
+        // a tune is more than its first and third beats
+        var bars = easy.GroupBy(note => note.Tick / Clip.Bar).ToList();
+        Assert.InRange(bars.Count(bar => bar.All(note => note.Tick % (Clip.Bar / 2) == 0)), 0, bars.Count * 2 / 5);
         var (run, last) = (0, -Clip.Bar);
         foreach (var tick in expert.Notes.Select(note => note.Tick).Distinct())
         {

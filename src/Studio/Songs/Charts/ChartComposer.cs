@@ -38,6 +38,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
         var flow = new Flow(score, moments, difficulty);
         flow.TakeBreath(moves);
         flow.PutIn(moves, [.. score.LaneBars.Where(bars => bars.Difficulty == difficulty.Name)]);
+        if (!difficulty.IsForTheSkilled)
+            flow.KeepRhythm(moves);
         flow.FillWaits(moves);
 
         var notes = new LaneChooser(score.Tempo).Play(moves, moments.TuneOf);
@@ -126,9 +128,8 @@ public sealed class ChartComposer(Score score, Difficulty difficulty)
             ?? choices.LastOrDefault() ?? [];
     }
 
-    /// <summary>Half a bar of rest before each new idea, less for those who can take it.</summary>
     bool IsBreath(Moment moment, Section section) =>
-        section.End - moment.Tick <= (difficulty.Index switch { 0 => 96, 1 => 72, 2 => 24, _ => 12 }) && section != score.Sections[^1];
+        section.End - moment.Tick <= difficulty.Breath && section != score.Sections[^1];
 
     List<Moment> Pick(List<Moment> all, double least)
     {

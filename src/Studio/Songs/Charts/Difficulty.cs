@@ -29,6 +29,9 @@ public sealed record Difficulty(
     /// <summary>Whether the densest bars need both hands for their runs, so that nothing is held there.</summary>
     public bool RunsAtClimax => Index > 0;
 
+    /// <summary>So long before each new idea the hands rest: half a bar, less for those who can take it.</summary>
+    public int Breath => Index switch { 0 => 96, 1 => 72, 2 => 24, _ => 12 };
+
     /// <summary>A flick is an event: so many bars have one at most.</summary>
     public int BarsPerFlick => Index switch { 0 => 8, 1 => 4, _ => 2 };
 

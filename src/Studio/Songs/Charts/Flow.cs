@@ -14,6 +14,9 @@ sealed class Flow(Score score, Moments moments, Difficulty difficulty)
     /// <summary>A triplet's step, and a sixteenth's too.</summary>
     const int Quick = 16;
 
+    /// <summary>A note that was added has at least an eighth to itself.</summary>
+    int Calm => Math.Max(difficulty.Step, Clip.Bar / 8);
+
     List<LaneBars> written = [];
 
     /// <summary>A longer run is broken before each bar.</summary>
@@ -53,6 +56,31 @@ sealed class Flow(Score score, Moments moments, Difficulty difficulty)
 
     bool IsWritten(int tick) => written.Exists(part => tick >= part.Start && tick < part.End);
 
+    /// <summary>
+    /// A tune is remembered by its rhythm: a bar that would only keep time gets the longest tone beside its strong beats,
+    /// or the heaviest stroke where drums lead.
+    /// </summary>
+    public void KeepRhythm(List<Move> moves)
+    {
+        static bool IsStrong(int tick) => tick % (Clip.Bar / 2) == 0;
+        bool IsFree(int tick) => moves.TrueForAll(move => move.Tick > tick ? move.Tick >= tick + Calm
+            : move.Tick <= tick - Calm && move.End + (move.Kind == NoteKind.Slide ? Calm : 0) <= tick);
+
+        foreach (var section in score.Sections)
+            foreach (var bar in moments.In(section).GroupBy(moment => moment.Tick / Clip.Bar))
+            {
+                var taken = moves.FindAll(move => move.Tick / Clip.Bar == bar.Key);
+                if (taken.Count == 0 || !taken.TrueForAll(move => IsStrong(move.Tick)))
+                    continue;
+                var tune = moments.LineOf(bar.Key);
+                var best = bar.Where(moment => !IsStrong(moment.Tick) && moment.Tick < section.End - difficulty.Breath
+                        && tune.Exists(note => note.Start == moment.Tick) && !IsWritten(moment.Tick) && IsFree(moment.Tick))
+                    .MaxBy(moment => (moment.Length, moment.Weight));
+                if (best != null)
+                    moves.Insert(moves.FindLastIndex(move => move.Tick < best.Tick) + 1, new Move(best.Tick, NoteKind.Tap, best.Pitch, false));
+            }
+    }
+
     /// <summary>Puts a note into the middle of each long wait, unless the band is silent too.</summary>
     public void FillWaits(List<Move> moves)
     {
@@ -63,8 +91,7 @@ sealed class Flow(Score score, Moments moments, Difficulty difficulty)
             if (score.Tempo.Between(from, to) <= Wait)
                 continue;
             double Worth(Moment moment) => moment.Weight - Math.Abs(moment.Tick - (from + to) / 2.0) / 96;
-            var least = Math.Max(difficulty.Step, 24);
-            if (sounds.Where(moment => moment.Tick >= from + least && moment.Tick <= to - least).MaxBy(Worth) is { } best)
+            if (sounds.Where(moment => moment.Tick >= from + Calm && moment.Tick <= to - Calm).MaxBy(Worth) is { } best)
                 moves.Insert(i--, new Move(best.Tick, NoteKind.Tap, best.Pitch, false));
         }
     }

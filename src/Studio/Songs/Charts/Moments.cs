@@ -60,16 +60,25 @@ public sealed class Moments(Score score, Difficulty difficulty)
     /// <summary>Names a bar by the rhythm of the part that is followed, and by where that rises and falls, in whatever key.</summary>
     public string TuneOf(int bar)
     {
+        var line = LineOf(bar);
+        return string.Join(' ', line.Select((note, i) => $"{note.Start % Clip.Bar}:{Math.Sign(note.Key - line[Math.Max(0, i - 1)].Key)}"));
+    }
+
+    /// <summary>A bar's highest notes in the part that is followed: the first of them that plays at all.</summary>
+    public List<Note> LineOf(int bar)
+    {
         var notes = score.SectionAt(bar * Clip.Bar).Play.Select(score.Find).OfType<Part>()
             .Select(part => part.Notes.Where(note => note.Start / Clip.Bar == bar).OrderBy(note => note.Start).ToList())
             .FirstOrDefault(found => found.Count > 0) ?? [];
-        var line = notes.GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!).ToList();
-        return string.Join(' ', line.Select((note, i) => $"{note.Start % Clip.Bar}:{Math.Sign(note.Key - line[Math.Max(0, i - 1)].Key)}"));
+        return [.. notes.GroupBy(note => note.Start).Select(chord => chord.MaxBy(note => note.Key)!)];
     }
 
     void AddBeats(SortedDictionary<int, Moment> found, Part part, Section section, double follow)
     {
-        var notes = In(part, section).Where(note => note.Force >= 0.45 && Beats.ContainsKey(note.Key)).ToList();
+        var strokes = In(part, section).Where(note => note.Force >= 0.45 && Beats.ContainsKey(note.Key)).ToList();
+        // a hat that closes is heard as the end of its ringing, not as a stroke
+        var notes = strokes.FindAll(note => note.Key != Drums.Keys["hat"]
+            || !strokes.Exists(open => open.Key == Drums.Keys["open"] && note.Start - open.Start is > 0 and <= Clip.Bar / 16));
         foreach (var note in notes)
         {
             var (beat, isRoll) = (Beats[note.Key], IsRoll(notes, note));
