@@ -156,7 +156,7 @@ PAGES = {
     "E2": Page(
         "town-talk/cafe",
         "Members",
-        "Gacha draws new cards.\nBand is where you train them and put your own five together.",
+        "Gacha draws new cards.\nIn Band you train them and choose your five. Stronger cards score higher.",
         ring(672, 570, 968, 740),
     ),
     "E3": Page(
