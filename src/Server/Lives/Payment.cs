@@ -30,7 +30,8 @@ static class Payment
         var begun = BegunLive.Take(call, outcome.MusicId);
         var isTutorial = player.Registration.tutorialStatus == nameof(TutorialState.live);
         var ownRank = chart.RankOf(outcome.Score) is var rank && isTutorial ? rank.InTutorial() : rank;
-        var (achievements, prizes) = SongRecords.Keep(call, chart, outcome, ownRank, isTutorial);
+        // The tutorial's charts are short: they set no record and reach no goal.
+        var (achievements, prizes) = isTutorial ? default : SongRecords.Keep(call, chart, outcome, ownRank);
 
         var pay = PayFor(call, chart, outcome.Team?.Rank ?? ownRank, outcome.Team?.BonusRate ?? 1);
         var deck = MainDeck(call);

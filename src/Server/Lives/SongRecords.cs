@@ -9,20 +9,14 @@ namespace Lanelight.Server.Lives;
 static class SongRecords
 {
     /// <summary>Keeps what is better than before and pays the goals that are new; returns those and their rewards, or neither.</summary>
-    /// <param name="isTutorial">
-    /// The tutorial's charts are short and can't be lost: they reach no goal, no combo counts, and only easy is cleared.
-    /// </param>
     public static (UserMusicAchievementList? Reached, PlayerResourceList? Rewards) Keep(
-        Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank, bool isTutorial)
+        Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank)
     {
         var wasCarried = outcome is { Team: not null, ClearStatus: nameof(ClearStatus.not_cleared) };
         if (!wasCarried && outcome.ClearStatus is not (nameof(ClearStatus.cleared) or nameof(ClearStatus.full_combo)))
             throw new Refusal(400, "unknown_clear_status");
-        if (isTutorial)
-            outcome = outcome with { Combo = 0, ClearStatus = nameof(ClearStatus.cleared) };
-        if (!isTutorial || chart.difficulty == "easy")
-            KeepBests(call.Player, outcome);
-        return isTutorial ? default : Grant(call, chart.musicId, [.. GoalsOf(chart, outcome, rank)]);
+        KeepBests(call.Player, outcome);
+        return Grant(call, chart.musicId, [.. GoalsOf(chart, outcome, rank)]);
     }
 
     /// <summary>A co-op score has the team's fever in it, so it is no high score.</summary>

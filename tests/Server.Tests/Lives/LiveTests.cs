@@ -103,7 +103,7 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
-    public async Task The_tutorials_live_reaches_no_goal_and_opens_the_next_chapter()
+    public async Task The_tutorials_short_chart_sets_no_record_and_opens_the_next_chapter()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"tutorial {caller.Account.userId} live");
@@ -112,20 +112,8 @@ public sealed class LiveTests : ServerTest
 
         Assert.Equal("read_story_1", paid.updateResources!.user!.userRegistration!.tutorialStatus);
         Assert.Null(paid.userAchievements);
+        Assert.Null((await caller.Tables()).userMusicScoreList!.entries);
         Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
-    }
-
-    [Theory]
-    [InlineData("easy", true)]
-    [InlineData("expert", false)]
-    public async Task The_tutorials_short_chart_leaves_a_record_on_easy_only(string difficulty, bool isKept)
-    {
-        var caller = await Caller.Register(Server.Address);
-        Server.Order($"tutorial {caller.Account.userId} live");
-
-        await Finish(caller, new() { musicDifficulty = difficulty, score = 1000, clearStatus = "cleared" });
-
-        Assert.Equal(isKept, (await caller.Tables()).userMusicScoreList!.entries is [_]);
     }
 
     [Fact]
