@@ -21,6 +21,7 @@ PLACES = {
     "roof_dark": lambda: town.roof(BLACKOUT),
     "roof_rain": lambda: town.roof(STORM),
     "cellar": rooms.cellar,
+    "cellar_dark": lambda: rooms.cellar(has_power=False),
     "parlour": rooms.parlour,
     "beach": country.beach,
     "field": lambda: country.field(DAY),

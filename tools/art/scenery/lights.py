@@ -11,7 +11,7 @@ _BY_LIGHT = {
     DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_evening",
     NIGHT.light: "lane roof_night",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
-    BLACKOUT.light: "lane_dark roof_dark",
+    BLACKOUT.light: "cellar_dark lane_dark roof_dark",
     STORM.light: "roof_rain",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",

@@ -1,5 +1,6 @@
 """Places indoors: Tamberlux's cellar, Mrs Abernathy's parlour, a kitchen, the room under the theatre's stage."""
 import random
+import re
 
 from kit.colours import mix, shade, tint
 from kit.svg import group, line, path, star_path
@@ -91,9 +92,12 @@ def window(outside, curtain):
     return view + panes + frame + drape + group(drape, flip=True) + line("M-82-144h164", BRASS, 3.5)
 
 
-def cellar():
+def cellar(has_power=True):
+    """Without power, only the grating above the steps lets in a little of the street."""
     lamps = [((0.1, 2.1, 4.4), 1.9, "#ffdca8"), ((1.9, 1.2, 4.9), 1.3, "#9fe0ff"), ((-2, 1.2, 4.6), 1.4, "#e6d8ff")]
-    scene = room("#6468B8", lamps, "#A9B0DC", "#9A96C0", "#7F7AB0")
+    if not has_power:
+        lamps = [((-2.3, 2.6, 4.2), 1.1, "#8fa8ff")]
+    scene = room("#6468B8" if has_power else "#343878", lamps, "#A9B0DC", "#9A96C0", "#7F7AB0")
     brickwork(scene, -HALF, 0, BACK, 2 * HALF, 3.06, "#A9A6D4")
     scene.strokes([[(x, i * 0.18, NEAR), (x, i * 0.18, BACK)] for x in (-HALF, HALF) for i in range(17)], SHADOW, 2, 0.22)
     joists(scene, "#7F6AA0")
@@ -104,7 +108,8 @@ def cellar():
     for i, target in enumerate(((-3, 2.3, 3.6), (-1.9, 0.95, 5.1), (1.3, 1.1, 5.3), (3, 2.4, 3.7), (2, 2.5, 5.3), (-2.4, 2.5, 5.3))):
         scene.strokes([sagging((-1 + i * 0.05, 1.55, 5.3), target, 0.35 + i % 3 * 0.14, 24)], BRIGHT[i], 3.5)
     scene.box(-1.45, 1.5, 5.25, 0.9, 0.85, 0.15, "#5F6A9E")
-    scene.stand(fuses(), (-1, 1.5, 5.25))
+    powered = (lambda drawing: drawing) if has_power else unpowered
+    scene.stand(powered(fuses()), (-1, 1.5, 5.25))
     scene.stand(things.poster("#12AEDD"), (0.75, 1.7, BACK))
     scene.hang(things.poster("#FF5E91"), (HALF, 1.5, 4.5))
     shelf(scene, 1.2, 2, 1.2, [things.jar(colour, 14 + i % 2 * 7) for i, colour in enumerate(BRIGHT)])
@@ -114,14 +119,20 @@ def cellar():
     rug(scene, "#2F6AB0", "#8CF0FF")
     scene.pool((-1.85, 0, 4.7), 0.9, SHADOW, 0.7)
     scene.box(-2.3, 0, 4.6, 0.86, 1.06, 0.65, "#F4F0FF")
-    scene.stand(washing_machine(), (-1.87, 0, 4.6))
+    scene.stand(powered(washing_machine()), (-1.87, 0, 4.6))
     amplifier(scene, (-0.5, 0, 4.95), "#8CF0FF")
-    workbench(scene)
+    workbench(scene, has_power)
     for i in range(3):
         scene.strokes([[(-1.5 + t * 0.1, 0, 4.4 - i * 0.25 - 0.035 * t * (30 - t) / (8 + i * 3)) for t in range(31)]], BRIGHT[i], 3.5)
-    pendant(scene, (0.1, 2.45, 4.4), "#12AEDD")
+    if has_power:
+        pendant(scene, (0.1, 2.45, 4.4), "#12AEDD")
     scene.vignette(0.55)
     return scene
+
+
+def unpowered(drawing):
+    """What shines by itself is written in small letters; in capitals it needs light like all else."""
+    return re.sub("#[0-9a-f]{6}", lambda colour: colour[0].upper(), drawing)
 
 
 def fuses():
@@ -156,13 +167,14 @@ def washing_machine():
     )
 
 
-def workbench(scene):
+def workbench(scene, has_power):
     table(scene, 0.7, 4.6, 1.9, 0.7, "#C9955F", 0.82)
     traces = ("M-22-24q5-24 11 0t11 0t11 0t11 0", "M-20-12v-10M-12-12v-22M-4-12v-14M4-12v-26M12-12v-18M20-12v-8")
     for x, trace, colour in zip((1.2, 2), traces, ("#7dffc8", "#8cf0ff")):
-        scene.halo((x, 1.15, 5), 0.9, "#4fd8ff", 0.5)
+        if has_power:
+            scene.halo((x, 1.15, 5), 0.9, "#4fd8ff", 0.5)
         scene.box(x - 0.33, 0.82, 5, 0.66, 0.54, 0.3, "#D6D0EE")
-        scene.stand(slab(-28, -45, 56, 42, "#0b2e5c", 5) + line(trace, colour, 2.5), (x, 0.86, 5))
+        scene.stand(slab(-28, -45, 56, 42, "#0b2e5c", 5) + (line(trace, colour, 2.5) if has_power else ""), (x, 0.86, 5))
     scene.stand(slab(-52, -15, 104, 15, "#12AEDD", 2) + things.keys(98), (1.5, 0.82, 4.65))
     scene.stand(things.cup("#FFC42E"), (2.35, 0.82, 4.7), 1.4)
     for x, colour in ((1.1, "#FF5E91"), (1.45, "#FFC42E"), (2.1, "#22CDA2")):
