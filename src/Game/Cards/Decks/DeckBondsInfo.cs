@@ -53,7 +53,7 @@ public sealed class DeckBondsInfo : Component
         var effects = EffectsOf(userDeck);
         (CountLabel.Text, NoneLabel.Object.Active) = ($"{effects.Count}", effects.Count == 0);
         foreach (var (i, line) in BondsLabelArray.Index())
-            line.Text = i < effects.Count ? $"◆{effects[i].bondsEffectName}" : "";
+            line.Text = i < effects.Count ? $"◆ {effects[i].bondsEffectName}" : "";
     }
 
     public void UpdateMoreInfoButtonState() => OfferMore(BondsLabelArray.Any(line => line.Text != ""));

@@ -8,7 +8,7 @@ public sealed class ScreenLayerEventLoginBonus()
     : LoginBonusScreen(Group("Background").Put(new Image { Width = 1334, Height = FollowsHeight.Highest })), IMenuScreen
 {
     const int COLUMN_MAX = 7, RowsInView = 2;
-    const float StepX = 134, StepY = 162, SheetWidth = 976, SheetX = -155;
+    const float StepX = 134, StepY = 162, SheetX = -200, BoxScale = 0.9f;
 
     readonly Grid itemRootGrid = Group("Days").Put(new Grid { CellWidth = StepX, CellHeight = StepY, CellsPerLine = COLUMN_MAX });
     LoginBonusDayBox? targetItem;
@@ -26,7 +26,7 @@ public sealed class ScreenLayerEventLoginBonus()
         return Group("EventLoginBonus", Group("Contents",
             screen.Backdrop(),
             screen.Heading("loginBonus_eventTitle", 540).At(63, 252),
-            Veil("Sheet", SheetWidth, 350).Object.AddChild(Group("Fit", screen.itemRootGrid)).At(SheetX, 28),
+            Group("Fit", screen.itemRootGrid).At(SheetX, 28),
             screen.Focus().At(SheetX, -256),
             screen.OkArea())).Add(screen);
     }
@@ -110,7 +110,7 @@ public sealed class ScreenLayerEventLoginBonus()
         CenterItems();
     }
 
-    /// <summary>An incomplete last row stands in the middle, and more rows than the sheet holds are shown smaller.</summary>
+    /// <summary>An incomplete last row stands in the middle, and more rows than there is room for are shown smaller.</summary>
     void CenterItems()
     {
         var boxes = itemRootGrid.Object.Children;
@@ -118,7 +118,7 @@ public sealed class ScreenLayerEventLoginBonus()
         foreach (var box in boxes.TakeLast(rest))
             box.X += StepX * (COLUMN_MAX - rest) / 2;
         itemRootGrid.At(-StepX * (COLUMN_MAX - 1) / 2, StepY * (rows - 1) / 2);
-        itemRootGrid.Object.Parent!.Sized((float)RowsInView / Math.Max(RowsInView, rows)).Jump();
+        itemRootGrid.Object.Parent!.Sized(BoxScale * RowsInView / Math.Max(RowsInView, rows)).Jump();
     }
 
     void onFinishGetAnimaion()

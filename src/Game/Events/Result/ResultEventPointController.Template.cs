@@ -13,7 +13,7 @@ partial class ResultEventPointController
     readonly Label basePointLabel = Value("Base"), scoreBonusLabel = Value("ScoreBonus"), memberBonusLabel = Value("Value");
     readonly LabelNumber memberBonusRate = Number("Rate", Type.Strong.In(Palette.Mint), "+0'%'").At(180, 0);
     readonly SceneObject thumbnailSlots =
-        Group("Slots", [.. Enumerable.Range(0, 5).Select(i => Group($"Slot{i}").At(-114 + (i * 56), 0))]);
+        Group("Slots", [.. Enumerable.Range(0, 5).Select(i => Group($"Slot{i}").Sized(0.92f).At(-114 + (i * 56), 0))]);
     readonly Label noMemberBonus = Absence("storyEvent_result_noMemberBonus"), noBoost = Absence("storyEvent_result_noBoost");
     readonly Label useCountLabel = Label("Count", Type.Heading).ToTheRight().At(-92, 0), multiplierLabel = Value("Multiplier");
     readonly LabelNumber gotPointCounter = Counter("Earned", Palette.Pink), totalPointCounter = Counter("Total", Palette.Grape);

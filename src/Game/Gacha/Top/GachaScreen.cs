@@ -5,6 +5,9 @@ namespace Lanelight.Gacha;
 /// <summary>The backdrop of one gacha's page. It also holds the gacha's logo, and pictures named after behaviours.</summary>
 public sealed class GachaScreen : Component
 {
+    /// <summary>The middle of the members, who stand right of the list of gachas.</summary>
+    const float MembersX = 180;
+
     readonly (string Name, Texture Picture)[] useResources;
 
     GachaScreen((string, Texture)[] pictures) => useResources = pictures;
@@ -21,7 +24,9 @@ public sealed class GachaScreen : Component
     public static GachaScreen Template(string name, (string, Texture)[] pictures)
     {
         var screen = new GachaScreen(pictures);
-        return Ground(name, screen.GetResource("background")).Object.Put(screen);
+        var ground = Ground(name, screen.GetResource("background"));
+        ground.Get<FillsView>()!.Focus = MembersX;
+        return ground.Object.Put(screen);
     }
 
     public Texture? GetResource(int index) => useResources.ElementAtOrDefault(index).Picture;

@@ -14,7 +14,7 @@ public sealed class BandListCell : Component, ITemplate
     public static SceneObject Template()
     {
         var cell = new BandListCell();
-        return Picture("Cell", "tray", 220, 100).Object.AddChild(cell.bandLogo).Add(new BoxCollider())
+        return Plate("Cell", 220, 100).Object.AddChild(cell.bandLogo).Add(new BoxCollider())
             .Add(new VaskUIButton { ClickSE = ClickSEType.Decide1 }.Calls(cell.OnClickCell)).Add(cell);
     }
 

@@ -10,7 +10,10 @@ namespace Lanelight.Home;
 /// <summary>Whom to dress. The large logo follows the list of bands while it moves; the five members follow when it rests.</summary>
 public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
 {
-    const float outScreenPositionX = 1000, CellHeight = 116, FocusY = 126;
+    const float outScreenPositionX = 1000, CellHeight = 112, ListHeight = 690;
+
+    /// <summary>All five bands fit below the first one.</summary>
+    const float FocusY = 178;
 
     readonly Grid bandGrid = Group("Grid").Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = CellHeight });
     readonly UITextureLoader activeCellLogo = BandLogo(226);
@@ -38,10 +41,11 @@ public sealed class ScreenLayerProfileCharacterSelect : ScreenLayer, IMenuScreen
     static SceneObject Template()
     {
         var screen = new ScreenLayerProfileCharacterSelect();
-        var touch = Group("Touch").Add(new BoxCollider { Size = new(280, 630) }).Put(new GestureTrigger());
-        var clip = Group("Clip", Group("Place", screen.bandGrid).At(0, FocusY)).Add(new Panel { Clips = true, ClipSize = new(280, 630) });
-        var focus = Group("Focus", Picture("Plate", "tray_chosen", 268, 128), screen.activeCellLogo).At(0, FocusY).Add(new Panel());
-        screen.scrollView = Group("Bands", Veil("Veil", 252, 630), touch, clip, focus).At(-514, -37).Put(new VaskScrollView
+        var touch = Group("Touch").Add(new BoxCollider { Size = new(280, ListHeight) }).Put(new GestureTrigger());
+        var clip = Group("Clip", Group("Place", screen.bandGrid).At(0, FocusY))
+            .Add(new Panel { Clips = true, ClipSize = new(280, ListHeight) });
+        var focus = Group("Focus", Picture("Plate", "tray_chosen", 268, 122), screen.activeCellLogo).At(0, FocusY).Add(new Panel());
+        screen.scrollView = Group("Bands", touch, clip, focus).At(-514, -37).Put(new VaskScrollView
         {
             CellGrid = screen.bandGrid,
             SnapType = VaskScrollView.ListSnapType.Near,

@@ -9,14 +9,14 @@ partial class UserProfileController
     const float Top = 279, PortraitWidth = 420, PortraitHeight = 630, Wide = 850, FieldWidth = 500;
     const float CaptionX = -250, ValueX = -116;
 
-    /// <summary>Another player's card has no band ranks, so its two plates are higher.</summary>
+    /// <summary>Another player's card has no band ranks, so who they are takes more room.</summary>
     public static SceneObject Template(ProfileType type)
     {
         var isOwn = type == ProfileType.Own;
         var card = new UserProfileController();
         SceneObject[] plates = isOwn
             ? [card.Identity(236, isOwn), card.Deck(226, isOwn), BandRanks(136)]
-            : [card.Identity(307, isOwn), card.Deck(307, isOwn)];
+            : [card.Identity(374, isOwn), card.Deck(240, isOwn)];
         const float Middle = Top - PortraitHeight / 2;
         return Group(nameof(UserProfileController), card.Portrait().At(-433, Middle), Column(plates).At(218, Middle)).Add(card);
     }
@@ -40,7 +40,7 @@ partial class UserProfileController
     {
         var step = (height - 36) / 3;
         var plate = Plate("Identity", Wide, height).Object.AddChildren(
-            RankMedal(rankLabel).Sized(1.4f).At(-340, 0),
+            RankMedal(rankLabel).Sized(isOwn ? 1.4f : 1.6f).At(-340, 0),
             Caption("profile_name").At(CaptionX, step),
             Caption("profile_comment").At(CaptionX, 0),
             Caption("word_degree").At(CaptionX, -step),

@@ -16,7 +16,7 @@ public sealed class MultiUserResultDetail : Component, ITemplate
     readonly Label headerLabel = Label("Title", Type.Heading.Sized(24)).Within(1180).At(0, 238);
     readonly SceneObject userCellPrefabRoot = Group("Cells").At(0, -24);
 
-    public VaskUIButton CloseButton { get; } = Button("Close", Look.Second, Word("dialog_button_close"), 220, 64)
+    public VaskUIButton CloseButton { get; } = Button("Close", Look.Quiet, Word("dialog_button_close"), 220, 64)
         .Sounds(ClickSEType.Cancel).At(525, -325);
 
     public static SceneObject Template()

@@ -7,11 +7,12 @@ namespace Lanelight.Story;
 /// <summary>What a place makes of white: on whoever stands there, and on those who listen, who stand deeper in its shade.</summary>
 public sealed record PlaceLight(Vector3 All, Vector3 Listeners)
 {
-    static readonly Vector3 Violet = new(0.54f, 0.42f, 0.88f);
+    /// <summary>Leaves more red than blue, so that a face stays the colour of a face.</summary>
+    static readonly Vector3 Violet = new(0.7f, 0.5f, 0.66f);
 
     static readonly Lazy<Dictionary<string, PlaceLight>> Places = new(Read);
 
-    public static PlaceLight Plain { get; } = new(Vector3.One, new(0.86f, 0.83f, 0.96f));
+    public static PlaceLight Plain { get; } = new(Vector3.One, new(0.88f, 0.82f, 0.9f));
 
     /// <param name="background">The picture's name in its bundle. A picture that is no place has plain light.</param>
     public static PlaceLight Of(string background) => Places.Value.GetValueOrDefault(background, Plain);

@@ -14,13 +14,13 @@ public sealed class MusicLevelController : Component
 
     public required SceneObject PlayLevelIconRoot { get; init; }
 
-    /// <summary>It runs from its place to the right: 30 high and, at level 29, 215 wide.</summary>
+    /// <summary>It runs from its place to the right: 30 high and, at level 29, 220 wide.</summary>
     public static MusicLevelController Template(Color? ink = null)
     {
         var level = new MusicLevelController
         {
             PlayLevelLabel = Label("Level", Type.Heading.In(ink ?? Palette.Ink)).At(46, 0),
-            PlayLevelIconRoot = Group("Icons").At(68, -11),
+            PlayLevelIconRoot = Group("Icons").At(73, -11),
         };
         var name = Label("Name", Type.Strong.Sized(17).In(ink ?? Palette.Ink2), Word("musicSelect_levelShort")).ToTheRight().At(0, -3);
         return Group("MusicLevel", name, level.PlayLevelLabel, level.PlayLevelIconRoot).Put(level);
