@@ -15,6 +15,9 @@ public static class HalfFigureSteps
     const string Folder = "assets/figures/half", People = "assets/pictures/members";
     const string BaseBundle = "deform/model", Layers = "layers";
 
+    /// <summary>The costume with which a figure has nothing on its head.</summary>
+    const string Bareheaded = "bareheaded";
+
     /// <summary>A pixel for a pixel on a screen 1080 high, and small enough to be sent to the graphics card within a step.</summary>
     const float Scale = 1.6f;
 
@@ -49,7 +52,8 @@ public static class HalfFigureSteps
             foreach (var costume in Subfolders(home))
             {
                 var model = RigReader.Read($"{Folder}/rig.txt", rig, resting, measures,
-                    (slot, picture) => File.Exists($"{(slot == RigReader.MemberSlot ? home : costume)}/{picture}.svg"));
+                    (slot, picture) => File.Exists($"{(slot == RigReader.MemberSlot ? home : costume)}/{picture}.svg")
+                        && !(Path.GetFileName(costume) == Bareheaded && picture.StartsWith("worn_", StringComparison.Ordinal)));
                 foreach (var step in CostumeSteps($"deform/chara/{KeyOf(home, costume)}", costume, member.Bundle, model, build))
                     yield return step;
             }

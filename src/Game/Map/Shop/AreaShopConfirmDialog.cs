@@ -49,31 +49,26 @@ public sealed class AreaShopConfirmDialog : SelectableCommonDialog, ITemplate
         var offer = MasterDataManager.Instance.GetMasterShoplist(shopList.shopListId);
         var coins = new Price(offer?.amount ?? 0);
         bill.Show(coins);
-        var hasMaterials = createMaterials([.. offer?.costs?.entries ?? []]);
-        OkButton.Enabled = offer != null && coins.CanBePaid && hasMaterials;
+        createMaterials([.. offer?.costs?.entries ?? []]);
+        OkButton.Enabled = offer != null && coins.CanBePaid && Price.AreMaterialsHeld(offer);
     }
 
     protected override void OnPressOKButton() => CloseThen(onPressOK);
 
-    /// <returns>Whether the player has enough of every item among the costs.</returns>
-    bool createMaterials(PlayerResource[] costs)
+    void createMaterials(PlayerResource[] costs)
     {
-        var isEnough = true;
         foreach (var cost in costs)
         {
             var thumbnail = PlayerResourceUtility.CreateThumbnail(cost.resourceType!, cost.resourceId, cost.quantity, thumbGrid,
                 ThumbnailBase.ThumbnailSizeType.SM);
             if (thumbnail is not MaterialThumbnail material)
                 continue;
-            var price = new Price(cost.quantity, cost.resourceId);
             material.RegisterClickCallback(showItemDetail, showItemDetail);
-            material.SetQuantity((long)price.Held.Amount, cost.quantity);
-            isEnough &= price.CanBePaid;
+            material.SetQuantity((long)new Price(cost.quantity, cost.resourceId).Held.Amount, cost.quantity);
         }
         thumbGrid.At((1 - costs.Length) * MaterialWidth / 2, -130).Reposition();
         if (costs.Length > 0)
             (thing.Y, bill.Object.Y) = (46, -26);
-        return isEnough;
     }
 
     static void showItemDetail(MaterialThumbnail material) => material.ShowDetailAboveDialog();

@@ -46,8 +46,9 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
         var isOwned = ProductStatus != BuyStatus.Buy;
         (levelLabel.Object.Active, objIHave.Active, objPutting.Active) = (isOwned, isOwned && !isPutting, isPutting);
         place.Text = isOwned ? "" : AreaShopReplaceDialog.PlaceOf(master);
-        var cost = new Price(MasterDataManager.Instance.GetMasterShoplist(userShoplist.shopListId)?.amount ?? 0);
-        row.Show(ProductStatus == BuyStatus.SoldOut ? null : cost, isOwned ? "word_levelUp" : "word_buy", () => buyButtonCallback(this));
+        var offer = MasterDataManager.Instance.GetMasterShoplist(userShoplist.shopListId);
+        row.Show(ProductStatus == BuyStatus.SoldOut ? null : new Price(offer?.amount ?? 0), isOwned ? "word_levelUp" : "word_buy",
+            () => buyButtonCallback(this), hasMaterials: Price.AreMaterialsHeld(offer));
     }
 }
 
@@ -119,13 +120,14 @@ sealed class OfferRow(string soldOutKey)
     }
 
     /// <param name="cost">None for an offer that is sold out.</param>
-    public void Show(Price? cost, string buttonKey, Action onBuy)
+    /// <param name="hasMaterials">Whether the player has what it costs besides.</param>
+    public void Show(Price? cost, string buttonKey, Action onBuy, bool hasMaterials = true)
     {
         (price.Object.Active, buyButton.Object.Active, soldOutContainer.Active) = (cost != null, cost != null, cost == null);
         (buyButton.Label!.Text, buyButton.OnClickEvent) = (Word(buttonKey), onBuy);
         if (cost is not { } asked)
             return;
         price.Show(asked, isShort: !asked.CanBePaid);
-        buyButton.Look = asked.CanBePaid ? Look.Gold : Look.Quiet;
+        buyButton.Look = asked.CanBePaid && hasMaterials ? Look.Gold : Look.Quiet;
     }
 }

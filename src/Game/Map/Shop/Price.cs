@@ -17,6 +17,11 @@ public readonly record struct Price(ulong Amount, uint? ItemId = null)
     /// <summary>A song costs its first item, or coins if it names none.</summary>
     public static Price Of(MasterMusicShop offer) =>
         offer.costs?.entries is [var cost, ..] ? new(cost.quantity, cost.resourceId) : new(offer.amount);
+
+    /// <summary>Whether the player has every item that an offer costs beside its coins.</summary>
+    public static bool AreMaterialsHeld(MasterShoplist? offer) => (offer?.costs?.entries ?? [])
+        .Where(static cost => cost.resourceType == nameof(GameDefine.ResourceType.item))
+        .All(static cost => new Price(cost.quantity, cost.resourceId).CanBePaid);
 }
 
 /// <summary>A price with the sign of its currency before it, the two around the tag's place.</summary>
