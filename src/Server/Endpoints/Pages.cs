@@ -35,10 +35,11 @@ sealed class Pages(World world) : EndpointGroup
             .Select(item => Fill("information/event", ("name", item.eventName), ("news",
                 now < item.startAt ? $"It begins on {DayOf(item.startAt)}."
                 : now < item.endAt ? $"Until {DayOf(item.endAt - 1)} every live earns its points, and they open its story."
+                : now < item.aggregateEndAt ? $"It's over. The places will be known on {DayOf(item.aggregateEndAt)}."
                 : "It's over, and its places are known.")));
         var draws = master.masterGachaMap!.entries!.Values.Where(gacha => gacha.closedAt is { } end && gacha.IsOpen(now, null) && now < end)
             .Select(gacha => Fill("information/draw",
-                ("name", gacha.gachaName), ("end", DayOf(gacha.closedAt!.Value - 1)), ("description", gacha.description)));
+                ("name", gacha.gachaName), ("description", gacha.description)));
         return Fill("information/index").Replace("{events}", string.Concat(events)).Replace("{draws}", string.Concat(draws));
     }
 
