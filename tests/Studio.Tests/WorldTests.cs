@@ -63,6 +63,20 @@ public sealed class WorldTests : IDisposable
         });
     }
 
+    [Fact]
+    public void MembersWhoPlayDifferentChartsShareTheRanksOfTheirRoom()
+    {
+        var charts = DemoWorld.Read(Tables, Songs).Master.masterMusicDifficultyList!.entries!;
+
+        Assert.Equal(2, charts.Count());
+        Assert.All(charts[0].multiLiveScoreMap!, room =>
+        {
+            var other = charts[1].multiLiveScoreMap![room.Key];
+            Assert.Equal((room.Value.scoreS, room.Value.scoreA, room.Value.scoreB, room.Value.scoreC),
+                (other.scoreS, other.scoreA, other.scoreB, other.scoreC));
+        });
+    }
+
     [Theory]
     [InlineData("items.csv", "always a little warm.", "always, a little warm.", "comma")]
     [InlineData("degrees.csv", "5,5,degree005", "4,5,degree005", "twice")]

@@ -63,7 +63,7 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
 
     MasterMusicDifficultyGetResponse Chart(Song song, SongChart chart)
     {
-        uint Of(string rank) => LeastScore(chart, rank, FirstDeck);
+        uint Of(string rank) => LeastScore(chart.Difficulty, chart.Level, rank, FirstDeck);
         var made = new MasterMusicDifficultyGetResponse
         {
             musicId = song.Id,
@@ -80,10 +80,10 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
     }
 
     /// <summary>A rank's share of what so many parameters score with every note perfect, without combo or skills; in hundreds.</summary>
-    uint LeastScore(SongChart chart, string rank, double parameters)
+    uint LeastScore(string line, uint level, string rank, double parameters)
     {
-        var percent = tables["difficulties"].First(entry => entry["difficulty"] == chart.Difficulty).Number(rank);
-        var perfect = parameters * 3 * 1.1 * (1 + ((chart.Level - 5.0) / 100));
+        var percent = tables["difficulties"].First(entry => entry["difficulty"] == line).Number(rank);
+        var perfect = parameters * 3 * 1.1 * (1 + ((level - 5.0) / 100));
         return (uint)Math.Round(perfect * percent / 100 / 100) * 100;
     }
 
@@ -101,19 +101,23 @@ sealed class Music(SuiteMasterGetResponse master, Tables tables)
 
     static string? TypeOf(Entry room) => room["dayOfWeek"] == "" ? null : $"weekly_{room["dayOfWeek"]}";
 
-    /// <summary>For five players of the strength that the room asks for.</summary>
+    /// <summary>
+    /// For five players of the strength that the room asks for. All charts of a song have the same, since members who play different
+    /// ones share a target and a rank.
+    /// </summary>
     MasterMultiLiveScore Scores(Song song, SongChart chart, Entry room)
     {
-        uint Of(string rank) => LeastScore(chart, rank, 5 * Math.Max(FirstDeck, room.Number("requiredTotalParam")));
+        uint Of(string rank) => LeastScore("team", song.Charts.Min(static chart => chart.Level), rank,
+            5 * Math.Max(FirstDeck, room.Number("requiredTotalParam")));
         return new()
         {
             musicId = song.Id,
             musicDifficulty = chart.Difficulty,
             multiLiveDifficultyId = room.Number("id"),
-            scoreS = Of("teamS"),
-            scoreA = Of("teamA"),
-            scoreB = Of("teamB"),
-            scoreC = Of("teamC"),
+            scoreS = Of("scoreS"),
+            scoreA = Of("scoreA"),
+            scoreB = Of("scoreB"),
+            scoreC = Of("scoreC"),
             multiLiveDifficultyType = TypeOf(room),
         };
     }

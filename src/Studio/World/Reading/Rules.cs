@@ -138,11 +138,10 @@ sealed class Rules(Tables tables)
         Each("rooms", "dayOfWeek", "1", "2", "3", "4", "5", "6", "7");
         Require(tables["rooms"].Any(room => room["dayOfWeek"] == "" && room["requiredTotalParam"] == "0"),
             tables["rooms"][0], "one room must be open to every deck");
-        OneOfAndEach("difficulties", "difficulty", "easy", "normal", "hard", "expert");
+        OneOfAndEach("difficulties", "difficulty", "easy", "normal", "hard", "expert", "team");
         foreach (var entry in tables["difficulties"])
-            foreach (var kind in (string[])["score", "team"])
-                Require("CBA".Zip("BAS").All(ranks => entry.Number(kind + ranks.First) < entry.Number(kind + ranks.Second)),
-                    entry, "the scores must rise from C to S");
+            Require("CBA".Zip("BAS").All(ranks => entry.Number($"score{ranks.First}") < entry.Number($"score{ranks.Second}")),
+                entry, "the scores must rise from C to S");
     }
 
     void Lives()
