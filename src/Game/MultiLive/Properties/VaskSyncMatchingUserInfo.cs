@@ -39,6 +39,10 @@ public sealed record VaskSyncMatchingUserInfo
         (SelectedMusicId, MusicRandomSelect) = (SongOf(told, multiPlayState), told[KEY_MUSIC_RANDOM_SELECT] is true);
     }
 
+    /// <summary>The player as the last answer of the server has left them.</summary>
+    public static VaskSyncMatchingUserInfo Mine => new(UserDataManager.Instance.UserInfo!,
+        UserDataManager.Instance.RegistrationInfo?.userName ?? "", DeckUtility.GetCurrentDeckLeaderUserSituation()!);
+
     /// <summary>Whom it was read from; none for the snapshot that is made before connecting.</summary>
     public RoomPlayer? Player { get; }
 
@@ -95,16 +99,22 @@ public sealed record VaskSyncMatchingUserInfo
     {
         table.Clear();
         table[KEY_MULTI_PLAY_STATE] = 0;
+        table[KEY_MUSIC_DIFFICULTY] = DifficultyType.easy;
+        table[KEY_MUSIC_RANDOM_SELECT] = false;
+        table[KEY_RHYTHM_GAME_SCORE] = rhythmGameScore;
+        Describe(table);
+    }
+
+    /// <summary>Writes who the member is, and leaves in the table what it does.</summary>
+    internal void Describe(RoomProperties table)
+    {
         table[KEY_USER_ID] = userId;
         table[KEY_USER_NAME] = userName;
         table[KEY_LEADER_SITUATION_ID] = leaderSituationId;
         table[KEY_USER_RANK] = rank;
         table[KEY_MY_PARTY_INFO_JSON] = myPartyInfoJson;
-        table[KEY_MUSIC_DIFFICULTY] = DifficultyType.easy;
         table[KEY_SITUATION_SKILL_ID] = situationSkillId;
         table[KEY_BONDS_EFFECT_SKILL_EFFECT_RATE_VALUE] = bondsEffectSkillEffectRateValue;
-        table[KEY_MUSIC_RANDOM_SELECT] = false;
-        table[KEY_RHYTHM_GAME_SCORE] = rhythmGameScore;
         table[KEY_DEGREE_ID] = DegreeId;
         table[KEY_LEADER_SD_RESOURCE_NAME] = sdResourceName;
         table[KEY_SITUATION_SKILL_LEVEL] = SituationSkillLevel;

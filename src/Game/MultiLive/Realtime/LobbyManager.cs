@@ -1,5 +1,4 @@
 using System.Collections;
-using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.MultiLive.Rooms;
 using Lanelight.Protocol.Rooms;
@@ -49,12 +48,21 @@ public sealed class LobbyManager : RealTimeNetworkBase
             DisconnectRelay(true);
     }
 
+    /// <summary>
+    /// Tells that no room could be reached. The room service turns away without a word whom the server wouldn't serve either, such as a
+    /// game with the tables of yesterday. So an ordinary request asks first, whose failure tells the player what helps.
+    /// </summary>
+    public static void TellFailure() => VaskAPIExecutor.Instance.Execute(new GetUserAPI(new()), request =>
+    {
+        if (request.Succeeded())
+            Dialogs.Tell("word_error", "multiPlay_roomEntryRelayError_message", layer: DisplayLayerType.Layer_TopMost);
+    }, errorDialogType: APICoreParam.AfterErrorDetectionType.Ok);
+
     /// <summary>One attempt, answered by <see cref="onJoinedLobby"/> also when the player is connected or in that lobby already.</summary>
     public void ConnectRelayLobby(string lobbyName)
     {
-        var user = UserDataManager.Instance;
         joinLobbyName = lobbyName;
-        connectLobby(new(user.UserInfo!, user.RegistrationInfo?.userName ?? "", DeckUtility.GetCurrentDeckLeaderUserSituation()!), 1);
+        connectLobby(VaskSyncMatchingUserInfo.Mine, 1);
     }
 
     /// <param name="maxConnectTry">0 tries without end.</param>

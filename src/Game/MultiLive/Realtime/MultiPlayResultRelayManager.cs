@@ -20,8 +20,16 @@ public sealed class MultiPlayResultRelayManager : RealTimeNetworkBase
     public bool CheckMemberSameState(IEnumerable<ulong> userIds, int mState, float time) =>
         userIds.All(userId => SearchPlayer(userId) is not { } player || checkPlayerState(player, mState, time));
 
-    /// <summary>The player wants to play once more with the same members.</summary>
-    public void AddPlayerStatResultFinish() => VaskRelayUtil.AddMyMultiPlayState(this, MULTIPLAY_STATE_RESULT_FINISH);
+    /// <summary>
+    /// The player wants to play once more with the same members. What the live has made of the player and their leader travels in the same
+    /// push, so that everybody's next room shows it.
+    /// </summary>
+    public void AddPlayerStatResultFinish()
+    {
+        if (!IsNullPlayerCustomProperty(MyPlayer))
+            VaskSyncMatchingUserInfo.Mine.Describe(MyPlayer.Properties);
+        VaskRelayUtil.AddMyMultiPlayState(this, MULTIPLAY_STATE_RESULT_FINISH);
+    }
 
     public void LeaveRoom() => VaskRelayUtil.LeaveRoom(this);
 
