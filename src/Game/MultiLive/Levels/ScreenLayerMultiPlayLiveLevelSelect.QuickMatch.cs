@@ -65,7 +65,7 @@ partial class ScreenLayerMultiPlayLiveLevelSelect
         if (searchRoomDialog == null)
             return;
         onCancelSearchRoomDialog();
-        Dialogs.Tell("word_error", "multiPlay_roomEntryRelayError_message", layer: DisplayLayerType.Layer_TopMost);
+        LobbyManager.TellFailure();
     }
 
     void closeSearchRoomDialog()

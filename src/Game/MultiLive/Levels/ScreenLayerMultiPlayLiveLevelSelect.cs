@@ -44,7 +44,7 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
     }
 
     public void OnClickPrivateRoomButton() => Dialogs.Show<PrivateRoomTopDialog>()
-        .Init(lobbyManager, eventRoomRankController.GetRoomWeeklyMultiLiveDifficultyList(), RoomLevels.MainDeckTotal);
+        .Init(lobbyManager, eventRoomRankController.GetRoomWeeklyMultiLiveDifficultyList(), RoomLevels.MainDeckTotal, lastUsedTab);
 
     public static void OnClickWeeklyInfoButton() =>
         Dialogs.Show<WebViewDialog>(title: "dialog_multiEntranceWebviewTitle").Init(ClientConfig.WEEKLY_ROOM_INFO_URL);

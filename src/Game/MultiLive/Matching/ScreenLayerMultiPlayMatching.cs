@@ -28,6 +28,7 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
     ScreenLayerStampSelect? stampSelect;
     DegreeDetailDialog? degreeDetailDialog;
     float secondsFull;
+    bool isDayOver;
 
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.MultiPlayMatching, Template, "roomLevel_title");
 
@@ -40,6 +41,9 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
     RoomProperties Room => matchingManager.RoomProperties;
 
     bool IsPrivate => (MatchingMode)Room.Int(KEY_MATCHING_MODE) == MatchingMode.PRIVATE;
+
+    /// <summary>After midnight nobody finds a room of the day before, but those who are in it can play on.</summary>
+    bool IsDayOver => !RoomLevels.IsOpenToday((RoomType)Room.Int(KEY_ROOM_TYPE), Room.Id(KEY_LIVE_DIFFICULTY_ID));
 
     bool IsFull => matchingManager.Players.Count >= RealTimeNetworkBase.MAX_PLAYERS;
 
@@ -104,6 +108,8 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         secondsFull = IsFull && !isFinishing ? secondsFull + Time.Delta : 0;
         if (secondsFull >= RealTimeNetworkBase.GIVE_UP_SECOND && !matchingManager.IsMaster)
             matchingManager.Client.Abandon();
+        if (isDayOver != IsDayOver)
+            setupStartNowButton();
     }
 
     /// <summary>During the exit it is the next screen that tells the player.</summary>
@@ -184,8 +190,9 @@ public sealed partial class ScreenLayerMultiPlayMatching : ScreenLayer, IMenuScr
         startButton.Object.Active = isMaster;
         startButton.Enabled = matchingManager.Players.Count > 1 && !isFinishing;
         waitMessageObject.Object.Active = !isFinishing;
-        waitMessageObject.Text =
-            Word(!isMaster ? "matching_waitForMaster" : IsPrivate ? "matching_passNumberOn" : "matching_waitForPlayers");
+        isDayOver = IsDayOver;
+        waitMessageObject.Text = Word(!isMaster ? "matching_waitForMaster" : isDayOver ? "matching_dayOver"
+            : IsPrivate ? "matching_passNumberOn" : "matching_waitForPlayers");
     }
 
     void onRoomPropertiesChanged()

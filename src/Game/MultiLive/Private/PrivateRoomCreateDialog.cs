@@ -29,6 +29,7 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
         dialog.roomNameInput.DefaultText = Word("privateRoom_nameHint");
         var number = Group("RoomNumber",
             dialog.roomPasswordLabel.At(-196, 0),
+            Label("About", Type.Caption, Word("privateRoom_numberAbout")).ToTheRight().Within(400).At(-196, -36),
             dialog.copyButton.Calls(dialog.OnClickCopyNumber).At(125, 0));
         var form = Group("Form",
             Line("privateRoom_kind", dialog.roomTypeRadioButtonManger.Object.Parent!, 105),
@@ -41,14 +42,18 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
             Group("Line", Label("Caption", Type.Strong, Word(key)).ToTheRight().Within(130).At(-270, 0), field.At(FieldX, 0)).At(0, y);
     }
 
+    /// <summary>Begins with the kind that was opened last, unless the player comes from today's room, which is gone tomorrow.</summary>
     /// <param name="weeklyLevels">Those of today.</param>
-    public void Init(LobbyManager lobbyNetworkManager, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
+    /// <param name="shown">The kind of rooms that the player is looking at.</param>
+    public void Init(
+        LobbyManager lobbyNetworkManager, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam, RoomType shown)
     {
         Init(lobbyNetworkManager, totalParam);
         this.weeklyLevels = weeklyLevels;
         createRoomPassword();
         roomTypeRadioButtonManger.Init(onClickRoomTypeRadioButton);
-        roomTypeRadioButtonManger.Check(PersistentDataUtility.LoadInAppCacheData()?.lastRoomTypePrivate == 1 ? 1 : 0);
+        var isWeekly = shown == RoomType.Weekly || PersistentDataUtility.LoadInAppCacheData()?.lastRoomTypePrivate == 1;
+        roomTypeRadioButtonManger.Check(isWeekly ? 1 : 0);
         onClickRoomTypeRadioButton();
     }
 

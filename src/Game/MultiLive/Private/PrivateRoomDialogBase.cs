@@ -71,7 +71,11 @@ public abstract class PrivateRoomDialogBase : SelectableCommonDialog
             .Init(level.requiredTotalParam, level.difficulty ?? "");
     }
 
-    void ShowRelayError() => Refuse("multiPlay_roomEntryRelayError_message");
+    void ShowRelayError()
+    {
+        GiveUp();
+        LobbyManager.TellFailure();
+    }
 
     /// <summary>No connection outlasts its attempt, so nothing that comes late can start or fail another.</summary>
     void GiveUp()

@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using static Lanelight.MultiLive.VaskRoomProperties;
 
 namespace Lanelight.MultiLive;
 
@@ -17,9 +18,10 @@ public sealed class PrivateRoomTopDialog : ConfirmCommonDialog, ITemplate
     }
 
     /// <param name="weeklyLevels">Those of today.</param>
-    public void Init(LobbyManager lobby, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
+    /// <param name="shown">The kind of rooms that the player is looking at.</param>
+    public void Init(LobbyManager lobby, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam, RoomType shown)
     {
-        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobby, weeklyLevels, totalParam)));
+        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobby, weeklyLevels, totalParam, shown)));
         joinButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomJoinDialog>().Init(lobby, totalParam)));
     }
 }
