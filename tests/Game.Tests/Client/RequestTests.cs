@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Engine;
+using Lanelight.Frame;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 
@@ -82,6 +83,23 @@ public sealed class RequestTests : RequestTest
         Press("OkButton");
         Settle(() => ends.Count == 2);
         Assert.Equal([APIState.ConnectionFailed, APIState.SuccessComplete], ends);
+    }
+
+    [Fact]
+    public void One_answer_is_enough_for_all_requests_that_found_the_server_gone()
+    {
+        Server.Order("off");
+        for (var i = 0; i < 3; i++)
+            VaskAPIExecutor.Instance.Execute(new GetServerSystemAPI(), core => ends.Add(core.Result!.state));
+        Settle(() => ends.Count == 3);
+        Seconds(0.5);
+        Assert.Single(DialogLayer.GetAllBelow<AbstractDialog>());
+        Server.Order("on");
+        Press("OkButton");
+        Settle(() => ends.Count == 6);
+        Seconds(0.5);
+        Assert.All(ends[3..], state => Assert.Equal(APIState.SuccessComplete, state));
+        Assert.Null(Dialog);
     }
 
     [Fact]

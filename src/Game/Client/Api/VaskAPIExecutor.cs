@@ -14,6 +14,9 @@ public sealed class VaskAPIExecutor : Component
 
     bool isLoggedOut;
 
+    /// <summary>The question that shows, and the failed requests that its answer is for.</summary>
+    (AbstractDialog Dialog, string Message, List<Failure> Failures)? question;
+
     public static VaskAPIExecutor Instance => (instance.Target ??= Scene.Find<VaskAPIExecutor>())!;
 
     /// <summary>In front of everything that a request may be made from, and of the tap cover.</summary>
@@ -93,10 +96,24 @@ public sealed class VaskAPIExecutor : Component
         else if (state == APIState.UpdateDataRequired)
             Dialogs.Tell("word_confirm", "dialog_error_updateDataVersion", ToTitle, "word_toTitle", DialogLayer);
         else if (handling.ErrorDetectionType == AfterErrorDetectionType.RetryCancel)
-            Dialogs.Ask("word_error", new(handling.Message), () => Retry(request), () => GiveUp(request, handling),
-                "dialog_button_retry", layer: DialogLayer);
+            AskWhetherToRetry(handling.Message, new(request, handling, () => Retry(request)));
         else
-            Dialogs.Tell("word_error", new(handling.Message), () => GiveUp(request, handling), layer: DialogLayer);
+            Dialogs.Tell("word_error", new(handling.Message), () => GiveUp([new(request, handling)]), layer: DialogLayer);
+    }
+
+    /// <summary>Requests that fail for the same reason while the player is being asked about one of them go with the answer.</summary>
+    void AskWhetherToRetry(string message, Failure failure)
+    {
+        if (question is { } asked && asked.Message == message && asked.Dialog.Exists()
+            && asked.Dialog.CurrentState < AbstractDialog.DialogState.PlayCloseAnimation)
+        {
+            asked.Failures.Add(failure);
+            return;
+        }
+        List<Failure> failures = [failure];
+        var dialog = Dialogs.Ask("word_error", new(message), () => failures.ForEach(static failure => failure.Retry!()),
+            () => GiveUp(failures), "dialog_button_retry", layer: DialogLayer);
+        question = (dialog, message, failures);
     }
 
     /// <summary>A text key when the log-in has ended, so that no request can succeed before the title has made a new one.</summary>
@@ -134,10 +151,11 @@ public sealed class VaskAPIExecutor : Component
         Cover(request);
     }
 
-    void GiveUp(APICoreParam request, APIErrorHandleActionAssign handling)
+    void GiveUp(List<Failure> failures)
     {
-        request.OnInterruption?.Invoke();
-        if (handling.InterruptionType == AfterInterruptionType.Restart)
+        foreach (var failure in failures)
+            failure.Request.OnInterruption?.Invoke();
+        if (failures.Exists(static failure => failure.Handling.InterruptionType == AfterInterruptionType.Restart))
             Dialogs.Tell("word_error", "dialog_error_backToTitleMessage", ToTitle, layer: DialogLayer);
     }
 
@@ -146,4 +164,6 @@ public sealed class VaskAPIExecutor : Component
 
     /// <summary>The way out of every trouble: everything begins anew there.</summary>
     static void ToTitle() => Scene.Load(SceneNames.Title);
+
+    sealed record Failure(APICoreParam Request, APIErrorHandleActionAssign Handling, Action? Retry = null);
 }
