@@ -34,6 +34,7 @@ public sealed class RhythmGameNetworkManager : RealTimeNetworkBase
 
     public RealTimeNetworkExceptionHandler? onErrorDisconected { get; set; }
     public RealTimeNetworkPlayerHandler? onMasterClientSwitched { get; set; }
+    public RealTimeNetworkPlayerHandler? onRelayPlayerDisconnected { get; set; }
 
     public MultiPlayRhythmGameSyncUserInfo? GetUserInfo(ulong userId) => userInfoDictionary.GetValueOrDefault(userId);
 
@@ -61,6 +62,8 @@ public sealed class RhythmGameNetworkManager : RealTimeNetworkBase
         base.OnConnectionFailed(cause);
         onErrorDisconected?.Invoke(errorInfo);
     }
+
+    protected override void onRelayPlayerDisconnectedCallback(RoomPlayer player) => onRelayPlayerDisconnected?.Invoke(player);
 
     protected override void OnKickPlayer(RoomPlayer player) => Sender.SendKick($"{player.UserId}");
 

@@ -104,8 +104,8 @@ public sealed partial class InGameManager : Component
     /// <summary>The player has left the window: a solo play that runs waits with its dialog open.</summary>
     public void Suspend()
     {
-        if (GameStateCurrent_.IsPlaying())
-            ButtonManager_.PauseButton?.ExecTouchBegan(default, 0);
+        if (GameStateCurrent_.IsPlaying() && ButtonManager_.PauseButton is { IsEnabled: true } pause)
+            pause.ExecTouchBegan(default, 0);
     }
 
     /// <summary>Leaves the play without a result.</summary>
@@ -144,10 +144,8 @@ public sealed partial class InGameManager : Component
 
     void OnHardwareBackKey()
     {
-        if (RhythmGameStartData.Instance.PlayMode != RhythmGamePlayMode.Single || ButtonManager_.PauseButton is not { } pause)
-            return;
         BackKey.Use();
-        pause.ExecTouchBegan(default, 0);
+        ButtonManager_.PauseButton?.ExecTouchBegan(default, 0);
     }
 
     void OnExit()

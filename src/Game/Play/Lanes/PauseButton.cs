@@ -7,9 +7,14 @@ namespace Lanelight.Play;
 public sealed class PauseButton : ButtonBase
 {
     const int FlashFrames = 2;
+    const float FaintPicture = 0.4f;
 
-    bool isDisable;
+    string reason = "";
     int flash;
+
+    public bool IsEnabled { get; private set; } = true;
+
+    public required Sprite Picture { get; init; }
 
     /// <summary>In interface units.</summary>
     public required float Radius { get; init; }
@@ -25,8 +30,11 @@ public sealed class PauseButton : ButtonBase
 
     public override void ExecTouchBegan(Vector2 inputPos, int fingerId)
     {
-        if (isDisable)
+        if (!IsEnabled)
+        {
+            InGameManager_.UIManager_.Notice.Tell(reason);
             return;
+        }
         Pause();
         Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
         SoundManager.Instance.PlaySEOneShot("decide_1");
@@ -44,9 +52,10 @@ public sealed class PauseButton : ButtonBase
         SoundManager.Instance.Pause(true);
     }
 
-    public void DisableButton()
+    /// <param name="why">Tells it to who asks for a pause in vain.</param>
+    public void DisableButton(Phrase why)
     {
-        isDisable = true;
+        (IsEnabled, reason, Picture.Alpha) = (false, why.Text, FaintPicture);
         Cover(Color.Black);
     }
 
@@ -54,12 +63,12 @@ public sealed class PauseButton : ButtonBase
     {
         CoverSprite.Alpha = 0;
         if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi)
-            DisableButton();
+            DisableButton("rhythmgame_noPause_together");
     }
 
     protected override void OnUpdate()
     {
-        if (flash > 0 && --flash == 0 && !isDisable)
+        if (flash > 0 && --flash == 0 && IsEnabled)
             CoverSprite.Alpha = 0;
     }
 

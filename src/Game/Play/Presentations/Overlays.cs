@@ -40,14 +40,15 @@ static class Overlays
             });
     }
 
-    /// <summary>Darkness around the lanes, and below the life gauge a plate for co-op players without life.</summary>
+    /// <summary>Darkness around the lanes, and below the fever's gauge a plate for co-op players without life.</summary>
     public static GameOverCoverManager Cover()
     {
         var dark = PlayTemplates.Whole("Dark", "Images/BMS/Overlay/danger", Display.ManualWidth, 1000);
-        var word = PlayTemplates.Shown("Word", "word_game_over", 1117, 94);
+        const float Top = 142;
+        var word = PlayTemplates.Shown("Word", "word_game_over", 1117, Top + 20);
         word.Object.Sized(0.24f);
-        var plate = Group("GameOverScorePlate", PlayTemplates.Stretched("Panel", "panel_life", 986, 74, 262, 56), word,
-            PlayTemplates.Text("Meaning", Frame.Templates.Word("rhythmgame_outOfBreath"), 15, Fonts.Heavy, Palette.Paper, 1117, 115).Within(236))
+        var plate = Group("GameOverScorePlate", PlayTemplates.Stretched("Panel", "panel_life", 986, Top, 262, 56), word,
+            PlayTemplates.Text("Meaning", Frame.Templates.Word("rhythmgame_outOfBreath"), 15, Fonts.Heavy, Palette.Paper, 1117, Top + 41).Within(236))
             .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top, PixelOffset = new Vector2(0, -375) });
         return Group("GameOverCover", dark, plate).Put(new GameOverCoverManager { BgTexture = dark, GameOverScorePlate = plate });
     }
