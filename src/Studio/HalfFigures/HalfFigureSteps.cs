@@ -15,7 +15,7 @@ public static class HalfFigureSteps
     const string Folder = "assets/figures/half", People = "assets/pictures/members";
     const string BaseBundle = "deform/model", Layers = "layers";
 
-    /// <summary>The costume with which a figure has nothing on its head.</summary>
+    /// <summary>Begins the names of the costumes with which a figure has nothing on its head.</summary>
     const string Bareheaded = "bareheaded";
 
     /// <summary>A pixel for a pixel on a screen 1080 high, and small enough to be sent to the graphics card within a step.</summary>
@@ -51,9 +51,10 @@ public static class HalfFigureSteps
             yield return member;
             foreach (var costume in Subfolders(home))
             {
+                var isBareheaded = Path.GetFileName(costume).StartsWith(Bareheaded, StringComparison.Ordinal);
                 var model = RigReader.Read($"{Folder}/rig.txt", rig, resting, measures,
                     (slot, picture) => File.Exists($"{(slot == RigReader.MemberSlot ? home : costume)}/{picture}.svg")
-                        && !(Path.GetFileName(costume) == Bareheaded && picture.StartsWith("worn_", StringComparison.Ordinal)));
+                        && !(isBareheaded && picture.StartsWith("worn_", StringComparison.Ordinal)));
                 foreach (var step in CostumeSteps($"deform/chara/{KeyOf(home, costume)}", costume, member.Bundle, model, build))
                     yield return step;
             }

@@ -4,9 +4,9 @@ The scenario screen shows the middle 1214 by 682 of a place at 16:9 and the midd
 """
 import pathlib
 
-from scenery import country, market, music_rooms, rooms, town
+from scenery import country, market, music_rooms, relit, rooms, town
 from scenery.lights import LIGHTS
-from scenery.scene import BLACKOUT, DAY, NIGHT, SNOWFALL, STORM
+from scenery.scene import BLACKOUT, DAY, DUSK, FOG, NIGHT, SNOWFALL, STORM
 
 PLACES = {
     "lane": lambda: town.lane(NIGHT),
@@ -15,6 +15,7 @@ PLACES = {
     "thaw": town.thaw,
     "street": lambda: town.lane(DAY),
     "bus_stop": town.bus_stop,
+    "bus_stop_unlit": lambda: town.bus_stop(lamp_lit=False),
     "market_night": market.market,
     "roof": lambda: town.roof(DAY),
     "roof_night": lambda: town.roof(NIGHT),
@@ -24,8 +25,15 @@ PLACES = {
     "cellar_dark": lambda: rooms.cellar(has_power=False),
     "parlour": rooms.parlour,
     "beach": country.beach,
+    "beach_fog": lambda: country.beach(FOG),
+    "bay_dry": lambda: country.bay_floor(DUSK, lanterns=False, beside_pier=True),
+    "bay_dry_lanterns": lambda: country.bay_floor(DUSK, beside_pier=True),
+    "bay_floor": lambda: country.bay_floor(DAY),
     "field": lambda: country.field(DAY),
     "field_night": lambda: country.field(NIGHT),
+    "cafe_dark": relit.cafe_without_power,
+    "cafe_rain": relit.cafe_in_rain,
+    "riverside_autumn": relit.river_in_autumn,
     "kitchen": rooms.kitchen,
     "understage": rooms.understage,
     "record_shop": music_rooms.record_shop,

@@ -25,7 +25,7 @@ STORIES = {
     9:  {"winter": dict(top="winter", cloth="#8A6238", accent="#6FA8C8")},
     18: {"winter": dict(top="winter", cloth="#E8784A", accent="#4FB8B0")},
     20: {"winter": dict(top="winter", cloth="#2F6A9E", accent="#FFC45C")},
-    21: {"bareheaded": {}},
+    21: {"bareheaded": {}, "bareheaded_stage": dict(top="coat", cloth="#F0E9FF", accent="#8A4DF0")},
 }
 # fmt: on
 

@@ -1,37 +1,46 @@
-"""Places out of town: the beach and the farmer's field."""
+"""Places out of town: the beach, the bay when the sea has left it, and the farmer's field."""
 import math
 import random
 
 from kit.colours import shade, tint
 from kit.svg import curve, group, line, path, star_path
 from scenery import distance, things
-from scenery.scene import DAY, SHADOW, Scene, disc, faint, front, graded, level, oval, slab
+from scenery.scene import DAY, FOCAL_LENGTH, SHADOW, Scene, disc, faint, front, graded, level, oval, slab
 from scenery.things import CHINA, IRON, WOOD
 from scenery.town import bunting
 
 
-def beach():
-    scene = Scene(DAY, horizon=300, eye=1.7)
-    distance.sky(scene, [(300, 170, 1.3), (760, 110, 0.7), (1100, 200, 0.9), (600, 270, 0.45)])
-    scene.shine(480, 30, 380, 300, "#fffbe0", 0.7)
-    distance.sea(scene, 560, 500)
-    distance.hill(scene, [(0, 225), (160, 248), (400, 302)], 308, "#4FB57A", 120)
-    distance.lighthouse(scene, 440, 312, 0.6)
-    distance.boats(scene, (560, 338, 0.55), (330, 352, 0.7))
-    distance.flying(scene, "#ffffff", (520, 150, 1.4), (575, 185, 0.9), (880, 90, 1.1))
+def beach(hour=DAY):
+    """In fog the sea begins and ends at the first wave, and nobody has come ashore yet."""
+    scene = Scene(hour, horizon=300, eye=1.7, visibility=9 if hour.foggy else 260)
+    if hour.foggy:
+        distance.sky(scene, [])
+        distance.sea(scene, 560, 500)
+    else:
+        distance.sky(scene, [(300, 170, 1.3), (760, 110, 0.7), (1100, 200, 0.9), (600, 270, 0.45)])
+        scene.shine(480, 30, 380, 300, "#fffbe0", 0.7)
+        distance.sea(scene, 560, 500)
+        distance.hill(scene, [(0, 225), (160, 248), (400, 302)], 308, "#4FB57A", 120)
+        distance.lighthouse(scene, 440, 312, 0.6)
+        distance.boats(scene, (560, 338, 0.55), (330, 352, 0.7))
+        distance.flying(scene, "#ffffff", (520, 150, 1.4), (575, 185, 0.9), (880, 90, 1.1))
     shore(scene)
     pier(scene)
     for z, colour in ((9.6, "#2FB6F6"), (7.6, "#FF8055")):
         beach_hut(scene, -6.7, z, colour)
-    hull = (
-        path("M-110-58q110 22 220-8q-8 50-50 66h-130q-30-14-40-58Z", "#2F8FD0")
-        + line("M-109-56q110 22 218-8", CHINA, 7)
-        + line("M-98-30q100 16 198-6", "#1F6AA8", 2)
-    )
+    if hour.foggy:
+        distance.mist(scene)
+    else:
+        summer_things(scene)
+    return scene
+
+
+def summer_things(scene):
+    """A boat with fruit, a parasol, and a keyboard that somebody lives in."""
     fruit = "".join(
         disc(-50 + i % 7 * 15 + i // 7 * 8, -52 - i // 7 * 12, 9, ("#FF9A1F", "#FFD23E", "#8ED04A")[i * 5 % 3]) for i in range(13)
     )
-    scene.stand(fruit + hull + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
+    scene.stand(fruit + rowing_boat() + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
     panels = "".join(
         path(f"M0-215Q{x * 0.75} -210 {x} -165q{-22} -8 {-44} 0Q{(x - 44) * 0.75} -210 0-215Z", colour)
         for x, colour in zip(range(-66, 111, 44), ("#FF9A1F", CHINA) * 3)
@@ -47,7 +56,59 @@ def beach():
         shadow=1,
     )
     scene.stand(path(star_path(0, -8, 13, 0.45), "#FF7A6B"), (-1.3, 0, 4.3))
+
+
+def rowing_boat(colour="#2F8FD0", seam="#1F6AA8"):
+    return (
+        path("M-110-58q110 22 220-8q-8 50-50 66h-130q-30-14-40-58Z", colour)
+        + line("M-109-56q110 22 218-8", CHINA, 7)
+        + line("M-98-30q100 16 198-6", seam, 2)
+    )
+
+
+def bay_floor(hour, lanterns=True, beside_pier=False):
+    """The bottom of the bay on the day when the sea was out: sand to a thin bright line, and all that she had been keeping."""
+    scene = Scene(hour, horizon=300, eye=1.9, visibility=170)
+    distance.sky(scene, [(300, 150, 1.1), (820, 110, 0.8), (1120, 205, 0.7), (620, 262, 0.4)])
+    bright = "#fff6d8" if hour is DAY else "#ffd9a8"
+    scene.shine(700, 300, 620, 70, bright, 0.9)
+    distance.hill(scene, [(0, 236), (170, 252), (420, 303)], 306, "#4FB57A", 120)
+    scene.surface(level(0, -400, 2.2, 800, 400), "#F2CD9A", (0, 0, 90), (0, 0, 2.6))
+    scene.add(line("M0 301H1334", bright, 3))
+    distance.lighthouse(scene, 470, 316, 0.6)
+    chance = random.Random(12)
+    for _ in range(70):
+        z = 3 + chance.random() ** 2 * 60
+        x, length = chance.uniform(-0.9, 0.9) * z, chance.uniform(0.5, 1.6)
+        scene.strokes([[(x + i * length / 5, 0, z + 0.07 * (i % 2)) for i in range(6)]], "#B98F78", max(1, 9 / z), 0.5)
+    puddles = [(-9, 34, 5), (12, 40, 7), (3.4, 22, 2.6), (-6.4, 15, 2.2)]
+    puddles += [(-1.5, 11.5, 1.3), (4.6, 9.6, 1.3), (-3.4, 6.3, 0.8), (1.6, 5, 0.6)]
+    for x, z, across in puddles:
+        (left, y), size = scene.project((x, 0, z)), FOCAL_LENGTH / z
+        scene.add(oval(left, y, across * size, across * size * 0.9 / z, scene.tone("#B98F78", (x, 0, z))))
+        scene.add(oval(left, y + 20 / z, across * size * 0.96, across * size * 0.8 / z, hour.sky[-1]))
+    if beside_pier:
+        pier(scene)
+    for x, z, colour, turn in ((-10, 30, "#FF8055", 24), (7.5 if not beside_pier else 1.6, 21, "#22CDA2", -22), (-4.6, 11, "#2F8FD0", 20)):
+        mast = line("M6-60v-190", WOOD, 6) + path("M2-240q-60 70-70 150q40 6 70-14Z", CHINA)
+        scene.stand(group(mast + rowing_boat(colour, shade(colour, 0.25)), 0, 12, turn=turn), (x, 0, z), shadow=2.2)
+    for x, z in ((-2.4, 8.4), (2.7, 7.4), (3.1, 5.2), (-1.9, 4.9), (5.6, 12), (-0.9, 14)):
+        leather = chance.choice(("#8A4F6B", "#4F6FD0", "#3F8F6E"))
+        shoe = path("M-15 0v-16q8 4 13 0q6 9 19 10q6 2 5 6Z", leather) + slab(-16, -2, 39, 4, IRON, 2)
+        scene.stand(shoe, (x, 0, z), 1.1, flip=True, shadow=0.4)
+    scene.stand(path(star_path(0, -8, 13, 0.45), "#FF7A6B"), (0.5, 0, 4.4))
+    for z in range(76, 5, -5) if lanterns else ():
+        paper_lantern(scene, (0.3 + 2.4 * math.sin(z / 13), 0, z))
+    scene.vignette(0.1 if hour is DAY else 0.4)
     return scene
+
+
+def paper_lantern(scene, foot):
+    x, y, z = foot
+    scene.pool(foot, 1.1, strength=0.55)
+    scene.halo((x, y + 0.25, z), 0.9, strength=0.7)
+    moon = disc(0, -24, 23, "#ffd98a") + disc(0, -24, 15, "#fff3c4") + line("M-21-33q21 7 42 0M-21-15q21 7 42 0", "#e89a5a", 1.5)
+    scene.stand(moon + slab(-10, -4, 20, 4, IRON, 1), foot)
 
 
 def shore(scene):
@@ -60,7 +121,8 @@ def shore(scene):
         (460, ["#E0C096", "#EED2A4"]),
         (482, ["#FFEDC4", "#F7CF9A"]),
     ):
-        scene.add(graded(curve(tide_line(y)) + "V750H-60Z", colours))
+        sand = graded(curve(tide_line(y)) + "V750H-60Z", colours)
+        scene.add(scene.lit(sand, (0, 0, 2.6 if y > 455 else 11)) if scene.hour.foggy else sand)
     scene.add(line(curve(tide_line(424)), "#ffffff", 3, 0.8), line(curve(tide_line(392)), "#ffffff", 2, 0.4))
     chance = random.Random(4)
     for _ in range(110):
@@ -70,7 +132,7 @@ def shore(scene):
 
 def pier(scene):
     left, right, deck = 5.6, 8.2, 1.35
-    scene.veil(level(0, left - 0.4, 6, 3.4, 30), "#1f4a9a", 0.22)
+    scene.veil(level(0, left - 0.4, 6, 3.4, 30), "#1f4a9a", 0.08 if scene.hour.foggy else 0.22)
     for z in range(36, 5, -2):
         for x in (right, left):
             scene.box(x, 0, z, 0.2, deck, 0.2, "#8A5A44")

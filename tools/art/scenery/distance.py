@@ -38,6 +38,14 @@ def rain(scene):
         scene.add(line("".join(drops), "#DCE4FF", width, opacity))
 
 
+def mist(scene):
+    """Banks of fog that drift in front of all that has been drawn, thinner towards the viewer."""
+    chance = random.Random(8)
+    for y, across, strength in ((300, 620, 0.8), (350, 560, 0.7), (395, 520, 0.55), (440, 460, 0.4), (500, 420, 0.22)):
+        for x in range(-100, WIDTH + 200, 330):
+            scene.shine(x + chance.uniform(-90, 90), y + chance.uniform(-12, 12), across, across * 0.24, "#f3f6f9", strength)
+
+
 def moon(scene, x, y):
     scene.shine(x, y, 150, 150, "#c9c4ff", 0.5)
     scene.add(group(path("M6-26a27 27 0 1 0 20 36a23 23 0 0 1-20-36Z", "#fff6dc"), x, y))

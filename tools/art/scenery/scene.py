@@ -28,6 +28,7 @@ class Hour(NamedTuple):
     lamps_lit: bool = False
     snowy: bool = False
     rainy: bool = False
+    foggy: bool = False
 
 
 DAY = Hour(
@@ -76,6 +77,14 @@ STORM = Hour(
     ("#2E3356", "#6D7498"),
     lamps_lit=True,
     rainy=True,
+)
+FOG = Hour(
+    "#D9E2EA",
+    "#E9EEF3",
+    Light("#F6FAFF", "#76849E", LEFT, 0.22),
+    ("#D3DCE6", "#E4EAF0", "#EDF1F5"),
+    ("#EBF0F4", "#DCE6EC", "#C6D6DE"),
+    foggy=True,
 )
 SNOWFALL = Hour(
     "#CDC8F0",

@@ -215,9 +215,9 @@ def bunting(scene, start, end):
         scene.face([(x - 0.13, y, z), (x + 0.13, y, z), (x + 0.02, y - 0.32, z)], BRIGHT[i % 6])
 
 
-def bus_stop():
+def bus_stop(lamp_lit=True):
     """Where the road ends: the shelter, one lamp, and the sun going into the sea."""
-    scene = Scene(DUSK, horizon=340)
+    scene = Scene(DUSK if lamp_lit else DUSK._replace(ambient="#7F62A0", lamps_lit=False), horizon=340)
     distance.sky(scene, [(250, 150, 1.2), (1060, 190, 0.9), (700, 250, 0.55), (930, 300, 0.35)])
     scene.shine(830, 335, 420, 260, "#ffd98a", 0.9)
     scene.add(disc(830, 326, 40, "#fff3c4"))
@@ -230,7 +230,8 @@ def bus_stop():
     distance.lighthouse(scene, 1090, 358, 0.75)
     distance.boats(scene, (700, 385, 0.45), (960, 372, 0.3))
     distance.flying(scene, "#4a2a7a", (760, 170, 1), (806, 196, 0.7), (610, 110, 0.8))
-    scene.lamp((-0.2, 2, 6.6), 3.1)
+    if lamp_lit:
+        scene.lamp((-0.2, 2, 6.6), 3.1)
     scene.surface(level(0, -12, 2.5, 24, 7.5), "#8F86B0", (2, 0, 10), (2, 0, 2.5))
     sea_wall(scene)
     scene.box(-10, 0, 5.6, 20, 0.12, 3.4, "#B5A2B8", "#DCC8CC")

@@ -1,0 +1,82 @@
+"""Drawings of places that aren't made here, at another hour: each shade is taken from the file that stands beside them."""
+import pathlib
+import random
+import re
+from typing import NamedTuple
+
+from kit.colours import mix
+from kit.svg import line
+from scenery.scene import channels, disc
+
+PLACES = pathlib.Path(__file__).parents[3] / "assets/pictures/places"
+COLOUR = re.compile(r'"#([0-9a-f]{6}|[0-9a-f]{3})"')
+VIEW, PANES = '<g clip-path="url(#c)">', '<path fill="#fff" fill-opacity=".14"'  # what the café's window shows, and its glass
+
+AUTUMN = {
+    "#ffb8d0": "#f2a03a",
+    "#ffc9dc": "#f7bc55",
+    "#ff9dbc": "#dc7430",
+    "#ffdce8": "#ffd887",
+    "#fff4f8": "#ffcb66",
+    "#ff6f9b": "#c4552c",
+}
+
+
+class Drawing(NamedTuple):
+    text: str
+
+    def svg(self):
+        return self.text
+
+
+def source(name):
+    return (PLACES / f"{name}.svg").read_text()
+
+
+def recoloured(drawing, change):
+    def long(digits):
+        return "#" + (digits if len(digits) == 6 else "".join(digit * 2 for digit in digits))
+
+    return COLOUR.sub(lambda found: f'"{change(long(found[1])).lower()}"', drawing)
+
+
+def under(light):
+    """What a colour looks like when only this light is left."""
+    return lambda colour: "#" + "".join(f"{own * got // 255:02x}" for own, got in zip(channels(colour), channels(light)))
+
+
+def cafe_without_power():
+    """The lamps are out; the window lets in what light the night has."""
+    room, view, rest = parts("cafe_late")
+    moonlight = '<path fill="#a8c8ff" fill-opacity=".13" d="M70 520H520L760 750H150Z"/>\n'
+    room, rest = (re.sub(r'<(circle|ellipse)[^>]*(url\(#b\)|#fff6d8)[^>]*/>\n', "", part) for part in (room, rest))
+    dark, table = under("#5c66a6"), '<g transform="matrix(1.2 0 0 1.2 250 590)">'
+    rest = recoloured(rest.replace("#fff3c4", "#8d88a8"), dark).replace(table, moonlight + table)
+    return Drawing(recoloured(room, dark) + view + rest)
+
+
+def cafe_in_rain():
+    """Weeks of rain: a grey town behind drops that run down the panes."""
+    room, view, rest = parts("cafe_day")
+    chance = random.Random(3)
+    falling = "".join(f"M{chance.randint(70, 540)} {chance.randint(60, 390)}l-4 {chance.randint(12, 26)}" for _ in range(130))
+    drops = ""
+    for _ in range(70):
+        x, y, size = chance.randint(66, 524), chance.randint(76, 390), chance.uniform(1.6, 3.6)
+        drops += disc(x, y, size, "#f2f6ff").replace("/>", ' fill-opacity=".75"/>')
+        if size > 2.6:
+            drops += line(f"M{x} {y}v-{chance.randint(14, 60)}", "#e4ecfa", 1.6, 0.4)
+    grey = recoloured(view, lambda colour: mix(under("#98a2b8")(colour), "#76829c", 0.55))
+    dim = under("#d9d3e0")
+    return Drawing(recoloured(room, dim) + grey + line(falling, "#dce4f4", 1.2, 0.5) + drops + "\n" + recoloured(rest, dim))
+
+
+def parts(name):
+    """The café's wall, the view from its window, and all that stands in front of both."""
+    drawing = source(name)
+    view, panes = drawing.index(VIEW), drawing.index(PANES)
+    return drawing[:view], drawing[view:panes], drawing[panes:]
+
+
+def river_in_autumn():
+    return Drawing(recoloured(source("riverside_evening"), lambda colour: AUTUMN.get(colour, colour)))
