@@ -127,7 +127,7 @@ PAGES = {
     "C1": Page(
         "live-result/reward",
         "Rewards",
-        "Every live brings experience for you, your cards and their bands.\nFrom now on misses cost life, and a live without life is over.",
+        "Every live brings experience for you, your cards and their bands.\nFrom now on misses cost life, and a live without life is over.\nOnly Perfect and Great keep a combo.",
     ),
     "C2": Page(
         "live-boost/setting",
