@@ -42,6 +42,17 @@ public sealed partial class CoopPlayTests
     }
 
     [Fact]
+    public void A_master_who_was_lost_just_before_the_end_counts_as_the_others_last_saw_them()
+    {
+        var master = JoinPeers(1)[0];
+        var exchange = BeginExchange();
+        RhythmGameClearData.Instance.OthersAsSeen = new() { entries = { [$"{master.LocalPlayer.UserId}"] = new(score: 7000) } };
+        master.Disconnect();
+        road.Until(() => agreements == 1, atMost: 10);
+        Assert.Equal(7100u, exchange.TotalScore);
+    }
+
+    [Fact]
     public void The_first_full_set_of_results_outlasts_its_master()
     {
         var (master, third) = JoinPeers(2) is [var a, var b] ? (a, b) : default;

@@ -43,9 +43,10 @@ public sealed class MultiPlayInGameNetworkManager : PlayPart
         loop = StartRoutine(Exchange());
     }
 
-    /// <summary>The master leaves what it knows of everybody's play in the room.</summary>
+    /// <summary>The master leaves what it knows of everybody's play in the room. The others keep it, should the master be gone by now.</summary>
     public void UploadRoomResult()
     {
+        RhythmGameClearData.Instance.OthersAsSeen = currentRoomResult;
         if (!Network.IsMaster)
             return;
         if (currentRoomResult.entries.ContainsKey($"{Me}"))

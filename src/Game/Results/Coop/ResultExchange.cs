@@ -131,12 +131,15 @@ public sealed class ResultExchange : Component
     bool IsAwaited(MultiPlayResultUserInfo member) =>
         (member.IsConnected = Room.IsMatchedUser(member.UserId)) && !scoreReceivedMember.Contains(member.UserId);
 
-    /// <summary>Who sent no result counts with what the master last knew of their play.</summary>
+    /// <summary>
+    /// Who sent no result counts with what the play's master or this game last knew of them. Scores only rise, so the higher is the later.
+    /// </summary>
     void FillInLeavers()
     {
         var roomGameResult = MultiPlayUtil.DeserializeRoomGameResult(Room.RoomProperties.Text(RoomKeys.KEY_INGAME_RESULT_JSON));
         foreach (var member in Members.Where(member => !scoreReceivedMember.Contains(member.UserId)))
-            if (roomGameResult?.entries.GetValueOrDefault($"{member.UserId}") is { } last)
+            if (new[] { roomGameResult, RhythmGameClearData.Instance.OthersAsSeen }
+                .Select(seen => seen?.entries.GetValueOrDefault($"{member.UserId}")).MaxBy(static entry => entry?.score) is { } last)
                 member.ResultData = new(member.UserId, last.maxCombo, last.maxNotes, last.score,
                     last.missCount, last.badCount, last.goodCount, last.greatCount, last.perfectCount);
     }
