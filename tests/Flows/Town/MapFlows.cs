@@ -104,7 +104,7 @@ public sealed class MapFlows : BuiltInServerTest
             expect AreaUnlockDialog "New on your map: School hall"
             shot new-area
             tap AreaUnlockDialog/ConfirmButton
-            expect AreaItemUnlockDialog "Record shop: Second-Hand Wonders has Gerald's Younger Brother now."
+            expect AreaItemUnlockDialog "Gerald's Younger Brother at Second-Hand Wonders (Record shop)"
             shot new-thing
             tap AreaItemUnlockDialog/ConfirmButton
             """);

@@ -29,6 +29,7 @@ PLACES = {
     "bay_dry": lambda: country.bay_floor(DUSK, lanterns=False, beside_pier=True),
     "bay_dry_lanterns": lambda: country.bay_floor(DUSK, beside_pier=True),
     "bay_floor": lambda: country.bay_floor(DAY),
+    "bay_piano": lambda: country.bay_floor(DAY, far_out=True),
     "field": lambda: country.field(DAY),
     "field_night": lambda: country.field(NIGHT),
     "cafe_dark": relit.cafe_without_power,

@@ -6,7 +6,7 @@ from kit.colours import shade, tint
 from kit.svg import curve, group, line, path, star_path
 from scenery import distance, things
 from scenery.scene import DAY, FOCAL_LENGTH, SHADOW, Scene, disc, faint, front, graded, level, oval, slab
-from scenery.things import CHINA, IRON, WOOD
+from scenery.things import BRASS, CHINA, IRON, WOOD
 from scenery.town import bunting
 
 
@@ -66,7 +66,7 @@ def rowing_boat(colour="#2F8FD0", seam="#1F6AA8"):
     )
 
 
-def bay_floor(hour, lanterns=True, beside_pier=False):
+def bay_floor(hour, lanterns=True, beside_pier=False, far_out=False):
     """The bottom of the bay on the day when the sea was out: sand to a thin bright line, and all that she had been keeping."""
     scene = Scene(hour, horizon=300, eye=1.9, visibility=170)
     distance.sky(scene, [(300, 150, 1.1), (820, 110, 0.8), (1120, 205, 0.7), (620, 262, 0.4)])
@@ -87,6 +87,9 @@ def bay_floor(hour, lanterns=True, beside_pier=False):
         (left, y), size = scene.project((x, 0, z)), FOCAL_LENGTH / z
         scene.add(oval(left, y, across * size, across * size * 0.9 / z, scene.tone("#B98F78", (x, 0, z))))
         scene.add(oval(left, y + 20 / z, across * size * 0.96, across * size * 0.8 / z, hour.sky[-1]))
+    if far_out:
+        scene.stand(drowned_piano(), (0, 0, 5.4), 1.35, shadow=1.7)
+        return scene
     if beside_pier:
         pier(scene)
     for x, z, colour, turn in ((-10, 30, "#FF8055", 24), (7.5 if not beside_pier else 1.6, 21, "#22CDA2", -22), (-4.6, 11, "#2F8FD0", 20)):
@@ -101,6 +104,20 @@ def bay_floor(hour, lanterns=True, beside_pier=False):
         paper_lantern(scene, (0.3 + 2.4 * math.sin(z / 13), 0, z))
     scene.vignette(0.1 if hour is DAY else 0.4)
     return scene
+
+
+def drowned_piano():
+    """An upright that went off the pier in somebody's grandmother's day; five of its keys are worn."""
+    chance = random.Random(21)
+    case = slab(-78, -128, 156, 122, "#6B4436", 4) + slab(-84, -134, 168, 10, "#8A5A44", 3) + slab(-66, -116, 132, 38, "#7A4E3C", 3)
+    desk = slab(-82, -68, 164, 9, "#8A5A44", 2) + slab(-78, -59, 14, 55, "#5A3830", 2) + slab(64, -59, 14, 55, "#5A3830", 2)
+    keyboard = group(things.keys(140), 0, -63) + "".join(slab(-26 + i * 9, -68, 6, 5, "#D9BE98") for i in range(5))
+    weed = "".join(
+        line(f"M{x} {top}q{chance.choice((-7, 7))} {length / 2:.0f} 0 {length}", chance.choice(("#3F8F6E", "#2F7A5A", "#6FA85A")), 5)
+        for x, top, length in ((chance.randint(-80, 80), chance.choice((-132, -132, -66)), chance.randint(16, 52)) for _ in range(34))
+    )
+    pedals = slab(-14, -12, 8, 6, BRASS, 1) + slab(6, -12, 8, 6, BRASS, 1) + path("M-96 2q20-16 50-8q46-10 96 0q30-6 48 8Z", "#E8C496")
+    return case + desk + keyboard + weed + pedals + group(things.gull(), 46, -134, 0.75)
 
 
 def paper_lantern(scene, foot):
