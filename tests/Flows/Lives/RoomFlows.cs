@@ -42,8 +42,8 @@ public sealed class RoomFlows : FlowTest
         Play("tap LevelSelect/Private\ntap PrivateRoomTopDialog/Join");
         (string Number, string Answer)[] refusals =
         [
-            ("99999", "There's no room*"), ("00001", "This room is full."), ("00002", "They've begun*"), ("00003", "*another version*"),
-            ("00004", "160,000"), ("00005", "There's no room*"),
+            ("99999", "No room with this number*"), ("00001", "This room is full."), ("00002", "They've begun*"), ("00003", "*another version*"),
+            ("00004", "160,000"), ("00005", "This room is open on another day*"),
         ];
         foreach (var (number, answer) in refusals)
         {
