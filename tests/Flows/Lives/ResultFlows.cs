@@ -130,7 +130,7 @@ public sealed class ResultFlows : FlowTest
     }
 
     [Fact]
-    public void The_tutorials_live_is_rank_C_and_goes_on_through_slides_to_the_second_chapter()
+    public void The_tutorials_live_is_passed_with_any_score_and_goes_on_through_slides_to_the_second_chapter()
     {
         Server.Order($"tutorial {UserDataManager.Instance.UserInfo!.userId} live");
         var tutorial = TutorialManager.Instance;
@@ -141,8 +141,6 @@ public sealed class ResultFlows : FlowTest
         Play($"""
             wait for SuccesBand/success
             {ToRewards}
-            tap MusicAchievementDialog/ConfirmButton
-            tap PresentReceiveBulkDialog/ConfirmButton
             tap LiveResultMyScore/Next
             wait for StoryUnlockDialog
             tap StoryUnlockDialog/ConfirmButton
