@@ -54,7 +54,10 @@ sealed class LiveEndpoints(RoomService rooms) : EndpointGroup
         RequireOwnSong(call);
         RequireUnpaid(call);
         return Payment.Settle<SuiteUserMusic>(
-            call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus));
+            call, new(call.Number("music"), result.musicDifficulty, result.score, result.combo, result.clearStatus)
+            {
+                Notes = result.perfectCount + result.greatCount + result.goodCount + result.badCount + result.missCount,
+            });
     }
 
     /// <summary>Song and level are those that the master has registered, and the team's rank follows from its total.</summary>

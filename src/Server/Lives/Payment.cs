@@ -11,6 +11,9 @@ sealed record LiveOutcome(uint MusicId, string? Difficulty, uint Score, uint Com
 {
     /// <summary>None for a solo live.</summary>
     public TeamOutcome? Team { get; init; }
+
+    /// <summary>How many notes were judged.</summary>
+    public uint Notes { get; init; }
 }
 
 /// <summary>A co-op live pays by the rank of the whole team, times the bonus rate of its room.</summary>
@@ -30,8 +33,7 @@ static class Payment
         var begun = BegunLive.Take(call, outcome.MusicId);
         var isTutorial = player.Registration.tutorialStatus == nameof(TutorialState.live);
         var ownRank = chart.RankOf(outcome.Score) is var rank && isTutorial ? rank.InTutorial() : rank;
-        // The tutorial's charts are short: they set no record and reach no goal.
-        var (achievements, prizes) = isTutorial ? default : SongRecords.Keep(call, chart, outcome, ownRank);
+        var (achievements, prizes) = SongRecords.Keep(call, chart, outcome, ownRank, isTutorial);
 
         var pay = PayFor(call, chart, outcome.Team?.Rank ?? ownRank, outcome.Team?.BonusRate ?? 1);
         var deck = MainDeck(call);

@@ -9,14 +9,17 @@ namespace Lanelight.Server.Lives;
 static class SongRecords
 {
     /// <summary>Keeps what is better than before and pays the goals that are new; returns those and their rewards, or neither.</summary>
+    /// <param name="isTutorial">Its chart is short: a combo is measured by the notes that came, and none is that of the whole song.</param>
     public static (UserMusicAchievementList? Reached, PlayerResourceList? Rewards) Keep(
-        Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank)
+        Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank, bool isTutorial)
     {
         var wasCarried = outcome is { Team: not null, ClearStatus: nameof(ClearStatus.not_cleared) };
         if (!wasCarried && outcome.ClearStatus is not (nameof(ClearStatus.cleared) or nameof(ClearStatus.full_combo)))
             throw new Refusal(400, "unknown_clear_status");
+        if (isTutorial)
+            outcome = outcome with { ClearStatus = nameof(ClearStatus.cleared) };
         KeepBests(call.Player, outcome);
-        return Grant(call, chart.musicId, [.. GoalsOf(chart, outcome, rank)]);
+        return Grant(call, chart.musicId, [.. GoalsOf(chart.difficulty, isTutorial ? outcome.Notes : chart.notesQuantity, outcome, rank)]);
     }
 
     /// <summary>A co-op score has the team's fever in it, so it is no high score.</summary>
@@ -38,14 +41,14 @@ static class SongRecords
     }
 
     /// <summary>A rank also reaches the goals of those below it.</summary>
-    static IEnumerable<string> GoalsOf(MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank)
+    static IEnumerable<string> GoalsOf(string? difficulty, uint notes, LiveOutcome outcome, LiveClearRank rank)
     {
         for (var reached = rank; reached <= LiveClearRank.C; reached++)
             yield return $"score_rank_{reached.Letter()}";
-        if (outcome.Combo * 2L >= chart.notesQuantity)
-            yield return $"combo_{chart.difficulty}";
+        if (outcome.Combo > 0 && outcome.Combo * 2L >= notes)
+            yield return $"combo_{difficulty}";
         if (outcome.ClearStatus == nameof(ClearStatus.full_combo))
-            yield return $"full_combo_{chart.difficulty}";
+            yield return $"full_combo_{difficulty}";
     }
 
     static (UserMusicAchievementList?, PlayerResourceList?) Grant(Call call, uint musicId, HashSet<string?> reached)

@@ -141,6 +141,8 @@ public sealed class ResultFlows : FlowTest
         Play($"""
             wait for SuccesBand/success
             {ToRewards}
+            tap MusicAchievementDialog/ConfirmButton
+            tap PresentReceiveBulkDialog/ConfirmButton
             tap LiveResultMyScore/Next
             wait for StoryUnlockDialog
             tap StoryUnlockDialog/ConfirmButton

@@ -103,16 +103,18 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
-    public async Task The_tutorials_short_chart_sets_no_record_and_opens_the_next_chapter()
+    public async Task The_tutorials_short_song_counts_by_its_own_notes_but_is_no_whole_song()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"tutorial {caller.Account.userId} live");
+        var result = Result(await Chart(caller), score: 0, combo: 30, status: "full_combo");
+        result.perfectCount = 30;
 
-        var paid = (await Finish(caller, Result(await Chart(caller), uint.MaxValue, 999, "full_combo"))).Answer!;
+        var paid = (await Finish(caller, result)).Answer!;
 
         Assert.Equal("read_story_1", paid.updateResources!.user!.userRegistration!.tutorialStatus);
-        Assert.Null(paid.userAchievements);
-        Assert.Null((await caller.Tables()).userMusicScoreList!.entries);
+        Assert.Equal(["score_rank_c", "combo_easy"], paid.userAchievements!.entries!.Select(goal => goal.achievementType));
+        Assert.Equal("cleared", Assert.Single((await caller.Tables()).userMusicScoreList!.entries!).clearStatus);
         Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
     }
 

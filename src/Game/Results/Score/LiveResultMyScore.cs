@@ -4,7 +4,6 @@ using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Home;
 using Lanelight.Play;
-using Lanelight.Tutorial;
 using static Lanelight.Frame.ColorUtility;
 
 namespace Lanelight.Results;
@@ -22,8 +21,7 @@ public sealed partial class LiveResultMyScore : Component
 
     public Action? OnClickShowAllScoreEvent { private get; set; }
 
-    /// <summary>The tutorial's short chart sets no record.</summary>
-    public bool IsHiScore => IsSolo && TutorialManager.Instance.IsComplete && inGameRecord.score > liveResultTransferData.BeforeHighScore;
+    public bool IsHiScore => IsSolo && inGameRecord.score > liveResultTransferData.BeforeHighScore;
 
     public bool IsFullCombo => inGameRecord.maxCombo == inGameRecord.maxNoteCount;
 
