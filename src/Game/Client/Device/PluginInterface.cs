@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
@@ -11,9 +12,15 @@ public static class PluginInterface
     static readonly Lock MakingId = new();
     static string adId = "";
 
+    /// <summary>Seconds after which an opener that still runs has found a program.</summary>
+    const double Opening = 5;
+
     /// <summary>Hands an address to the system. A run without a player puts something quieter here.</summary>
     public static Action<string> Opener { get; set; } = static address =>
-        Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+    {
+        if (Process.Start(new ProcessStartInfo(address) { UseShellExecute = true }) is { } opener)
+            ScreenManager.Instance?.StartRoutine(TellIfInVain(opener, address));
+    };
 
     /// <summary>The machine's model where the system tells it, else its kind. Never its host name, which often names a person.</summary>
     public static string GetDeviceName()
@@ -73,7 +80,24 @@ public static class PluginInterface
         }
         catch (Exception e)
         {
-            Log.Error($"The system can't open {address}", e);
+            Log.Information($"The system can't open {address}: {e.Message}");
+            TellInVain(address);
         }
     }
+
+    /// <summary>Under Linux, only the opener's exit code tells that no program takes the address.</summary>
+    static IEnumerator TellIfInVain(Process opener, string address)
+    {
+        using (opener)
+        {
+            for (var end = Time.RealTime + Opening; !opener.HasExited && Time.RealTime < end;)
+                yield return null;
+            if (opener.HasExited && opener.ExitCode != 0)
+                TellInVain(address);
+        }
+    }
+
+    /// <summary>So that the player can write or type it elsewhere.</summary>
+    static void TellInVain(string address) =>
+        Dialogs.Tell("word_error", Phrase.Of("dialog_opensInVain_message", address.Replace("mailto:", "").Split('?')[0]));
 }
