@@ -22,6 +22,8 @@ static unsafe class NativeHeap
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
+    static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
+
     static bool holdsTextures;
 
     /// <summary>
@@ -36,6 +38,13 @@ static unsafe class NativeHeap
         SetOption(TrimThreshold, SpareEnd);
         holdsTextures = true;
         Reserve(firstBytes)?.Dispose();
+    }
+
+    /// <summary>Gives all that is free back to the system, which holds up every other allocation for a step or two.</summary>
+    public static void GiveBack()
+    {
+        if (holdsTextures && Trim != null)
+            Trim(0);
     }
 
     /// <summary>Reserves memory for a texture to come; none where the texture won't take it from this heap.</summary>

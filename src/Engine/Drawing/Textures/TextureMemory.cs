@@ -58,7 +58,8 @@ public static class TextureMemory
 
     /// <summary>
     /// Makes room for a scene that shows nothing of the last one: only what is asked for from this step on stays. All others are
-    /// unloaded in the next steps, a portion in each.
+    /// unloaded in the next steps, a portion in each. Then what is free goes back to the system, for which nothing should move on the
+    /// screen: a scene begins in the dark.
     /// </summary>
     public static void UnloadOlder()
     {
@@ -94,8 +95,11 @@ public static class TextureMemory
     internal static void Step()
     {
         Now++;
+        var isMakingRoom = outdatedBefore > 0;
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
+        if (isMakingRoom && outdatedBefore == 0)
+            Background.Run(NativeHeap.GiveBack);
         room = 0;
     }
 
