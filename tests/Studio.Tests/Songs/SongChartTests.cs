@@ -38,8 +38,8 @@ public class SongChartTests
 
         var most = chart.Density().Most;
 
-        // in triplets a bar has twelve steps, not sixteen
-        Assert.InRange(most * 150 / chart.Tempo.Beats, 6.8, 10);
+        // in triplets a bar has twelve steps, not sixteen; a song may speed up
+        Assert.InRange(most * 150 / chart.Tempo.Changes.Max(change => change.Beats), 6.8, 10);
         Assert.True(before.Density().Most < most);
     }
 
