@@ -40,9 +40,6 @@ public sealed class Finger
     /// <summary>Beyond this share of the view's width a touch is a drag and no tap.</summary>
     const float DragShare = 0.0075f;
 
-    /// <summary>The longest time between the two clicks of a double click, in seconds.</summary>
-    const double DoubleClick = 0.5;
-
     /// <summary>So many fingers, and the messages of a play's touches, are made ahead: a play allocates nothing.</summary>
     const int UsualFingers = 16;
 
@@ -54,9 +51,8 @@ public sealed class Finger
     static readonly Action<ITouchable> Drag = static to => to.OnDrag(Current!.Delta);
     static readonly Action<ITouchable> DragEnd = static to => to.OnDragEnd();
 
-    /// <summary>It may go with its scene, so it is held weakly.</summary>
-    static readonly WeakReference<SceneObject?> LastClicked = new(null);
-    static (Vector2 Position, double Moment) lastClick = (default, double.NegativeInfinity);
+    static readonly ClickSeries Clicks = new();
+    static Vector2 lastPlace;
 
     bool canClick;
     Vector2 lastDelta;
@@ -92,13 +88,10 @@ public sealed class Finger
     internal Vector2 Delta { get; private set; }
 
     /// <summary>
-    /// Whether a click at a position would only be the second half of a double click, whose first half has brought something else
-    /// to that place. Nobody has seen that yet, so it gets no click.
+    /// Whether a click at a position would only belong to a series of quick ones, of which an earlier one has brought something else to
+    /// that place.
     /// </summary>
-    public static bool IsTooSoonAt(Vector2 position) =>
-        Time.RealTime - lastClick.Moment is >= 0 and < DoubleClick &&
-        Vector2.Distance(position, lastClick.Position) <= Display.Width * DragShare &&
-        !(LastClicked.TryGetTarget(out var clicked) && Scene.ObjectAt(lastClick.Position) == clicked);
+    public static bool IsTooSoonAt(Vector2 position) => IsAtLastPlace(position) && Clicks.IsTooSoonFor(Scene.ObjectAt(lastPlace));
 
     /// <summary>Keeps the finger's end from counting as a click, since a drag has used it.</summary>
     public void CancelClick() => canClick = false;
@@ -136,8 +129,11 @@ public sealed class Finger
     {
         All.Clear();
         All.AddRange(Fresh());
-        (Current, Hovered, lastClick) = (null, null, (default, double.NegativeInfinity));
+        (Current, Hovered) = (null, null);
+        Clicks.End();
     }
+
+    static bool IsAtLastPlace(Vector2 position) => Vector2.Distance(position, lastPlace) <= Display.Width * DragShare;
 
     static IEnumerable<Finger> Fresh() => Enumerable.Range(0, UsualFingers).Select(id => new Finger(id));
 
@@ -169,6 +165,9 @@ public sealed class Finger
     {
         (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, !IsTooSoonAt(Position));
         Pressed = Over = Scene.ObjectAt(Position);
+        if (!IsAtLastPlace(Position))
+            Clicks.End();
+        Count();
         Tell(Pressed, Press);
     }
 
@@ -198,13 +197,19 @@ public sealed class Finger
     void End(bool isClick)
     {
         Release();
-        if (isClick && canClick && Pressed != null)
-        {
-            LastClicked.SetTarget(Pressed);
-            lastClick = (Position, Time.RealTime);
+        if (IsDragging)
+            Clicks.End();
+        else
+            Count();
+        if (isClick && canClick)
             Tell(Pressed, Click);
-        }
         (Pressed, Over, IsDragging) = (null, null, false);
+    }
+
+    void Count()
+    {
+        Clicks.Add(Pressed);
+        lastPlace = Position;
     }
 
     void Release()

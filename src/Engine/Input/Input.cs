@@ -108,6 +108,7 @@ public static class Input
         (MousePosition, Wheel, isStray) = (null, 0, false);
         Touches.Reset();
         Keys.Reset();
+        MainKey.Reset();
         LaneKeys.Reset();
         Finger.Reset();
         Gestures.Enabled = true;

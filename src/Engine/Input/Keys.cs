@@ -39,14 +39,23 @@ public static class Keys
 /// <summary>Enter and Space, which lead on. Everybody who can go on asks them; the first who does so takes the press.</summary>
 public static class MainKey
 {
+    static readonly ClickSeries Presses = new();
+
     /// <summary>Whether one of them went down in this step and nobody has taken the press.</summary>
     public static bool WentDown => Keys.WentDown(Key.Enter) || Keys.WentDown(Key.Space);
 
-    public static void Use()
+    /// <summary>Whether a press would only belong to a series of quick ones, which was meant for what has been there before.</summary>
+    public static bool IsTooSoonFor(SceneObject target) => Presses.IsTooSoonFor(target);
+
+    /// <param name="target">What the press was for; none when it met nothing.</param>
+    public static void Use(SceneObject? target)
     {
+        Presses.Add(target);
         Keys.Use(Key.Enter);
         Keys.Use(Key.Space);
     }
+
+    internal static void Reset() => Presses.End();
 }
 
 /// <summary>The Escape key. Everybody who can go back asks it; the first who does so takes the press.</summary>

@@ -40,7 +40,7 @@ sealed class DrawLedger(Call call)
         const string TakeTurn = "UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent + ?3 <= ?2 RETURNING sent";
         if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, GiftInterval) is [_])
             call.Player.Presents.Send(new() { resourceType = nameof(GameDefine.ResourceType.paid_star), quantity = GiftStars },
-                "From the box office, for your daily draws");
+                "Weekly stars from the box office, for your daily draws");
     }
 
     IEnumerable<UserGachaStatus> Statuses() =>

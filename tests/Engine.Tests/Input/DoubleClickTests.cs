@@ -49,6 +49,25 @@ public class DoubleClickTests : EngineTest
         Assert.Equal(["first", "next", "next"], clicked);
     }
 
+    [Fact]
+    public void A_series_of_clicks_that_outlasts_its_target_reaches_the_next_only_after_a_moment()
+    {
+        Click(0);
+        var cover = Add("cover");
+        foreach (var _ in (int[])[1, 2])
+        {
+            Step(12);
+            Click(0);
+        }
+        cover.Active = first.Active = false;
+        foreach (var _ in (int[])[1, 2, 3])
+        {
+            Step(12);
+            Click(0);
+        }
+        Assert.Equal(["first", "next"], clicked);
+    }
+
     SceneObject Add(string name)
     {
         var item = new SceneObject(name, new BoxCollider { Size = new(300, 300) }, new Clicked { Call = () => clicked.Add(name) })

@@ -76,14 +76,15 @@ public abstract class LoginBonusScreen(Image background) : ScreenLayer
     protected SceneObject OkArea() => okButton.Calls(OnClickOK).At(513, -320).KeepsBottom();
 
     /// <summary>A day without a reward shows nothing.</summary>
-    protected void ShowEnlarged(LoginBonusItem? item)
+    /// <param name="remark">A second line.</param>
+    protected void ShowEnlarged(LoginBonusItem? item, string remark = "")
     {
         if (item is not { ItemName.Length: > 0 })
             return;
         ClearFocus();
         focus.Active = true;
         item.CreateThumbnail(focusItemRoot, ThumbnailBase.ThumbnailSizeType.M);
-        focusItemLabel.Text = Word("loginBonus_message_getItem", item.ItemName);
+        focusItemLabel.Text = $"{Word("loginBonus_message_getItem", item.ItemName)}\n{remark}".TrimEnd();
         PopIn(focus);
     }
 

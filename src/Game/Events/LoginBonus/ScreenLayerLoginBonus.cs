@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanelight.Cards;
+using Lanelight.Client;
 using Lanelight.Content;
 
 namespace Lanelight.Events;
@@ -71,6 +72,14 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
         return card == 0 ? FallbackSD : CostumeUtility.SmallFigureOf(card);
     }
 
+    /// <summary>When the server's date changes next.</summary>
+    static DateTimeUtc NextDay()
+    {
+        var now = DateTimeUtc.toDateTime(TimeUtility.GetNowTime());
+        var change = now.Date.AddHours(MasterDataManager.Instance.GetConstants()?.dateChangeHour ?? 0);
+        return new(change > now ? change : change.AddDays(1));
+    }
+
     IEnumerator Show()
     {
         var bundle = AssetBundleNames.GetLiveSDCharacterBundleName(LiveSDOf(charaViewer.CharacterId));
@@ -86,7 +95,8 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
     void onFinishSDJump()
     {
         charaViewer.ShowModel(charaViewer.Talk);
-        ShowEnlarged(animationController.TargetBox?.loginBonusItem);
+        ShowEnlarged(animationController.TargetBox?.loginBonusItem,
+            Word("loginBonus_message_next", NextDay().TimeOfDay));
         StartRoutine(Close());
     }
 

@@ -6,23 +6,18 @@ namespace Lanelight.Frame;
 /// </summary>
 public sealed class MainButtonKey : SingletonComponent<MainButtonKey>
 {
-    /// <summary>A second press so soon after the first, in seconds, isn't meant for the next button.</summary>
-    const double DoublePress = 0.5;
-
     /// <summary>The least share of the view's width that a button for a tap anywhere covers.</summary>
     const float WholeView = 0.9f;
 
-    readonly WeakComponent<VaskUIButton> lastPressed = new();
-    double pressedTime = double.NegativeInfinity;
-
     protected override void OnLateUpdate()
     {
-        if (!MainKey.WentDown || Scene.Name == SceneNames.RhythmGame || (MainButton() ?? Ground()) is not { } button)
+        if (!MainKey.WentDown || Scene.Name == SceneNames.RhythmGame)
             return;
-        MainKey.Use();
-        if (Time.RealTime - pressedTime is >= 0 and < DoublePress && lastPressed.Target != button)
+        var button = MainButton() ?? Ground();
+        var isTooSoon = button != null && MainKey.IsTooSoonFor(button.Object);
+        MainKey.Use(button?.Object);
+        if (button == null || isTooSoon)
             return;
-        (lastPressed.Target, pressedTime) = (button, Time.RealTime);
         button.OnPress(true);
         button.OnPress(false);
         button.OnClick();

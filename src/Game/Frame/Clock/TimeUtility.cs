@@ -58,6 +58,9 @@ public readonly record struct DateTimeUtc(DateTime Date)
     /// <summary>Day and time where the player lives, as the menus write them: "8 Aug 20:59".</summary>
     public string Text => DateLocal.ToString(Word("word_dateFormat_MMDDHHmm"), System.Globalization.CultureInfo.InvariantCulture);
 
+    /// <summary>The time of day where the player lives: "20:59".</summary>
+    public string TimeOfDay => DateLocal.ToString(Word("word_dateFormat_HHmm"), System.Globalization.CultureInfo.InvariantCulture);
+
     public static DateTime toDateTime(ulong unixTime) => new DateTimeUtc(unixTime).Date;
 }
 

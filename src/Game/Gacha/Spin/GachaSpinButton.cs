@@ -67,7 +67,7 @@ public sealed class GachaSpinButton : Component
             (image.Width, image.Height) = (picture.Width / picture.Scale, picture.Height / picture.Scale);
     }
 
-    /// <summary>A daily draw opens again at midnight, also on a page that is being looked at.</summary>
+    /// <summary>A daily draw opens again when the date changes, also on a page that is being looked at.</summary>
     protected override void OnUpdate()
     {
         if (lockCover.Object.Active && PaymentMethod != null && Purse.CanSpin(PaymentMethod))
@@ -91,7 +91,9 @@ public sealed class GachaSpinButton : Component
     static string LockTextOf(MasterGachaPaymentMethod method) => method switch
     {
         { IsLimitedSpin: true } => Word("gacha_top_spinExecuted"),
-        { behavior: BEHAVIOR_ONCE_A_DAY or BEHAVIOR_ONE_TIME_ONLY } => Word($"gacha_top_spinButtonLock_{method.behavior}"),
+        { behavior: BEHAVIOR_ONCE_A_DAY } => Word("gacha_top_spinButtonLock_once_a_day",
+            new DateTimeUtc(Purse.StatusOf(method)?.resetAt ?? 0).TimeOfDay),
+        { behavior: BEHAVIOR_ONE_TIME_ONLY } => Word("gacha_top_spinButtonLock_one_time_only"),
         _ => "",
     };
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -33,7 +32,6 @@ public interface IScenarioReferrer
 public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
 {
     const int VisitsBetweenCleanUps = 3, LargeCast = 5;
-    const float LastTaps = 0.5f;
 
     static int execTimeCount;
 
@@ -164,16 +162,6 @@ public sealed partial class ScreenLayerEvent : ScreenLayer, IMenuScreen
     {
         OnFinishScenario?.Invoke();
         endScreen();
-        Screens.StartRoutine(SwallowLastTaps());
-    }
-
-    /// <summary>Who taps through the last pages briskly doesn't press what lies below them.</summary>
-    static IEnumerator SwallowLastTaps()
-    {
-        var pause = new object();
-        Screens.DisableTapScreen(pause);
-        yield return Wait.Seconds(LastTaps);
-        Screens.ReleaseTapClaim(pause);
     }
 
     /// <summary>Does nothing when a callback has led elsewhere already.</summary>

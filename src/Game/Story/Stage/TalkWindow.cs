@@ -179,7 +179,7 @@ public sealed partial class TalkWindow : Component
     {
         if (!MainKey.WentDown || Scene.ObjectAt(tapArea) != tapArea)
             return false;
-        MainKey.Use();
+        MainKey.Use(tapArea);
         return true;
     }
 

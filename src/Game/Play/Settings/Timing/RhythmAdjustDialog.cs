@@ -48,7 +48,7 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
         if (!LaneKeys.WentDown)
             return;
         // Space taps along here.
-        MainKey.Use();
+        MainKey.Use(Object);
         onPressRhythmArea();
     }
 

@@ -56,7 +56,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
         if (!LaneKeys.WentDown)
             return;
         if (Time.RealTime - lastTap < Rest)
-            MainKey.Use();
+            MainKey.Use(Object);
         lastTap = Time.RealTime;
     }
 
