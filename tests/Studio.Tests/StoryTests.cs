@@ -52,6 +52,16 @@ public sealed class StoryTests : IDisposable
         Assert.Equal([(2, Layout.Apper), (1, Layout.Move)], scene.layoutData.Select(step => (step.characterId, step.type)));
     }
 
+    [Fact]
+    public void WhoIsInViewStaysSoWhenThePlaceChanges()
+    {
+        var scene = Compile(
+            "Ann: One.", "Bo: Two.", "Cy: Three.", "(still bay)", "> The sea.", "(place cafe)", "Cy: Four.", "Di: Five.", "Ann: Six.");
+
+        var afterwards = scene.layoutData.Where(step => step.type == Layout.Apper).Skip(1).Select(step => (step.characterId, step.sideTo));
+        Assert.Equal([(1, Side.Left), (3, Side.Center), (4, Side.Right)], afterwards);
+    }
+
     [Theory]
     [InlineData("(Ann enters)", Side.RightOver)]
     [InlineData("(Ann enters left)", Side.LeftOver)]

@@ -6,11 +6,13 @@ import pathlib
 
 from scenery import country, market, music_rooms, relit, rooms, town
 from scenery.lights import LIGHTS
-from scenery.scene import BLACKOUT, DAY, DUSK, FOG, NIGHT, SNOWFALL, STORM
+from scenery.scene import BLACKOUT, DAY, DIM, DUSK, FOG, NIGHT, SNOWFALL, STORM
 
 PLACES = {
     "lane": lambda: town.lane(NIGHT),
+    "lane_dim": lambda: town.lane(DIM),
     "lane_dark": lambda: town.lane(BLACKOUT),
+    "lane_wick": lambda: town.lane(BLACKOUT, deserted=True),
     "lane_snow": lambda: town.lane(SNOWFALL),
     "thaw": town.thaw,
     "street": lambda: town.lane(DAY),

@@ -1,6 +1,6 @@
 """The light of every place in assets/pictures/places, whoever drew it, for the people who stand there."""
 from kit.light import LEFT, RIGHT, Light
-from scenery.scene import BLACKOUT, DAY, DUSK, FOG, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING, STORM
+from scenery.scene import BLACKOUT, DAY, DIM, DUSK, FOG, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING, STORM
 
 STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
 
@@ -10,8 +10,9 @@ _BY_LIGHT = {
     DUSK.light: "bay_dry bay_dry_lanterns bus_stop bus_stop_unlit cafe cafe_late pier_night school_hall_evening",
     DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_autumn riverside_evening",
     NIGHT.light: "lane roof_night",
+    DIM.light: "lane_dim",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
-    BLACKOUT.light: "cafe_dark cellar_dark lane_dark roof_dark",
+    BLACKOUT.light: "cafe_dark cellar_dark lane_dark lane_wick roof_dark",
     STORM.light: "cafe_rain roof_rain",
     FOG.light: "beach_fog",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",

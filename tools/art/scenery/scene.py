@@ -16,7 +16,10 @@ LAMPLIGHT, SHADOW = "#ffc46b", "#1c0f3e"
 
 
 class Hour(NamedTuple):
-    """The light of a time of day. Sky and sea run from top to bottom, clouds from their top to their belly; `light` falls on people."""
+    """The light of a time of day. Sky and sea run from top to bottom, clouds from their top to their belly; `light` falls on people.
+
+    `glow` is how much of their light the lamps still give.
+    """
 
     ambient: str
     haze: str
@@ -29,6 +32,7 @@ class Hour(NamedTuple):
     snowy: bool = False
     rainy: bool = False
     foggy: bool = False
+    glow: float = 1
 
 
 DAY = Hour(
@@ -59,6 +63,7 @@ NIGHT = Hour(
     True,
     True,
 )
+DIM = NIGHT._replace(ambient="#5C5AB0", haze="#3A3290", light=Light("#E8B8A8", "#140E52", LEFT, 0.5), glow=0.35)
 BLACKOUT = Hour(
     "#4E5AA0",
     "#2C357A",

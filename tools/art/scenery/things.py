@@ -2,7 +2,7 @@
 import math
 import random
 
-from kit.colours import shade, tint
+from kit.colours import mix, shade, tint
 from kit.svg import group, line, path, ribbon, star_path
 from scenery.scene import disc, faint, graded, oval, slab
 
@@ -10,9 +10,10 @@ IRON, BRASS, WOOD, CHINA = "#3A2C74", "#F2B544", "#A8683A", "#FFFDF6"
 BRIGHT = ("#FF5E91", "#FFC42E", "#2FB6F6", "#22CDA2", "#9B7CFF", "#FF8055")
 
 
-def street_lamp(lit):
+def street_lamp(lit, glow=1):
     post = path("M-13 0l3-34 5-12 2-214h6l2 214 5 12 3 34Z", IRON) + slab(-8, -150, 16, 6, IRON, 3) + line("M-22-244h44", IRON, 4)
-    glass = path("M-12-264l-9-44h42l-9 44Z", "#ffe29a" if lit else "#CFE0F4") + oval(0, -284, 7, 11, "#fffdf0" if lit else "#A9B4D8")
+    pane, flame = (mix("#8A4A3C", burning, glow).lower() for burning in ("#ffe29a", "#fffdf0")) if lit else ("#CFE0F4", "#A9B4D8")
+    glass = path("M-12-264l-9-44h42l-9 44Z", pane) + oval(0, -284, 7, 11, flame)
     return (
         post + glass + line("M-12-264l-9-44h42l-9 44Z", IRON, 3) + path("M-27-307q20-8 23-22h8q3 14 23 22Z", IRON) + disc(0, -333, 4, IRON)
     )

@@ -10,6 +10,7 @@ from scenery.scene import DAY, DUSK, LAMPLIGHT, SHADOW, SNOWY_MORNING, Scene, di
 from scenery.things import BRASS, BRIGHT, CHINA, IRON, WOOD
 
 SHUTTERS = ("#2F9E8F", "#E0506E", "#4F6FD0", "#F2A03A", "#7F5CD0")
+FURS = ("#8C8299", "#FFA95B", "#F4E4D8", "#54486E", "#B98560")
 HOUSE_LENGTH = 3.8
 
 
@@ -17,8 +18,11 @@ def lane_level(z):
     return -0.19 * z
 
 
-def lane(hour):
-    """A steep lane, seen from its top: gabled houses step down to the harbour."""
+def lane(hour, deserted=False):
+    """A steep lane, seen from its top: gabled houses step down to the harbour.
+
+    A deserted one has its shutters closed, and a cat on every lamp.
+    """
     scene = Scene(hour, horizon=250, eye=1.7, visibility=150)
     distance.sky(scene, [(560, 130, 0.8), (830, 200, 0.55), (640, 228, 0.3)])
     if hour.starry:
@@ -29,16 +33,18 @@ def lane(hour):
     distance.boats(scene, (620, 305, 0.36), (680, 335, 0.5), (668, 278, 0.22))
     lamps = [((-1) ** (i + 1) * 3.3, lane_level(z), z) for i, z in enumerate((7.2, 8.6, 13, 16, 21, 25, 31, 35))]
     for x, y, z in lamps if hour.lamps_lit else ():
-        scene.lamp((x, y + 2.2, z), 2.9)
+        scene.lamp((x, y + 2.2, z), 2.9 * hour.glow)
     harbour(scene)
     (snow_cover if hour.snowy else cobbles)(scene)
     for number in range(8, -1, -1):
         for hand in (-1, 1):
-            lane_house(scene, hand, number)
+            lane_house(scene, hand, number, deserted)
     for z in (24, 15, 9.5):
         bunting(scene, (-4.2, lane_level(z) + 5.1, z), (4.2, lane_level(z) + 5, z + 1))
     for x, y, z in reversed(lamps):
         lamp_post(scene, (x, y, z))
+        if deserted:
+            scene.stand(things.cat(FURS[round(z) % len(FURS)]), (x, y + 3.25, z), 1.6, flip=x > 0)
     if hour.snowy:
         scene.stand(things.snowman(), (-2.5, lane_level(7.4), 7.4), 1.15, shadow=0.8)
     else:
@@ -60,12 +66,13 @@ def harbour(scene):
 
 def lamp_post(scene, foot, size=1):
     x, y, z = foot
+    glow = scene.hour.glow
     if scene.hour.lamps_lit:
-        scene.pool(foot, 3, strength=0.45)
-        scene.halo((x, y + 2.85 * size, z), 2, strength=0.75)
-    scene.stand(things.street_lamp(scene.hour.lamps_lit), foot, size, shadow=0.5)
+        scene.pool(foot, 3, strength=0.45 * glow)
+        scene.halo((x, y + 2.85 * size, z), 2, strength=0.75 * glow)
+    scene.stand(things.street_lamp(scene.hour.lamps_lit, glow), foot, size, shadow=0.5)
     if scene.hour.lamps_lit:
-        scene.halo((x, y + 2.85 * size, z), 0.6, "#fff3c4")
+        scene.halo((x, y + 2.85 * size, z), 0.6, "#fff3c4", 0.8 * glow)
 
 
 def cobbles(scene):
@@ -117,7 +124,7 @@ def snow_cover(scene):
             scene.face([*top, *edge], "#F0F2FF" if hand < 0 else "#FFFFFF")
 
 
-def lane_house(scene, hand, number):
+def lane_house(scene, hand, number, deserted):
     """The house `number` from the top, on the left (-1) or the right (1) hand."""
     chance = random.Random(number * 7 + hand + 40)
     z, x = 4.2 + number * HOUSE_LENGTH, hand * (4.3 - number % 2 * 0.22)
@@ -142,14 +149,14 @@ def lane_house(scene, hand, number):
         (x, foot, z + 1),
     )
     for along, up in ((2.4, 1), (2.4, 3.2), (0.65, 3.2)):
-        lane_window(scene, (x, foot + up, z + along), shutter, chance)
+        lane_window(scene, (x, foot + up, z + along), shutter, chance, deserted)
     if number in (1, 2, 4):
         scene.stand(shop_sign(number + hand), (x, foot + 3.1, z + 2), flip=hand > 0)
 
 
-def lane_window(scene, corner, shutter, chance):
+def lane_window(scene, corner, shutter, chance, closed):
     x, y, z = corner
-    glowing = chance.random() < 0.7 and scene.hour.lamps_lit
+    glowing = chance.random() < 0.7 * scene.hour.glow and scene.hour.lamps_lit
     scene.face(side(x, z - 0.38, y, 1.56, 1.25), shutter)
     scene.face(side(x, z - 0.06, y - 0.06, 0.92, 1.37), CHINA)
     scene.face(side(x, z, y, 0.8, 1.25), "#ffd27a" if glowing else "#5F86CC")
@@ -158,6 +165,11 @@ def lane_window(scene, corner, shutter, chance):
         scene.strokes([[(x, y, z + 0.4), (x, y + 1.25, z + 0.4)], [(x, y + 0.75, z), (x, y + 0.75, z + 0.8)]], CHINA, 24 / z)
         slats = [[(x, y + i * 0.15, z + start), (x, y + i * 0.15, z + start + 0.22)] for i in range(1, 8) for start in (-0.33, 0.91)]
         scene.strokes(slats, shade(shutter, 0.35), 14 / z)
+    if closed:
+        scene.face(side(x, z, y, 0.8, 1.25), shutter)
+        gaps = [[(x, y, z + 0.4), (x, y + 1.25, z + 0.4)]]
+        gaps += [[(x, y + i * 0.15, z + start), (x, y + i * 0.15, z + start + 0.28)] for i in range(1, 8) for start in (0.06, 0.46)]
+        scene.strokes(gaps, shade(shutter, 0.5), 18 / z)
     if glowing:
         scene.halo((x, y + 0.6, z + 0.4), 1, strength=0.35)
     if z < 20 and chance.random() < 0.65:

@@ -17,6 +17,8 @@ public sealed class Director
     readonly Stage stage = new();
     readonly Dictionary<Role, string> faces = [], wears = [];
     readonly Dictionary<Role, Side> standing = [];
+    /// <summary>Who was in view before the last cut, from left to right; a still changes nothing about it.</summary>
+    List<Role> company = [];
     Role? lastSpeaker;
     /// <summary>The fade that takes away the colour which the script has put over the stage, if any.</summary>
     EffectType? uncover;
@@ -97,13 +99,18 @@ public sealed class Director
         }
     }
 
-    /// <summary>A place opens with the first two who are needed before any entrance, unless they are first heard from off.</summary>
+    /// <summary>
+    /// A place opens with the first two who are needed before any entrance, unless they are first heard from off. Those who were in view
+    /// before the cut are there too, as they stood.
+    /// </summary>
     void SetStage()
     {
         var opening = Ahead.TakeWhile(beat => beat is not Enter).ToList();
         bool IsHeardFirst(Role who) =>
             opening.Take(BeatsWithout(who, opening)).Any(beat => beat is Say say && say.Speakers.Contains(who));
-        foreach (var who in opening.SelectMany(NeededFor).Distinct().Take(2).Where(who => !IsHeardFirst(who)))
+        var needed = opening.SelectMany(NeededFor).Distinct().ToList();
+        var there = needed.Where((who, i) => (i < 2 || company.Contains(who)) && !IsHeardFirst(who)).Take(Stage.Room);
+        foreach (var who in there.OrderBy(who => company.Contains(who) ? company.IndexOf(who) : Stage.Room))
             stage.Add(who, Side.None);
     }
 
@@ -262,6 +269,8 @@ public sealed class Director
         if (uncover is null)
             Apply(new(EffectType.BlackOut, CutSeconds));
         steps.Effect(cut.IsStill ? EffectType.ChangeBackgroundStill : EffectType.ChangeBackground, 0, cut.Place.Bundle, cut.Place.Picture);
+        if (stage.Row.Count > 0)
+            company = [.. stage.Row];
         foreach (var who in stage.Row.ToList())
         {
             Hide(who, standing[who], MoveSpeedType.Fast, together: true);
