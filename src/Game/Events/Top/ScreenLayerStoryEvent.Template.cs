@@ -8,7 +8,7 @@ partial class ScreenLayerStoryEvent
 
     readonly SceneObject screenParent = Group("ScreenParent");
     readonly UITextureLoader logoTexture = LoadedPicture("Logo", 434, 210).At(-340, -175);
-    readonly UITextureLoader pointUpBanner = LoadedPicture("PointUp", 164, 39).At(96, 38);
+    readonly UITextureLoader pointUpBanner = LoadedPicture("PointUp", 189, 45).At(76, 52);
     readonly Label currentTotalPoint = Label("Points", Type.Page.Sized(32).In(Palette.Pink)).ToTheRight().Within(264).At(-285, -14);
     readonly Label currentRanking = Label("Place", Type.Page.Sized(32).In(Palette.Grape)).ToTheRight().Within(124).At(22, -14);
     readonly Label currentPeriod = Label("Period", Type.Strong.In(Palette.Paper)).Within(380);
