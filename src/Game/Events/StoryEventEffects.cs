@@ -69,7 +69,8 @@ public sealed class EventPointBanner : StoryEventEffectBase
         var shine = Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun).Hidden();
         balloon.OnPreFinish = _ => shine.Object.Active = true;
         var banner = Glow(new EventPointBanner(), parent, shine, 1.12f);
-        banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon).SetLayerBelow(parent.Layer);
+        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).At(0, -28);
+        banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon, about).SetLayerBelow(parent.Layer);
         return banner;
     }
 

@@ -69,8 +69,6 @@ sealed class Account(World world) : EndpointGroup
         new DrawLedger(call).Renew();
         call.Player.Presents.HandOutExpired();
         call.Player.LoginBonuses.ListDue();
-        // Everybody is offered every banner, also those that were added after they began.
-        call.Player.Tables.userHomeBannerList = call.World.Newcomer().userHomeBannerList;
         return new();
     }
 

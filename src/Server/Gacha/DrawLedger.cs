@@ -30,10 +30,12 @@ sealed class DrawLedger(Call call)
         Renew();
     }
 
-    /// <summary>Brings the player's table of limits up to the present, and sends the stars if they are due.</summary>
+    /// <summary>Brings the player's limits and banners up to the present, and sends the stars if they are due.</summary>
     public void Renew()
     {
-        call.Player.Tables.userGachaStatusMap!.entries = new(Statuses().ToDictionary(status => status.paymentMethodId));
+        var limits = Statuses().ToDictionary(status => status.paymentMethodId);
+        call.Player.Tables.userGachaStatusMap!.entries = new(limits);
+        call.Player.Tables.userHomeBannerList = new() { entries = [.. Banners(limits)] };
 
         // A gift ahead of now was sent by a clock that was wrong.
         call.Database.Do("UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent > ?2", PlayerId, call.Now);
@@ -41,6 +43,19 @@ sealed class DrawLedger(Call call)
         if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, GiftInterval) is [_])
             call.Player.Presents.Send(new() { resourceType = nameof(GameDefine.ResourceType.paid_star), quantity = GiftStars },
                 "Weekly stars from the box office, for your daily draws");
+    }
+
+    /// <summary>
+    /// Everybody is offered every banner, also those that were added after they began. That of the newcomers' draws goes when these have
+    /// been made.
+    /// </summary>
+    IEnumerable<UserHomeBanner> Banners(Dictionary<uint, UserGachaStatus> limits)
+    {
+        var hasDrawn = call.Master.masterGachaMap!.entries!.Values.Where(gacha => gacha.IsRookie).SelectMany(gacha => gacha.paymentMethods!)
+            .All(method => limits.GetValueOrDefault(method.paymentMethodId) is { canSpin: false });
+        return from banner in call.Master.masterHomeBannerList!.entries!
+               where !(hasDrawn && banner.rookieAt != null && banner.transitionMethod == nameof(MasterHomeBanner.TransitionMethod.GACHA))
+               select new UserHomeBanner { homeBannerId = banner.homeBannerId };
     }
 
     IEnumerable<UserGachaStatus> Statuses() =>

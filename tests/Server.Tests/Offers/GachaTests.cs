@@ -7,6 +7,7 @@ namespace Lanelight.Server.Tests;
 public sealed class GachaTests : ServerTest
 {
     const uint Single = 11, Ten = 12, Daily = 13, FirstRow = 21, StageTicket = 43, GoldTicket = 61, PrismTicket = 51;
+    const uint NewcomersBanner = 3;
 
     public GachaTests() => GoTo(10);
 
@@ -94,6 +95,7 @@ public sealed class GachaTests : ServerTest
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order("give paid_star 0 600");
+        Assert.Contains(NewcomersBanner, await Banners());
         foreach (var method in new[] { Daily, FirstRow })
         {
             Assert.False((await Spin(caller, method)).Answer!.updateResources!.userGachaStatusMap!.Get(method)!.canSpin);
@@ -109,6 +111,10 @@ public sealed class GachaTests : ServerTest
         Assert.Equal([FirstRow], (await caller.Tables()).userGachaStatusMap!.entries!.Keys);
         Assert.Equal(HttpStatusCode.OK, (await Spin(caller, Daily)).Status);
         Assert.Equal(HttpStatusCode.Conflict, (await Spin(caller, FirstRow)).Status);
+        Assert.DoesNotContain(NewcomersBanner, await Banners());
+
+        async Task<IEnumerable<uint>> Banners() =>
+            (await caller.Tables()).userHomeBannerList!.entries!.Select(banner => banner.homeBannerId);
     }
 
     [Fact]

@@ -78,8 +78,12 @@ public sealed partial class DeckEditViewer : DeckViewerBase
     void ShowValues(UserDeck? deck)
     {
         var cards = DeckUtility.OwnedCardsOf(deck);
+        var isMain = deck != null && deck.deckId == DeckUtility.GetMainUserDeck()?.deckId;
+        (MainDeckSettingButton.Look, MainDeckSettingButton.Label!.Text) =
+            isMain ? (Look.Quiet, Word("deck_isMain")) : (Look.Primary, Word("deck_makeMain"));
         MainDeckSettingButton.Enabled = cards.Count == DeckMemberMaxCount;
-        DeckDeleteButton.Enabled = cards.Count > 0 && deck?.deckId != DeckUtility.GetMainUserDeck()?.deckId;
+        MainDeckSettingButton.SetState(MainDeckSettingButton.Enabled ? ButtonState.Normal : ButtonState.Disabled);
+        DeckDeleteButton.Enabled = cards.Count > 0 && !isMain;
         BondsInfo.SetupBondsLabel(deck);
         BondsInfo.UpdateMoreInfoButtonState();
 

@@ -39,7 +39,7 @@ public sealed class PauseDialog : SelectableCommonDialog, ITemplate
     }
 
     /// <summary>What is being played, and how far it has come.</summary>
-    static SceneObject SongSoFar(MusicManager music)
+    internal static SceneObject SongSoFar(MusicManager music)
     {
         const float Left = -116, Width = 388;
         static string Clock(double seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";

@@ -20,7 +20,7 @@ public sealed class GameOverManager : PlayComponent
         StartRoutine(StopSound());
     }
 
-    void Offer() => Dialogs.Show<RhythmGameContinueDialog>(Continue, GiveUp);
+    void Offer() => Dialogs.Show<RhythmGameContinueDialog>(Continue, GiveUp).Setup(InGameManager_.MusicManager_);
 
     /// <summary>Who then thinks better of it is asked again.</summary>
     void Continue()
