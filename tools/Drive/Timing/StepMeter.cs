@@ -6,6 +6,9 @@ namespace Lanelight.Drive;
 /// <param name="isOn">Each reading asks the system, which a script that nobody measures is spared.</param>
 sealed class StepMeter(bool isOn)
 {
+    /// <summary>A step of a window, in milliseconds.</summary>
+    const double Step = 1000 / 60.0;
+
     Cost start;
     Cost leftOutSince;
 
@@ -14,7 +17,10 @@ sealed class StepMeter(bool isOn)
 
     public void Start() => (Began, start) = (Stopwatch.GetElapsedTime(0), Read());
 
-    /// <summary>Begins or ends a time that doesn't count, but for its collections: those stop every thread.</summary>
+    /// <summary>
+    /// Begins or ends a time that doesn't count, but for its collections: those stop every thread. In a window, a long time goes
+    /// beside many steps, and its collections with it.
+    /// </summary>
     public void LeaveOut(bool begins)
     {
         if (begins)
@@ -23,7 +29,8 @@ sealed class StepMeter(bool isOn)
             return;
         }
         var time = Read() - leftOutSince;
-        start += time with { Total = time.Total - time.Collecting, Collecting = 0 };
+        var elsewhere = time.Collecting * (1 - Math.Min(1, Step / time.Total));
+        start += time with { Total = time.Total - time.Collecting + elsewhere, Collecting = elsewhere };
     }
 
     public Cost Stop() => Read() - start;

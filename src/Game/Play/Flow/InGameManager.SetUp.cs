@@ -131,8 +131,8 @@ partial class InGameManager
         foreach (var part in parts)
             part.OnAwakeEnd();
         LaneKeys.TurnOn(new KeyGuide(this));
-        // The music meets an empty young generation. Nothing is compacted, which would hold the title board up.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false);
+        // The music meets an empty young generation. The old one was collected in the scene before, and would hold the title board up.
+        GC.Collect(1);
     }
 
     /// <summary>The light mode plays without glow sticks and without the lamps at the stage's edge.</summary>

@@ -30,7 +30,7 @@ public sealed class PreRhythmGame : Component
         yield return null;
 
         TextureMemory.UnloadOlder();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         yield return Wait.Seconds(0.1f);
         Scene.Load(SceneNames.RhythmGame);
     }
