@@ -36,6 +36,7 @@ PLACES = {
     "field_night": lambda: country.field(NIGHT),
     "cafe_dark": relit.cafe_without_power,
     "cafe_rain": relit.cafe_in_rain,
+    "theatre_match": relit.theatre_by_match,
     "riverside_autumn": relit.river_in_autumn,
     "kitchen": rooms.kitchen,
     "understage": rooms.understage,

@@ -3,6 +3,7 @@ from kit.light import LEFT, RIGHT, Light
 from scenery.scene import BLACKOUT, DAY, DIM, DUSK, FOG, LAMPLIT, NIGHT, SNOWFALL, SNOWY_MORNING, STORM
 
 STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
+MATCH = Light("#FFB870", "#12082E", LEFT, 0.5)
 
 _BY_LIGHT = {
     DAY.light: "bay_floor bay_piano beach field record_shop riverside roof street",
@@ -19,5 +20,6 @@ _BY_LIGHT = {
     SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",
     STAGE: "studio theatre",
+    MATCH: "theatre_match",
 }
 LIGHTS = {place: light for light, places in _BY_LIGHT.items() for place in places.split()}

@@ -5,7 +5,7 @@ import re
 from typing import NamedTuple
 
 from kit.colours import mix
-from kit.svg import line
+from kit.svg import glow, line
 from scenery.scene import channels, disc
 
 PLACES = pathlib.Path(__file__).parents[3] / "assets/pictures/places"
@@ -76,6 +76,15 @@ def parts(name):
     drawing = source(name)
     view, panes = drawing.index(VIEW), drawing.index(PANES)
     return drawing[:view], drawing[view:panes], drawing[panes:]
+
+
+def theatre_by_match():
+    """The spotlights are out, and so is the dust in them; somebody in the front rows has struck a match."""
+    drawing = re.sub(r'<(ellipse|circle|path) [^>]*("#ffe9b0"|url\(#[bdef]\))[^>]*/>\n', "", source("theatre"))
+    drawing = re.sub(r"<ellipse[^>]*/>\n", "", drawing)
+    definition, paint = glow([(0, "#ffc878", 0.6), (0.3, "#ff9a4a", 0.28), (1, "#ff7a3a", 0)])
+    flame = definition + f'<circle cx="667" cy="470" r="520" fill="{paint}"/>'
+    return Drawing(recoloured(drawing, under("#4a4468")).replace("</svg>", flame + "</svg>"))
 
 
 def river_in_autumn():

@@ -13,13 +13,13 @@ public sealed class EpisodePlayDialog : ConfirmCommonDialog, ITemplate
 
     public static new SceneObject Template()
     {
-        var text = Label("Text", Type.Body).Within(560, 3);
+        var (text, hasVoices) = (Label("Text", Type.Body).Within(560, 3), ClientConfig.IsAdditionalVoiceDL);
         var dialog = new EpisodePlayDialog { ContentsText = text };
         var silent = Button("WithoutVoice", Look.Second, Word("story_readWithoutVoice")).Calls(dialog.OnClickPlayWithoutVoiceButton);
         var voiced = Button("WithVoice", Look.Primary, Word("story_readWithVoice")).Calls(dialog.OnClickPlayWithVoiceButton);
         return Window(dialog, DialogSize.M, null, Group("Contents",
-            text.At(0, 72),
-            Label("Note", Type.Caption, Word("story_voiceNote")).Within(560).At(0, 4),
+            text.At(0, hasVoices ? 50 : 72),
+            Label("Note", Type.Caption, hasVoices ? "" : Word("story_voiceNote")).Within(560).At(0, 4),
             Row(24, silent, voiced).At(0, -72)));
     }
 
