@@ -97,9 +97,10 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
             OnClickPrev();
     }
 
+    /// <summary>The key leads out of any page once the tutorial is over.</summary>
     protected override void onHardwareBackKeyProcess()
     {
-        if (BackKeyProcess.Accepts(buttonClose))
+        if (BackKeyProcess.Accepts(buttonClose) || (TutorialManager.Instance.IsComplete && BackKeyProcess.Accepts(buttonNext)))
             OnClickCloseButton();
     }
 
