@@ -145,14 +145,20 @@ public sealed class MapFlows : BuiltInServerTest
         Play("open Home");
         CloseSlides(3);
         Play("""
-            wait 0.6
-            shot tutorial-live
-            tap TextWindow
-            tap VoiceDLConfirmDialog/CancelButton
+            expect VoiceDLConfirmDialog
             expect Area00004
             """);
         Assert.True(Tutorial.IsComplete);
         Assert.NotEmpty(Map.Object.GetAllBelow<MapObjectIconBase>());
+        Play("""
+            key Escape
+            wait for TutorialHighlight
+            wait 0.6
+            shot tutorial-live
+            tap TutorialHighlight/Live
+            expect ScreenLayerMultiPlayEntrance
+            gone TutorialHighlight
+            """);
     }
 
     [Fact]

@@ -18,4 +18,7 @@ public sealed class MenuBootData : SingletonComponent<MenuBootData>
 
     /// <summary>Whether the home screen has been through its start-up queue in this run.</summary>
     public bool FinishedStartUpHome { get; set; }
+
+    /// <summary>Whether the home screen, once its start-up queue is through, points at the live button: the tutorial has just ended.</summary>
+    public bool PointsToLive { get; set; }
 }

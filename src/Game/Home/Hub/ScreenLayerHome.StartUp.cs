@@ -90,6 +90,7 @@ partial class ScreenLayerHome
         {
             EnableAllButtons();
             Screens.EnableHeaderButton();
+            PointToLiveOnce();
             return;
         }
         DisableHomeAndHeader();
