@@ -27,6 +27,7 @@ PLACES = {
     "cellar_dark": lambda: rooms.cellar(has_power=False),
     "parlour": rooms.parlour,
     "beach": country.beach,
+    "beach_early": lambda: country.beach(come_ashore=False),
     "beach_fog": lambda: country.beach(FOG),
     "bay_dry": lambda: country.bay_floor(DUSK, lanterns=False, beside_pier=True),
     "bay_dry_lanterns": lambda: country.bay_floor(DUSK, beside_pier=True),

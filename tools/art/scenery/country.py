@@ -10,8 +10,8 @@ from scenery.things import BRASS, CHINA, IRON, WOOD
 from scenery.town import bunting
 
 
-def beach(hour=DAY):
-    """In fog the sea begins and ends at the first wave, and nobody has come ashore yet."""
+def beach(hour=DAY, come_ashore=True):
+    """In fog the sea begins and ends at the first wave. `come_ashore` are the boat with fruit and the keyboard that somebody lives in."""
     scene = Scene(hour, horizon=300, eye=1.7, visibility=9 if hour.foggy else 260)
     if hour.foggy:
         distance.sky(scene, [])
@@ -31,30 +31,31 @@ def beach(hour=DAY):
     if hour.foggy:
         distance.mist(scene)
     else:
-        summer_things(scene)
+        summer_things(scene, come_ashore)
     return scene
 
 
-def summer_things(scene):
-    """A boat with fruit, a parasol, and a keyboard that somebody lives in."""
+def summer_things(scene, come_ashore):
     fruit = "".join(
         disc(-50 + i % 7 * 15 + i // 7 * 8, -52 - i // 7 * 12, 9, ("#FF9A1F", "#FFD23E", "#8ED04A")[i * 5 % 3]) for i in range(13)
     )
-    scene.stand(fruit + rowing_boat() + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
+    if come_ashore:
+        scene.stand(fruit + rowing_boat() + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
     panels = "".join(
         path(f"M0-215Q{x * 0.75} -210 {x} -165q{-22} -8 {-44} 0Q{(x - 44) * 0.75} -210 0-215Z", colour)
         for x, colour in zip(range(-66, 111, 44), ("#FF9A1F", CHINA) * 3)
     )
     scene.pool((3.1, 0, 5.6), 1.5, "#8a5a6a", 0.5)
     scene.stand(group(line("M0 0v-220", CHINA, 4) + panels, turn=-9), (3.3, 0, 5.9))
-    scene.stand(
-        line("M-40 0l70-62M40 0l-70-62", IRON, 4)
-        + slab(-58, -78, 116, 17, "#FFC42E", 4)
-        + group(things.keys(108), 0, -63)
-        + group(things.crab(), 8, -77),
-        (2.5, 0, 5.5),
-        shadow=1,
-    )
+    if come_ashore:
+        scene.stand(
+            line("M-40 0l70-62M40 0l-70-62", IRON, 4)
+            + slab(-58, -78, 116, 17, "#FFC42E", 4)
+            + group(things.keys(108), 0, -63)
+            + group(things.crab(), 8, -77),
+            (2.5, 0, 5.5),
+            shadow=1,
+        )
     scene.stand(path(star_path(0, -8, 13, 0.45), "#FF7A6B"), (-1.3, 0, 4.3))
 
 

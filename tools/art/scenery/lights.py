@@ -6,7 +6,7 @@ STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
 MATCH = Light("#FFB870", "#12082E", LEFT, 0.5)
 
 _BY_LIGHT = {
-    DAY.light: "bay_floor bay_piano beach field record_shop riverside roof street",
+    DAY.light: "bay_floor bay_piano beach beach_early field record_shop riverside roof street",
     DAY.light._replace(side=LEFT): "cafe_day practice_room school_hall",
     DUSK.light: "bay_dry bay_dry_lanterns bus_stop bus_stop_unlit cafe cafe_late pier_night school_hall_evening",
     DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_autumn riverside_evening",

@@ -83,7 +83,7 @@ def theatre_by_match():
     drawing = re.sub(r'<(ellipse|circle|path) [^>]*("#ffe9b0"|url\(#[bdef]\))[^>]*/>\n', "", source("theatre"))
     drawing = re.sub(r"<ellipse[^>]*/>\n", "", drawing)
     definition, paint = glow([(0, "#ffc878", 0.6), (0.3, "#ff9a4a", 0.28), (1, "#ff7a3a", 0)])
-    flame = definition + f'<circle cx="667" cy="470" r="520" fill="{paint}"/>'
+    flame = (definition + f'<circle cx="667" cy="470" r="520" fill="{paint}"/>').replace(paint[5:-1], "match")
     return Drawing(recoloured(drawing, under("#4a4468")).replace("</svg>", flame + "</svg>"))
 
 

@@ -19,9 +19,8 @@ public sealed class WorldMapArea : Component, ITemplate
     readonly SceneObject balloonParent = Group("Balloons").At(0, 104);
     readonly BoxCollider collider = new() { Size = new(Side - 50, Side) };
 
-    readonly SceneObject lockContainer = Group("Lock",
-        Picture("Plate", "plate_dark", 64, 64),
-        Picture("Sign", "thin_lock", 40, 40)).At(0, -10);
+    readonly Label opensLabel = Label("Opens", Type.Strong.Sized(15).In(Palette.Paper)).Within(176).At(0, -142);
+    readonly SceneObject lockContainer;
 
     readonly Animator animator = new()
     {
@@ -32,6 +31,12 @@ public sealed class WorldMapArea : Component, ITemplate
     readonly List<ActionSetInfoBalloon> balloons = [];
     int showPat;
     float switchTimer;
+
+    WorldMapArea() => lockContainer = Group("Lock",
+        Picture("Plate", "plate_dark", 64, 64),
+        Picture("Sign", "thin_lock", 40, 40),
+        Picture("OpensPlate", "leaning_small", 200, 30).Tinted(Palette.Ink2).At(0, -142),
+        opensLabel).At(0, -10);
 
     public uint AreaId { get; private set; }
 
@@ -58,6 +63,7 @@ public sealed class WorldMapArea : Component, ITemplate
     public void SetupArea(MasterArea master, GestureTrigger dragReceiver)
     {
         (AreaId, labelName.Text) = (master.areaId, master.areaName ?? "");
+        opensLabel.Text = Word("worldMap_opens", master.OpeningChapter());
         LoadIcon(areaTextureLoader, AreaId);
         areaMaskLoader.Load(AssetBundleNames.WorldMapBundleName, $"area_mask{AreaId:D3}");
         MapTaps.AddTrigger(Object, dragReceiver);
