@@ -71,6 +71,9 @@ public class SongChartTests
         // a tune is more than its first and third beats
         var bars = easy.GroupBy(note => note.Tick / Clip.Bar).ToList();
         Assert.InRange(bars.Count(bar => bar.All(note => note.Tick % (Clip.Bar / 2) == 0)), 0, bars.Count * 2 / 5);
+        // and one thing at a time: a hand has let go before the other strikes
+        Assert.All(easy.Where(note => note.Way.Count > 0), held =>
+            Assert.DoesNotContain(easy, note => note.Tick > held.Tick && note.Tick <= held.End));
         var (run, last) = (0, -Clip.Bar);
         foreach (var tick in expert.Notes.Select(note => note.Tick).Distinct())
         {

@@ -74,10 +74,16 @@ sealed class Flow(Score score, Moments moments, Difficulty difficulty)
                     continue;
                 var tune = moments.LineOf(bar.Key);
                 var best = bar.Where(moment => !IsStrong(moment.Tick) && moment.Tick < section.End - difficulty.Breath
+                        // whoever plays an upbeat wants to land on the beat
+                        && moment.Tick % Clip.Bar <= Clip.Bar - Calm
                         && tune.Exists(note => note.Start == moment.Tick) && !IsWritten(moment.Tick) && IsFree(moment.Tick))
                     .MaxBy(moment => (moment.Length, moment.Weight));
-                if (best != null)
-                    moves.Insert(moves.FindLastIndex(move => move.Tick < best.Tick) + 1, new Move(best.Tick, NoteKind.Tap, best.Pitch, false));
+                if (best == null)
+                    continue;
+                var before = moves.FindLastIndex(move => move.Tick < best.Tick);
+                if (before >= 0 && moves[before] is { Kind: NoteKind.Long, Way: [var end] } held && end.Tick == best.Tick)
+                    moves[before] = held with { Way = [end with { Tick = end.Tick - Clip.Bar / 8 }] };
+                moves.Insert(before + 1, new Move(best.Tick, NoteKind.Tap, best.Pitch, false));
             }
     }
 
