@@ -30,6 +30,9 @@ public sealed class GameLoop(Window window)
         using var speakers = new SpeakerOutput(mixer, Path.Combine(App.CacheFolder, "sound-frames.txt"), window.IsDrawnInSoftware);
         while (!window.IsClosed && !App.IsEnding)
         {
+            // What comes while it waits takes part in the next step.
+            if (!window.HasVSync)
+                WaitUntil(stepped + StepSeconds);
             window.ReadEvents();
             // A game in an open window has slept with its machine, and wakes up like a minimised one.
             if (machine.HasSlept() || window.IsMinimised)
@@ -66,9 +69,6 @@ public sealed class GameLoop(Window window)
     void ShowNext()
     {
         var isLocked = window.HasVSync && Math.Abs(window.RefreshRate - Time.StepsPerSecond) < 0.9;
-        if (!window.HasVSync)
-            WaitUntil(stepped + StepSeconds);
-
         var due = (WindowInput.Now - stepped) / StepSeconds;
         var steps = isLocked ? StepsForRefresh(due) : (int)due;
         if (steps > MostSteps)

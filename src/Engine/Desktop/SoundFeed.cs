@@ -16,6 +16,9 @@ sealed unsafe class SoundFeed : IDisposable
 
     const int BytesPerFrame = 2 * sizeof(float);
 
+    /// <summary>Seconds within which two looks count as one.</summary>
+    const double Together = 0.0005;
+
     readonly Mixer mixer;
     readonly SDL_AudioStream* stream;
     readonly GCHandle self;
@@ -66,10 +69,22 @@ sealed unsafe class SoundFeed : IDisposable
             ((SoundFeed)GCHandle.FromIntPtr(feed).Target!).Mix(missing / BytesPerFrame);
     }
 
+    /// <summary>How much waits, and when. A collection between the two would look as if the device had stood still.</summary>
+    (int Waiting, double Moment) Look()
+    {
+        while (true)
+        {
+            var (moment, waiting) = (mixer.RealMoment, Waiting);
+            if (mixer.RealMoment - moment < Together)
+                return (waiting, moment);
+        }
+    }
+
     void Mix(int frames)
     {
         var sound = buffer.AsSpan(0, Math.Min(frames * 2, buffer.Length));
-        mixer.Fill(sound, Waiting);
+        var (waiting, moment) = Look();
+        mixer.Fill(sound, waiting, moment);
         fixed (float* data = sound)
             SDL_PutAudioStreamData(stream, (nint)data, sound.Length * sizeof(float));
         SDL_SetAudioStreamFrequencyRatio(stream, (float)pace.Follow(mixer.Clock.Drift, sound.Length / 2.0 / Mixer.SampleRate));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,21 +9,23 @@ namespace Lanelight.Engine.Desktop;
 /// Plays a live mixer through the system's speakers, or in silence where there are none. Little sound waits in the
 /// device; where the machine can't keep up, more does as soon as nothing sounds, and from the start the next time.
 /// </summary>
-public sealed unsafe class SpeakerOutput : IDisposable
+public sealed unsafe partial class SpeakerOutput : IDisposable
 {
-    /// <summary>Frames that the device takes at a time, unless it has no queue of its own.</summary>
-    const int PortionFrames = 256;
-
-    /// <summary>Frames between the device's taking a sound and its being heard.</summary>
-    const int ShortestFrames = 2 * PortionFrames;
-    const int BusyFrames = 2048;
+    /// <summary>Frames that wait in the device when it is full.</summary>
+    const int ShortestFrames = 512;
+    const int BusyFrames = 960;
     const int LongestFrames = 4096;
+
+    /// <summary>Frames that a sound server's queue is given at a time. Long portions would leave it half empty.</summary>
+    const int PortionFrames = 128;
 
     /// <summary>When so much more is needed, gaps are so frequent that one for a new start of the device is better.</summary>
     const int Urgent = 4;
 
     /// <summary>So many gaps within ten seconds are too many.</summary>
     const int MostGaps = 3;
+
+    const string ThreadName = "Sound";
 
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
     const int Silence = Mixer.SampleRate / 4;
@@ -50,7 +53,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
     public SpeakerOutput(Mixer mixer, string? record = null, bool isBusy = false)
     {
         (this.mixer, this.record, usualFrames) = (mixer, record, isBusy ? BusyFrames : ShortestFrames);
-        thread = new Thread(Run) { IsBackground = true, Name = "Sound" };
+        thread = new Thread(Run) { IsBackground = true, Name = ThreadName };
         thread.Start();
         // Opening may take a server its time; nobody waits for that.
         begun.Wait();
@@ -76,7 +79,6 @@ public sealed unsafe class SpeakerOutput : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game");
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         begun.Set();
-        FreeFromSlowThreads();
         wantedFrames = Recall();
         for (Open(); !isOver; Thread.Sleep(5))
         {
@@ -92,25 +94,41 @@ public sealed unsafe class SpeakerOutput : IDisposable
     }
 
     /// <summary>
-    /// Under Linux, the thread that watches for new devices holds the sound server's connection at each buffer. Its priority is
-    /// the lowest there is, so that on busy cores all sound waited for it.
+    /// Under Linux, a buffer passes through several threads, and on busy cores each of them waits for its turn. So all of them go
+    /// before ordinary ones, if the system lets them, or else get a high priority; one has the lowest of its own accord.
     /// </summary>
-    static void FreeFromSlowThreads()
+    static void PutSoundFirst()
     {
+        const int RoundRobin = 2, NotForNewThreads = 0x40000000, Priority = 1, Otherwise = -20;
         if (!OperatingSystem.IsLinux())
             return;
-        foreach (var thread in Directory.GetDirectories("/proc/self/task"))
-            if (File.ReadAllText($"{thread}/comm").StartsWith("PulseHotplug", StringComparison.Ordinal))
-                SDL_SetLinuxThreadPriority(long.Parse(Path.GetFileName(thread), CultureInfo.InvariantCulture), -10);
+        foreach (var folder in Directory.GetDirectories("/proc/self/task"))
+        {
+            try
+            {
+                var (name, thread) = (File.ReadAllText($"{folder}/comm"), int.Parse(Path.GetFileName(folder), CultureInfo.InvariantCulture));
+                var isForSound = name == $"{ThreadName}\n" || name.StartsWith("SDLAudio", StringComparison.Ordinal)
+                    || name.StartsWith("Pulse", StringComparison.Ordinal);
+                if (isForSound && sched_setscheduler(thread, RoundRobin | NotForNewThreads, Priority) != 0)
+                    SDL_SetLinuxThreadPriority(thread, Otherwise);
+            }
+            catch (IOException)
+            {
+                // The thread has ended meanwhile.
+            }
+        }
     }
+
+    [LibraryImport("libc")]
+    private static partial int sched_setscheduler(int thread, int policy, in int priority);
 
     void Open()
     {
         openedFrames = wantedFrames;
-        // A sound server has a queue. Many short portions fill it up better than a few long ones, and are heard as soon.
         var hasQueue = SDL_GetCurrentAudioDriver() == "pulseaudio" && openedFrames > ShortestFrames;
+        var queue = (double)openedFrames / Mixer.SampleRate;
         if (hasQueue)
-            SDL_setenv_unsafe("PULSE_LATENCY_MSEC", $"{(openedFrames - PortionFrames) * 1000 / Mixer.SampleRate}", 1);
+            SDL_setenv_unsafe("PULSE_LATENCY_MSEC", $"{queue * 1000:0}", 1);
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(hasQueue ? PortionFrames : openedFrames / 2)}");
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
@@ -127,11 +145,13 @@ public sealed unsafe class SpeakerOutput : IDisposable
         int got;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &format, &got);
         BufferFrames = got;
-        // Without a queue, one buffer is heard while the next waits.
-        mixer.Latency = hasQueue ? (double)openedFrames / Mixer.SampleRate : 2.0 * got / format.freq;
-        mixer.Clock.Queue = mixer.Latency;
+        // A server fills three quarters of its queue, and asks for more when half is left.
+        // Without one, one buffer is heard while the next waits.
+        mixer.Latency = hasQueue ? queue / 2 : 2.0 * got / format.freq;
+        mixer.Clock.Queue = hasQueue ? queue * 3 / 4 : mixer.Latency;
         feed = new SoundFeed(mixer, stream);
         feed.Step();
+        PutSoundFirst();
         SDL_ResumeAudioStreamDevice(stream);
     }
 
@@ -157,7 +177,7 @@ public sealed unsafe class SpeakerOutput : IDisposable
             (recentGaps, countedSince) = (0, now);
         if (++recentGaps != MostGaps || wantedFrames >= LongestFrames)
             return;
-        wantedFrames *= 2;
+        wantedFrames = Math.Min(wantedFrames * 2, LongestFrames);
         recentGaps = 0;
         Background.Run(() => Remember(wantedFrames));
     }

@@ -125,11 +125,11 @@ public sealed class Mixer : IDisposable
 
     public void Dispose() => decoder?.Dispose();
 
-    /// <summary>An output asks for the next frames, while some of those before still wait to be taken.</summary>
-    internal void Fill(Span<float> frames, int waiting = 0)
+    /// <summary>An output asks for the next frames, while some of those before still wait to be taken, at this moment or a given one.</summary>
+    internal void Fill(Span<float> frames, int waiting = 0, double? moment = null)
     {
         if (clock != null)
-            mixClock.Mark(RealMoment, mixed - waiting);
+            mixClock.Mark(moment ?? RealMoment, mixed - waiting);
         if (handover.TryEnter())
         {
             try

@@ -15,12 +15,13 @@ public sealed unsafe class SoundFeedTests : IDisposable
     readonly SoundFeed feed;
     readonly List<float> heard = [];
     double moment = 1;
+    int pauses;
 
     public SoundFeedTests()
     {
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         stream = SDL_CreateAudioStream(&format, &format);
-        mixer = new Mixer(() => moment);
+        mixer = new Mixer(TellMoment);
         mixer.Load("test", new CueSheet([new Cue("song", [SoundTest.Read("song.ogg")])]));
         mixer.Find("test")!.Decode();
         feed = new SoundFeed(mixer, stream);
@@ -56,6 +57,27 @@ public sealed unsafe class SoundFeedTests : IDisposable
         feed.Step();
         Take(8);
         SoundTest.AssertSame(SoundTest.Song[..heard.Count], heard);
+    }
+
+    [Fact]
+    public void A_collection_that_comes_while_the_feed_looks_at_the_device_is_no_gap()
+    {
+        mixer.Clock.Queue = 0.01;
+        for (var i = 0; i < 400; i++)
+        {
+            feed.Step();
+            Take(1);
+            pauses = i % 100 == 99 ? 2 : 0;
+        }
+        Assert.Equal(0, mixer.Clock.Gaps);
+    }
+
+    /// <summary>The device goes on in a pause.</summary>
+    double TellMoment()
+    {
+        if (pauses-- > 0)
+            Take(4);
+        return moment;
     }
 
     void Take(int buffers)
