@@ -9,7 +9,7 @@ namespace Lanelight.Engine;
 static unsafe partial class FreshPages
 {
     const int SmallestMapped = 256 << 10;
-    const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, HugePages = 14;
+    const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, NotNeeded = 4, HugePages = 14;
 
     public static void* Allocate(int bytes)
     {
@@ -29,6 +29,13 @@ static unsafe partial class FreshPages
             _ = munmap(block, bytes);
         else
             NativeMemory.Free(block);
+    }
+
+    /// <summary>Gives a block's pages back to the system, but not the block: it gets fresh ones when it is written to.</summary>
+    public static void Empty(void* block, int bytes)
+    {
+        var (first, length) = Within(block, bytes);
+        _ = madvise((void*)first, length, NotNeeded);
     }
 
     /// <summary>The whole pages within a block; a small one may have none.</summary>

@@ -19,10 +19,18 @@ static unsafe class NativeHeap
     /// <summary>In bytes: the largest block that is used again, and the most that stays free at the heap's end.</summary>
     const int LargestReused = 32 << 20, SpareEnd = 32 << 20;
 
+    /// <summary>In bytes: as much as textures have left stays for the next ones, which save the wait for fresh pages.</summary>
+    const int SpareGaps = 16 << 20;
+
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
     static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
+
+    /// <summary>The sizes of the blocks that textures have left, and whose pages are still there.</summary>
+    static readonly List<int> Left = [];
+
+    static long leftBytes;
 
     static bool holdsTextures;
 
@@ -45,6 +53,36 @@ static unsafe class NativeHeap
     {
         if (holdsTextures && Trim != null)
             Trim(0);
+    }
+
+    /// <summary>Notes that a texture's memory has been freed; its pages go with <see cref="GiveBackUnloaded"/>.</summary>
+    public static void NoteUnloaded(long bytes)
+    {
+        if (!holdsTextures || bytes >= LargestReused)
+            return;
+        Left.Add((int)bytes);
+        leftBytes += bytes;
+    }
+
+    /// <summary>
+    /// Gives the memory of unloaded textures back to the system once it is much, beside the main thread. It takes free blocks of
+    /// their sizes and empties them, so that no other allocation waits.
+    /// </summary>
+    public static void GiveBackUnloaded()
+    {
+        if (leftBytes < SpareGaps)
+            return;
+        int[] sizes = [.. Left];
+        Left.Clear();
+        leftBytes = 0;
+        Background.Run(() =>
+        {
+            var blocks = Array.ConvertAll(sizes, static bytes => (nint)Allocate(bytes));
+            for (var i = 0; i < sizes.Length; i++)
+                FreshPages.Empty((void*)blocks[i], sizes[i]);
+            foreach (var block in blocks)
+                Free((void*)block);
+        });
     }
 
     /// <summary>Reserves memory for a texture to come; none where the texture won't take it from this heap.</summary>

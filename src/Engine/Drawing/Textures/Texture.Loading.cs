@@ -119,6 +119,8 @@ partial class Texture
         if (handle != 0)
             Graphics?.DestroyTexture(handle);
         room?.Dispose();
+        if (handle != 0 || room != null)
+            NativeHeap.NoteUnloaded(DriverBytes);
         (isCreated, handle, room) = (false, 0, null);
         DropPixels();
     }

@@ -95,6 +95,7 @@ public static class TextureMemory
     internal static void Step()
     {
         Now++;
+        NativeHeap.GiveBackUnloaded();
         var isMakingRoom = outdatedBefore > 0;
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
