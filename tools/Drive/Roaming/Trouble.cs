@@ -13,7 +13,7 @@ sealed class Trouble
         "http://127.0.0.1:", "WaitForResponse Timeout", "Failure:", "DownloadError", "downloadResourceList Error",
         "account data register error", "login error", "download error", "get user data error", "state = ",
         "appDownloadForGachaButtonCallback error", "LoadingScreen", "The server can't reach itself", "sync server date error",
-        "MapBgController", "wasn't counted",
+        "MapBgController", "FailedComplete",
     ];
 
     static readonly string[] Failures = ["500", "500", "500", "cut", "cut", "cut", "507", "400", "403", "404", "409", "410", "412", "423"];
