@@ -44,7 +44,7 @@ public sealed class ActionSetDetail
 
     /// <summary>Whether it has steps, they name only what it holds, and a loop of them takes time.</summary>
     public bool IsPlayable => actionPaths.Count > 0
-        && (playType == PlayType.Once || actionPaths.Sum(path => path.durationTick) > 0)
+        && (playType == PlayType.Once || actionPaths.Exists(path => path.durationTick > 0))
         && actionPaths.TrueForAll(path => path.balloonIndex < balloons.Count && path.emoteIndex < emotes.Count);
 }
 

@@ -18,8 +18,13 @@ sealed class AssetCache
     readonly List<object> recent = [];
     long recentSize;
 
-    public static long SizeOf(object? asset) =>
-        AssetBundle.TexturesOf(asset) is [_, ..] textures ? textures.Sum(static texture => texture.Bytes) : UsualSize;
+    public static long SizeOf(object? asset)
+    {
+        var size = 0L;
+        foreach (var texture in AssetBundle.TexturesOf(asset))
+            size += texture.Bytes;
+        return size > 0 ? size : UsualSize;
+    }
 
     public object? Find(string bundle, string name)
     {

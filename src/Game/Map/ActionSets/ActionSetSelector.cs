@@ -67,11 +67,14 @@ public sealed class ActionSetSelector
     static bool IsKnown(UserActionSet actionSet) =>
         IsUnread(actionSet) || actionSet.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ;
 
-    static List<uint> DeckCharacters() =>
-    [
-        .. DeckUtility.GetMainDeckCharacterSituationIdArray()
-            .Select(DeckUtility.GetMasterSituationData).OfType<MasterCharacterSituation>().Select(card => card.characterId),
-    ];
+    static List<uint> DeckCharacters()
+    {
+        var characters = new List<uint>();
+        foreach (var card in DeckUtility.GetMainDeckCharacterSituationIdArray())
+            if (DeckUtility.GetMasterSituationData(card) is { } situation)
+                characters.Add(situation.characterId);
+        return characters;
+    }
 
     /// <summary>Whether one of the cast is in the deck. The first is taken out: a member speaks for one action set only.</summary>
     static bool TakeOne(List<uint> deck, IEnumerable<uint> cast) => cast.Any(deck.Remove);

@@ -10,7 +10,7 @@ public sealed class BalloonEmoteController : Component
 
     SceneObject? currentObject;
 
-    public static BalloonEmoteController Template() => Group("Marks", [.. Drawn.Select(Mark)]).Put(new BalloonEmoteController());
+    public static BalloonEmoteController Template() => Group("Marks", Array.ConvertAll(Drawn, Mark)).Put(new BalloonEmoteController());
 
     /// <summary>A type that has no mark leaves none.</summary>
     public void Play(BalloonEmoteType emoteType)

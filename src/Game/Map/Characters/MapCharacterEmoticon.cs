@@ -40,8 +40,8 @@ public sealed class MapCharacterEmoticon : Component
 
     public static MapCharacterEmoticon Template()
     {
-        var elements = Enum.GetValues<EmoteType>().Where(type => type != EmoteType.None)
-            .Select(MapCharacterEmoticonElement.Template).ToList();
+        var elements = Array.ConvertAll(Array.FindAll(Enum.GetValues<EmoteType>(), static type => type != EmoteType.None),
+            MapCharacterEmoticonElement.Template);
         var content = new SceneObject("Content").AddChildren([.. elements]);
         var tween = new ScaleTweener { From = Vector2.Zero, Duration = 0.22f, Curve = Ease.BackOut, Enabled = false };
         return new SceneObject("Emoticon", tween).AddChild(content).Put(new MapCharacterEmoticon
@@ -59,7 +59,7 @@ public sealed class MapCharacterEmoticon : Component
         timeLeft = playType == PlayType.Infinity ? float.PositiveInfinity : MathF.Max(durationTick * MapClock.TICK_UNIT, float.Epsilon);
         TakeSide();
         Hide();
-        currentObject = emoteElements.GetValueOrDefault(emoteType)?.Object;
+        currentObject = Find(emoteType)?.Object;
         Show();
         inoutAnim.Restart(skipToEnd: !playInAnim);
     }
@@ -81,9 +81,11 @@ public sealed class MapCharacterEmoticon : Component
             (state, Object.Active) = (State.Ready, false);
     }
 
+    MapCharacterEmoticonElement? Find(EmoteType type) => emoteElements.TryGetValue(type, out var element) ? element : null;
+
     void TakeSide()
     {
-        var element = emoteElements.GetValueOrDefault(currentEmoteType);
+        var element = Find(currentEmoteType);
         var isLeft = element?.positionFlipType switch
         {
             PositionFlipType.AlwaysLeft => true,

@@ -21,7 +21,7 @@ public sealed class AreaBgController : Component, IDailyTimeZoneChanger
 
     const float FadeSeconds = 1;
 
-    public required IReadOnlyDictionary<DailyTimeZone, ColorFader> bgContainers { get; init; }
+    public required Dictionary<DailyTimeZone, ColorFader> bgContainers { get; init; }
 
     public DailyTimeZone CurrentDailyTimeZone { get; private set; }
 

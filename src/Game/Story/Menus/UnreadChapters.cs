@@ -12,7 +12,16 @@ public static class UnreadChapters
     public static int OfMainStory =>
         UserDataManager.Instance.UserMainStoryList?.entries?.Count(chapter => chapter.status == UserStory.STATUS_UNREAD) ?? 0;
 
-    public static int OfAllBands => BandIds.Sum(OfBand);
+    public static int OfAllBands
+    {
+        get
+        {
+            var all = 0;
+            foreach (var band in BandIds)
+                all += OfBand(band);
+            return all;
+        }
+    }
 
     public static int OfBand(uint bandId) =>
         UserDataManager.Instance.GetUserBandStoryList(bandId)?.entries?.Count(chapter => chapter.status == UserStory.STATUS_UNREAD) ?? 0;
