@@ -42,7 +42,9 @@ public sealed class AreaShopConfirmDialog : SelectableCommonDialog, ITemplate
             ? Word("word_levelAndNum", item.level)
             : Word("areaShop_levelChange", item.level - 1, item.level);
         (itemName.Text, effectText.Text) = (item.areaItemName ?? "", item.description ?? "");
-        spawnPointLabel.Text = AreaShopReplaceDialog.PlaceOf(item);
+        var place = AreaShopReplaceDialog.PlaceOf(item);
+        var isTaken = type == ConfirmType.Buy && MapController.Instance?.GetInstallationSameSpawnPointAreaItem(item.areaItemId) != null;
+        spawnPointLabel.Text = isTaken ? Word("areaShop_placeTaken", place) : place;
         infoButton.OnClickEvent = () => Dialogs.Show<AreaItemDetailDialog>(layer: DisplayLayerType.Layer_DialogTop).Init(item.areaItemId);
         OkButtonLabel!.Text = Word(type == ConfirmType.Buy ? "word_buy" : "word_levelUp");
 
