@@ -3,6 +3,9 @@ namespace Lanelight.Engine;
 /// <summary>A whole texture, or a part of it that may move and repeat. Without a texture it shows nothing.</summary>
 public sealed class Image : Widget
 {
+    /// <summary>The sizes of blurred copies, so that an image that grows needs few.</summary>
+    const int BlurredSizes = 16;
+
     Texture? blurred;
     (Texture? Of, float By) blurredFrom;
 
@@ -12,6 +15,9 @@ public sealed class Image : Widget
     public Region Region { get; set; } = Region.Whole;
 
     public Blend Blend { get; set; }
+
+    /// <summary>Whether the texture is known to have no transparent parts; blurring it then costs half.</summary>
+    public bool IsOpaque { get; set; }
 
     /// <summary>How blurred the image is, from 0, sharp, to 1.</summary>
     public float Blur
@@ -51,16 +57,25 @@ public sealed class Image : Widget
         (blurred, blurredFrom) = (null, default);
     }
 
-    /// <summary>The blurred copy, made anew only when the picture or the blur changes, or when it was unloaded.</summary>
+    /// <summary>
+    /// The blurred copy, with hardly more pixels than the view shows. It is made anew only when the picture, its size or the blur
+    /// changes, or when it was unloaded.
+    /// </summary>
     Texture Blurred(Canvas canvas, Texture picture)
     {
-        if (blurred is { IsLoaded: true } && blurredFrom == (picture.AtHand(), Blur))
-            return blurred;
-        canvas.FitTarget(ref blurred, picture.Width, picture.Height).Repeats = picture.Repeats;
-        blurredFrom = (picture.AtHand(), Blur);
         var (target, transform, clip) = (canvas.Target, canvas.Transform, canvas.Clip);
+        var pixelsWide = Bounds.Width * MathF.Max(MathF.Abs(transform.M11), MathF.Abs(transform.M12)) / (Region.Right - Region.Left);
+        var size = (int)Math.Clamp(MathF.Ceiling(pixelsWide / picture.Width * BlurredSizes), 1, BlurredSizes);
+        var (width, height) = (Math.Max(1, picture.Width * size / BlurredSizes), Math.Max(1, picture.Height * size / BlurredSizes));
+        var from = (picture.FittingScale(width, 1), Blur);
+        if (blurred is { IsLoaded: true } && (blurred.Width, blurred.Height) == (width, height) && blurredFrom == from)
+            return blurred;
+
+        canvas.FitTarget(ref blurred, width, height).Repeats = picture.Repeats;
+        blurredFrom = from;
         canvas.Begin(blurred);
-        canvas.Blurring.Cover(picture, Blur, isOpaque: false);
+        canvas.Cover(picture);
+        canvas.Blurring.Cover(blurred, Blur, IsOpaque);
         canvas.Target = target;
         (canvas.Transform, canvas.Clip) = (transform, clip);
         return blurred;

@@ -48,7 +48,7 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
         NextButton.Object.Active = false;
         ScreenLayerResultHeader.Shown?.ShowBackground(true);
         ScreenLayerResultHeader.Shown?.PlaceRankIconBySheet();
-        Screens.AttachBlurCoverBg(1);
+        Screens.AttachBlurCoverBg(0);
         foreach (var part in (SceneObject[])[SdCharacterController, ClearJudgement, DropItem, LiveBoost])
             part.FadeTo(0, 0.2f, Ease.Linear).Then(() => part.Active = false);
         SituationPortrait.Show();

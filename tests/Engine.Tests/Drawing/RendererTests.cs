@@ -11,7 +11,13 @@ public sealed class RendererTests : EngineTest
 
         public List<float> Reds { get; } = new(1000);
 
-        public nint CreateTexture(int width, int height, bool asTarget) => 1;
+        public int WidestTarget { get; private set; }
+
+        public nint CreateTexture(int width, int height, bool asTarget)
+        {
+            WidestTarget = Math.Max(WidestTarget, asTarget ? width : 0);
+            return 1;
+        }
 
         public void Upload(nint texture, PixelBox area, ReadOnlySpan<byte> pixels) { }
 
@@ -69,6 +75,15 @@ public sealed class RendererTests : EngineTest
             canvas.Begin(Texture.Target(8, 8));
             throw new InvalidOperationException("broken");
         }
+    }
+
+    [Fact]
+    public void A_large_picture_that_shows_small_is_blurred_small()
+    {
+        var large = new Texture(new Picture(512, 512, new byte[512 * 512 * 4]));
+        Root.AddChild(new SceneObject("blurred", new Image { Texture = large, Width = 128, Height = 128, Blur = 1 }) { Layer = RenderLayer.UI });
+        renderer.Draw(1);
+        Assert.Equal(128, notebook.WidestTarget);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ partial class Templates
     /// <summary>A picture behind everything on a page.</summary>
     public static Image Ground(string name, Texture? texture)
     {
-        var ground = New(name).Put(new Image { Texture = texture });
+        var ground = New(name).Put(new Image { Texture = texture, IsOpaque = true });
         ground.Object.Add(new FillsView());
         return ground;
     }

@@ -126,7 +126,7 @@ partial class ScreenLayerMultiPlayResult
     IEnumerator ShowOwnScore()
     {
         stampEmitType = StampEmitType.MyResultUserCell;
-        Screens.AttachBlurCoverBg(1);
+        Screens.AttachBlurCoverBg(0);
         Header?.ShowBackground(true);
         Header?.PlaceRankIconBySheet();
         foreach (var part in (SceneObject[])[ClearJudgement, DropItem])

@@ -71,7 +71,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         ShowStar(clearStatus);
     }
 
-    /// <summary>Veils and blurs the hall, so that the plates in front of it stand out. The cover's own blur lies behind it.</summary>
+    /// <summary>Veils and blurs the hall, so that the plates in front of it stand out. The cover behind it is blurred at once, unseen.</summary>
     public void ShowBackground(bool shouldShow)
     {
         if (hall?.Child("Party")!.Get<FastImageBlurController>() is not { } blur)
