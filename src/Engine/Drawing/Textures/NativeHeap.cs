@@ -72,18 +72,19 @@ static unsafe class NativeHeap
     {
         if (leftBytes < SpareGaps)
             return;
-        int[] sizes = [.. Left];
+        Empty([.. Left]);
         Left.Clear();
         leftBytes = 0;
-        Background.Run(() =>
-        {
-            var blocks = Array.ConvertAll(sizes, static bytes => (nint)Allocate(bytes));
-            for (var i = 0; i < sizes.Length; i++)
-                FreshPages.Empty((void*)blocks[i], sizes[i]);
-            foreach (var block in blocks)
-                Free((void*)block);
-        });
     }
+
+    static void Empty(int[] sizes) => Background.Run(() =>
+    {
+        var blocks = Array.ConvertAll(sizes, static bytes => (nint)Allocate(bytes));
+        for (var i = 0; i < sizes.Length; i++)
+            FreshPages.Empty((void*)blocks[i], sizes[i]);
+        foreach (var block in blocks)
+            Free((void*)block);
+    });
 
     /// <summary>Reserves memory for a texture to come; none where the texture won't take it from this heap.</summary>
     public static Reservation? Reserve(long bytes) =>
