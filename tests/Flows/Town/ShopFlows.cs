@@ -34,6 +34,26 @@ public sealed class ShopFlows : BuiltInServerTest
     }
 
     [Fact]
+    public void A_shop_opens_by_its_pin_wherever_the_player_looks_and_by_a_tap_on_itself_unless_a_member_stands_before_it()
+    {
+        const string Reading = "tap TutorialSlideWindow/Next\ntap TutorialSlideWindow/Close", Leaving = "key Escape\ngone Offers";
+        Play("sets 8");
+        LookAt(0, 0);
+        Play($"tap Shop3/shop\nexpect Offers/cell0\n{Reading}\n{Leaving}");
+        LookAt(3000, 2000);
+        Play($"shot pins-from-afar\ntap Shop3/shop\nexpect Offers/cell0\n{Leaving}");
+        LookAt(0, 2000);
+        Play($"tap Shop2/shop\nexpect Offers/cell0\n{Reading}\n{Leaving}");
+        foreach (var shop in MapController.Instance!.Object.GetAllBelow<MapObjectIconShop>())
+        {
+            LookAt(shop.Object.X, -shop.Object.Y);
+            Play($"tap {shop.Object.Name}/Stall\nexpect Offers/cell0\n{Leaving}");
+        }
+
+        Play("sets 49\ntap Shop1/Stall\nexpect ScreenLayerEvent");
+    }
+
+    [Fact]
     public void Chips_of_any_kind_land_and_the_overlay_leaves()
     {
         var screens = ScreenManager.Instance;
@@ -68,4 +88,6 @@ public sealed class ShopFlows : BuiltInServerTest
 
         Game.WaitUntil(() => screens.IsActiveScreen(MenuScreenType.AreaReward) ? "The overlay stays" : null);
     }
+
+    void LookAt(float x, float y) => Game.StepWith(() => MapController.Instance!.MapCamera.SetPosition(new(x, y)));
 }

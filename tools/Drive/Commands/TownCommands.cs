@@ -40,7 +40,7 @@ static class TownCommands
         var sign = town.Object.GetAllBelow<MapObjectIconShop>().Find(shop => shop.ShopId == id)?.Object
             ?? throw new ArgumentException($"Area {town.CurrentAreaId} has no shop {id}");
         driver.StepWith(() => town.MapCamera.SetPosition(new(sign.X, -sign.Y)));
-        driver.Play([$"tap {sign.Name}", "expect Offers/cell0"]);
+        driver.Play([$"tap {sign.Name}/shop", "expect Offers/cell0"]);
     }
 
     [Command("sets IDS...", "fills an area with just these action sets and their things, unread and from their beginning")]

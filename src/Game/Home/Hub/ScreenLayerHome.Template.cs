@@ -9,6 +9,12 @@ partial class ScreenLayerHome : IMenuScreen
     const float TileY = 82, TileStep = 142, RoundX = 62, RoundStep = 106;
     const string Face = "Face";
 
+    /// <summary>How far the tiles reach up from the view's lower edge.</summary>
+    const float TilesHeight = 182;
+
+    /// <summary>So far below the view's upper edge end the header, the area's name and the banner.</summary>
+    static readonly float[] ClearFrom = [80, 146, 236];
+
     public static ScreenLayerData Record { get; } = new(MenuScreenType.Home, DisplayLayerType.Layer_UI, Template)
     {
         StartAnimationType = ScreenInAnimType.AlphaIn,
@@ -21,6 +27,20 @@ partial class ScreenLayerHome : IMenuScreen
 
     /// <summary>From where to where nothing covers the town, so far below the view's upper edge; in units from the middle.</summary>
     public static (float Left, float Right) ClearWidth(float belowTop) => (belowTop < 146 ? -340 : -556, belowTop < 236 ? 222 : 661);
+
+    /// <summary>The place nearest to this one, both from the middle of the view, where nothing covers something of that size.</summary>
+    public static Vector2 ClearPlace(Vector2 place, Vector2 size)
+    {
+        var (half, edge, nearest) = (size / 2, Display.ActiveHeight / 2, new Vector2(float.PositiveInfinity));
+        foreach (var top in ClearFrom)
+        {
+            var (left, right) = ClearWidth(top);
+            var clear = Vector2.Clamp(place, new Vector2(left, TilesHeight - edge) + half, new Vector2(right, edge - top) - half);
+            if (Vector2.DistanceSquared(place, clear) < Vector2.DistanceSquared(place, nearest))
+                nearest = clear;
+        }
+        return nearest;
+    }
 
     /// <summary>Everything keeps to the corners of the view, so that the town shows in the middle.</summary>
     static SceneObject Template()

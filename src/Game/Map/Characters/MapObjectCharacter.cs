@@ -59,6 +59,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
 
     public override Vector2 Size => Model.PixcelSize;
 
+    /// <summary>Who is drawn in front is touched first.</summary>
+    public static float ColliderZ(Vector3 calcPosition) => CHARACTER_COLLIDER_Z_BASE - DrawOrderAt(calcPosition) / 100f;
+
     public static SceneObject Template()
     {
         var (figure, collider) = (new SceneObject("Figure"), new SceneObject("Collider"));
@@ -189,11 +192,10 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         UpdateDepth();
     }
 
-    /// <summary>Who is drawn in front is touched first.</summary>
     void UpdateDepth()
     {
         infoIcon.Depth = Model.SortingOrder = DrawOrder;
-        setColliderZ(CHARACTER_COLLIDER_Z_BASE - DrawOrder / 100f);
+        setColliderZ(ColliderZ(calcPosition));
     }
 
     void FadeForScenario(Color own, Color ofItems, float delay)

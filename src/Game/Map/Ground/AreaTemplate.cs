@@ -59,7 +59,23 @@ sealed class AreaTemplate(AreaData area, SpriteAtlas ground, SpriteAtlas pieces)
         return Placed(point, new() { column = spawn.column + StandingPoint, row = spawn.row + StandingPoint });
     }
 
-    SceneObject Shop(AreaObject shop) => Placed(MapObjectIconShop.Template(shop.id), shop);
+    SceneObject Shop(AreaObject shop) => Placed(MapObjectIconShop.Template(shop.id, Stall(shop)), shop);
+
+    /// <summary>Covers the piece of scenery nearest to a shop's sign. Like that piece, it lies between the members around it.</summary>
+    SceneObject? Stall(AreaObject shop)
+    {
+        var piece = area.scenery.MinBy(piece => Vector2.DistanceSquared(new(piece.column, piece.row), new(shop.column, shop.row)));
+        if (piece == null || pieces.Find(piece.name) is not { } picture)
+            return null;
+        var (place, drawn) = (area.PlaceOf(piece), picture.Content);
+        var stall = new SceneObject("Stall", new BoxCollider
+        {
+            Offset = drawn.Center - new Vector2(picture.Width, picture.Height) / 2,
+            Size = new(drawn.Width, drawn.Height),
+        });
+        stall.Position = place with { Z = MapObjectCharacter.ColliderZ(MapGridData.ToCalc(place)) } - area.PlaceOf(shop);
+        return stall;
+    }
 
     SceneObject Exit(AreaObject exit) =>
         Placed(MapObjectIconPlace.Template(Enum.Parse<MapObjectIconPlace.PlaceIconType>(exit.name), exit.id), exit);

@@ -52,7 +52,7 @@ public abstract class MapObjectBase : Component, IMapObject
     protected bool TakesTaps => IsTapEvent && collider2D!.IsLive && buttonTrigger!.IsLive;
 
     /// <summary>What is farther right or down on the plane is in front.</summary>
-    protected int DrawOrder => (int)(calcPosition.X - calcPosition.Z);
+    protected int DrawOrder => DrawOrderAt(calcPosition);
 
     /// <summary>Calling it again changes nothing.</summary>
     public void AddTapTrigger(GestureTrigger origTrigger)
@@ -78,6 +78,8 @@ public abstract class MapObjectBase : Component, IMapObject
     }
 
     protected override void OnDisable() => resetColliderSize();
+
+    protected static int DrawOrderAt(Vector3 calcPosition) => (int)(calcPosition.X - calcPosition.Z);
 
     /// <summary>As large as the object, standing on its foot point.</summary>
     protected void attachCollider2D() => attachCollider2D(0, Size.Y / 2, Size.X, Size.Y);

@@ -27,11 +27,7 @@ public abstract class MapObjectIconBase : Component, IMapObject
 
     public Vector3 WorldPosition => Object.WorldPosition;
 
-    public void AddTapTrigger(GestureTrigger origTrigger)
-    {
-        if (colliderObject != null && colliderObject.Get<GestureTrigger>() == null)
-            MapTaps.AddTrigger(colliderObject, origTrigger).On(GestureKind.Tap, _ => onClickObject());
-    }
+    public virtual void AddTapTrigger(GestureTrigger origTrigger) => AddTapTrigger(colliderObject, origTrigger);
 
     public void AlphaIn(float duration) => Fade(ColorUtility.WHITE_ALPHA_1, duration);
 
@@ -39,6 +35,15 @@ public abstract class MapObjectIconBase : Component, IMapObject
 
     /// <summary>The name of the picture's object, and of its sprite among the <see cref="MapSprites"/>.</summary>
     protected abstract (string Name, string Sprite) Picture { get; }
+
+    /// <summary>What the picture hangs on.</summary>
+    protected virtual SceneObject Holder => Object;
+
+    protected void AddTapTrigger(SceneObject? touched, GestureTrigger origTrigger)
+    {
+        if (touched != null && touched.Get<GestureTrigger>() == null)
+            MapTaps.AddTrigger(touched, origTrigger).On(GestureKind.Tap, _ => onClickObject());
+    }
 
     protected override void OnWake()
     {
@@ -54,7 +59,7 @@ public abstract class MapObjectIconBase : Component, IMapObject
             Log.Error($"prefab is null:{name}");
             return;
         }
-        colliderObject = WidgetUtil.InstantiateTemplate(() => MapObjectIconPlaceResource.Template(image), Object, name);
+        colliderObject = WidgetUtil.InstantiateTemplate(() => MapObjectIconPlaceResource.Template(image), Holder, name);
         colliderObject.Z = ColliderZ;
         bodySpriteRenderer = colliderObject.Get<IMapObjectIconResource>()!.IBodySprite;
         colorFader = colliderObject.Get<ColorFader>();
@@ -74,7 +79,7 @@ public abstract class MapObjectIconBase : Component, IMapObject
 
     void onClickObject()
     {
-        MapTaps.Bounce(Object, TapScale);
+        MapTaps.Bounce(colliderObject ?? Object, TapScale);
         OnClick?.Invoke(this);
     }
 }
@@ -85,6 +90,9 @@ public sealed class MapObjectIconPlaceResource : Component, IMapObjectIconResour
     /// <summary>The map is seen from afar, so signs are larger than they are drawn.</summary>
     const float Enlargement = 1.25f;
 
+    /// <summary>In front of the members' marks, which are sorted by their places.</summary>
+    const int Order = 10_000;
+
     public required VaskSpriteRenderer BodySprite { get; init; }
 
     public IVaskSpriteRenderer IBodySprite => BodySprite;
@@ -93,6 +101,7 @@ public sealed class MapObjectIconPlaceResource : Component, IMapObjectIconResour
     {
         var body = MapSprites.Sprite("Body", image, MapSprites.Middle, MapLayers.Icon);
         body.PixcelSize *= Enlargement;
+        body.SortingOrder = Order;
         body.Object.Add(new PositionTweener { From = new(0, -6, 0), To = new(0, 6, 0), Loop = LoopMode.PingPong, Curve = Ease.QuadInOut });
         return new SceneObject("Picture", new MapObjectIconPlaceResource { BodySprite = body }, new ColorFader { ContainChildren = true })
             .AddChild(body);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Client;
+using Lanelight.Home;
 
 namespace Lanelight.Map;
 
@@ -28,16 +29,67 @@ public sealed class MapObjectIconPlace : MapObjectIconBase, IMapObjectPlace
         });
 }
 
-/// <summary>The pin over a shop; it shows what is sold there.</summary>
+/// <summary>
+/// The pin over a shop; it shows what is sold there. A tap on the shop itself does the same. Wherever the player looks, the pin stays
+/// in the part of the view that home's buttons leave free; it is smaller while its shop is out of sight.
+/// </summary>
 public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
 {
+    /// <summary>What is left in the next step of the pin's way around a button, and the least such way.</summary>
+    const float SlipLeft = 0.75f, LeastSlip = 20;
+
+    /// <summary>How small the pin gets, and how far from its place; in interface units.</summary>
+    const float Least = 0.65f, NearBy = 120, FarAway = 300;
+
+    /// <summary>In interface units from the middle of the view: the shop's place for a pin, and where the pin was free to stand.</summary>
+    Vector2 lastPlace = new(float.NaN), lastClear = new(float.NaN);
+
+    /// <summary>What is left of the pin's way to the other side of a button.</summary>
+    Vector2 slip;
+
     public required uint ShopId { get; init; }
+
+    /// <summary>The touch area of what is drawn there; none for a pin that stands alone.</summary>
+    public SceneObject? Stall { get; init; }
+
+    public required SceneObject Pin { get; init; }
 
     public override MapObjectRoleType RoleType => MapObjectRoleType.Shop;
 
     protected override (string Name, string Sprite) Picture =>
         ("shop", MasterDataManager.Instance.GetMasterShop(ShopId)?.shopType == "music" ? "button_musicshop" : "button_shop_open");
 
-    public static MapObjectIconShop Template(uint shopId) =>
-        new SceneObject($"Shop{shopId}").Put(new MapObjectIconShop { ShopId = shopId });
+    protected override SceneObject Holder => Pin;
+
+    public static MapObjectIconShop Template(uint shopId, SceneObject? stall)
+    {
+        var pin = Group("Pin");
+        return Group($"Shop{shopId}", stall == null ? [pin] : [pin, stall])
+            .Put(new MapObjectIconShop { ShopId = shopId, Pin = pin, Stall = stall });
+    }
+
+    public override void AddTapTrigger(GestureTrigger origTrigger)
+    {
+        base.AddTapTrigger(origTrigger);
+        AddTapTrigger(Stall, origTrigger);
+    }
+
+    /// <summary>After the camera's step.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (MapController.Instance is not { } map)
+            return;
+        var (point, zoom) = (map.MapToUIPosition(Object.WorldPosition), map.MapCamera.Pinch);
+        var (place, size) = (new Vector2(point.X, point.Y), Size / zoom);
+        var away = Vector2.Distance(place, ScreenLayerHome.ClearPlace(place, size));
+        var scale = Between.At(1, Least, Math.Clamp((away - NearBy) / (FarAway - NearBy), 0, 1));
+        var clear = ScreenLayerHome.ClearPlace(place, size * scale);
+        // When it comes out on another side of a button, it goes there in a few steps. Otherwise it never moves farther than its place.
+        if (Vector2.Distance(clear, lastClear) > Vector2.Distance(place, lastPlace) + LeastSlip)
+            slip += lastClear - clear;
+        (lastPlace, lastClear, slip) = (place, clear, slip * SlipLeft);
+
+        var shift = (clear + slip - place) * zoom;
+        Pin.At(shift.X, shift.Y).Sized(scale);
+    }
 }
