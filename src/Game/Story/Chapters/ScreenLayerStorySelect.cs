@@ -57,6 +57,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             ShowMode.EventStory => new StorySelectableEventStory(),
             _ => storySelectableObject,
         };
+        storySelectableObject?.OnRead = ShowAsRead;
     }
 
     public void SetTypeResourceId(uint id) => storySelectableObject?.SetResourceId(id);
@@ -85,9 +86,6 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         background.Clear();
         lockOverlay.Alpha = 0;
         SetColliders(areEnabled: true);
-
-        (scrollView.OnFinishScrollCallback, scrollView.OnBeginDragCallback) = (_ => onFinishScroll(), onBeginDrag);
-        (scrollView.OnDragCallback, scrollView.OnScrollCallback) = (onScrollList, onScrollList);
         createStoryList();
 
         bandIcon.Object.Active = showMode == ShowMode.BandStory;
@@ -123,9 +121,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
 
     protected override void OnExit()
     {
-        scrollView.StopScroll();
-        scrollView.DestoryCell();
-        cells.Clear();
+        ClearList();
         cover.Clear();
         background.Clear();
     }
@@ -137,8 +133,27 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         _ => "story_main",
     });
 
+    /// <summary>Mostly the list is back before the server has counted the reading.</summary>
+    void ShowAsRead()
+    {
+        if (cells.Count == 0)
+            return;
+        ClearList();
+        createStoryList();
+        AnnounceRewards();
+    }
+
+    void ClearList()
+    {
+        scrollView.StopScroll();
+        scrollView.DestoryCell();
+        cells.Clear();
+    }
+
     void createStoryList()
     {
+        (scrollView.OnFinishScrollCallback, scrollView.OnBeginDragCallback) = (_ => onFinishScroll(), onBeginDrag);
+        (scrollView.OnDragCallback, scrollView.OnScrollCallback) = (onScrollList, onScrollList);
         (selectedCell, loadTargetCell) = (null, null);
         (btnRead.Enabled, activeCell.Object.Active, detailSynopsis.Text) = (false, false, "");
         storySelectableObject?.CreateList(cells, grid, StoryCell.Template, onFinishCreateList, onClickStoryCell);

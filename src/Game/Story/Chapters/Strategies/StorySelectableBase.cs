@@ -1,5 +1,6 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 using static Lanelight.Story.StoryCell;
 
 namespace Lanelight.Story;
@@ -10,6 +11,8 @@ public abstract class StorySelectableBase : IStorySelectableObject
     (PlayerResourceList? Rewards, NewlyOpenedContentList? Opened) kept;
 
     public virtual uint ResourceId => 0;
+
+    public Action? OnRead { private get; set; }
 
     protected static MasterDataManager Master => MasterDataManager.Instance;
 
@@ -41,12 +44,18 @@ public abstract class StorySelectableBase : IStorySelectableObject
 
     public virtual void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
-        var chapter = selectedCell.Chapter!;
-        ScreenManager.Instance.Open<ScreenLayerEvent>(screen => screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!,
-            isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited));
+        var (chapter, story, isNew) = (selectedCell.Chapter!, selectedCell.Story, selectedCell.IsNew);
+        // The tutorial goes on by the answer. Later, whoever closes the game in the middle finds the chapter unread.
+        var isReportedAtOnce = !TutorialManager.Instance.IsComplete;
+        ScreenManager.Instance.Open<ScreenLayerEvent>(screen =>
+        {
+            screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!, isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
+            if (isNew && !isReportedAtOnce)
+                screen.OnFinishScenario = () => ReportRead(story);
+        });
         kept = default;
-        if (selectedCell.IsNew)
-            ReportRead(selectedCell.Story);
+        if (isNew && isReportedAtOnce)
+            ReportRead(story);
     }
 
     /// <summary>The player's chapters, newest first.</summary>
@@ -59,7 +68,11 @@ public abstract class StorySelectableBase : IStorySelectableObject
     protected abstract void ReportRead(StoryData story);
 
     /// <summary>Holds what a reading has brought until the list is set up again.</summary>
-    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened) => kept = (rewards, opened);
+    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened)
+    {
+        kept = (rewards, opened);
+        OnRead?.Invoke();
+    }
 
     /// <summary>The chapter after this one, if both are published.</summary>
     StoryData? FindNext(StoryData newest)

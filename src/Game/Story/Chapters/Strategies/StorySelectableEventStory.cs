@@ -33,10 +33,10 @@ public sealed class StorySelectableEventStory : StorySelectableBase
 
     protected override void ReportRead(StoryData story) => new PostUserEventStoryAPI(eventId, story.seq).Send(answer =>
     {
-        Keep(answer.rewards, null);
         if (answer.readUserStoryEventStory is { } read)
             foreach (var own in Cached.Where(own => (own.eventId, own.seq) == (read.eventId, read.seq)))
                 own.status = read.status;
+        Keep(answer.rewards, null);
         VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
     }, afterInterruptionType: AfterInterruptionType.Restart);
 }
