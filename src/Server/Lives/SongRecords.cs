@@ -9,15 +9,13 @@ namespace Lanelight.Server.Lives;
 static class SongRecords
 {
     /// <summary>Keeps what is better than before and pays the goals that are new; returns those and their rewards, or neither.</summary>
-    /// <param name="isTutorial">Its chart is short: a combo is measured by the notes that came, and none is that of the whole song.</param>
+    /// <param name="isTutorial">Its chart is short: a combo is measured by the notes that came.</param>
     public static (UserMusicAchievementList? Reached, PlayerResourceList? Rewards) Keep(
         Call call, MasterMusicDifficultyGetResponse chart, LiveOutcome outcome, LiveClearRank rank, bool isTutorial)
     {
         var wasCarried = outcome is { Team: not null, ClearStatus: nameof(ClearStatus.not_cleared) };
         if (!wasCarried && outcome.ClearStatus is not (nameof(ClearStatus.cleared) or nameof(ClearStatus.full_combo)))
             throw new Refusal(400, "unknown_clear_status");
-        if (isTutorial)
-            outcome = outcome with { ClearStatus = nameof(ClearStatus.cleared) };
         KeepBests(call.Player, outcome);
         return Grant(call, chart.musicId, [.. GoalsOf(chart.difficulty, isTutorial ? outcome.Notes : chart.notesQuantity, outcome, rank)]);
     }

@@ -103,7 +103,7 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
-    public async Task The_tutorials_short_song_counts_by_its_own_notes_but_is_no_whole_song()
+    public async Task The_tutorials_short_song_counts_by_its_own_notes()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"tutorial {caller.Account.userId} live");
@@ -113,8 +113,8 @@ public sealed class LiveTests : ServerTest
         var paid = (await Finish(caller, result)).Answer!;
 
         Assert.Equal("read_story_1", paid.updateResources!.user!.userRegistration!.tutorialStatus);
-        Assert.Equal(["score_rank_c", "combo_easy"], paid.userAchievements!.entries!.Select(goal => goal.achievementType));
-        Assert.Equal("cleared", Assert.Single((await caller.Tables()).userMusicScoreList!.entries!).clearStatus);
+        Assert.Equal(["score_rank_c", "combo_easy", "full_combo_easy"], paid.userAchievements!.entries!.Select(goal => goal.achievementType));
+        Assert.Equal("full_combo", Assert.Single((await caller.Tables()).userMusicScoreList!.entries!).clearStatus);
         Assert.Contains(paid.newlyOpenedContents!.entries!, opened => opened is { contentType: "main_story", contentId: 2 });
     }
 
