@@ -36,7 +36,6 @@ public sealed class StorySelectableEventStory : StorySelectableBase
         if (answer.readUserStoryEventStory is { } read)
             foreach (var own in Cached.Where(own => (own.eventId, own.seq) == (read.eventId, read.seq)))
                 own.status = read.status;
-        Keep(answer.rewards, null);
-        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
+        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), _ => Keep(answer.rewards, null));
     }, afterInterruptionType: AfterInterruptionType.Restart);
 }
