@@ -84,7 +84,7 @@ public class MixerTests : SoundTest
         Assert.Equal(SoundStatus.Playing, music.Status);
 
         var buffer = new float[240 * 2];
-        var allocated = 0L;
+        var allocating = 0;
         for (var i = 0; i < 180; i++)
         {
             live.BeginStep(moment);
@@ -94,10 +94,11 @@ public class MixerTests : SoundTest
             var before = GC.GetAllocatedBytesForCurrentThread();
             for (var k = 0; k < 3; k++, moment += 0.005)
                 live.Fill(buffer);
-            if (i > 0)
-                allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+            if (i > 0 && GC.GetAllocatedBytesForCurrentThread() > before)
+                allocating++;
         }
-        Assert.Equal(0, allocated);
+        // The first time that two threads meet at a lock, the runtime sets something up.
+        Assert.InRange(allocating, 0, 1);
 
         // Nobody decodes as fast as this test mixes: the song waits for its data and still loses none.
         SpinWait.SpinUntil(() =>
