@@ -59,7 +59,7 @@ public sealed class EventPointBanner : StoryEventEffectBase
     /// <summary>How far its pulse is, from 0 to 1; 0 while it rests.</summary>
     public float AnimationNormalizedTime => Animator.CurrentClip()?.Name == GetAnimationName() ? Animator.NormalizedTime() % 1 : 0;
 
-    /// <summary>Its pictures are downloaded where needed, and show when they are there, the light with the banner.</summary>
+    /// <summary>Its pictures are downloaded where needed, and show when they are there, the light and the words with the banner.</summary>
     public static EventPointBanner InstantiateObject(SceneObject parent, MasterEvent shown)
     {
         var bundle = AssetBundleNames.GetEventImageBundleName(shown.assetBundleName ?? "");
@@ -67,9 +67,9 @@ public sealed class EventPointBanner : StoryEventEffectBase
             .Put(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
         var (logo, balloon) = (Loaded("Logo", "logo").At(0, 76), Loaded("Balloon", "event_point_banner_balloon"));
         var shine = Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun).Hidden();
-        balloon.OnPreFinish = _ => shine.Object.Active = true;
+        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).Within(220).At(0, -28).Hidden();
+        balloon.OnPreFinish = _ => shine.Object.Active = about.Object.Active = true;
         var banner = Glow(new EventPointBanner(), parent, shine, 1.12f);
-        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).At(0, -28);
         banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon, about).SetLayerBelow(parent.Layer);
         return banner;
     }

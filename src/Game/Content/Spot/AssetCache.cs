@@ -20,10 +20,11 @@ sealed class AssetCache
 
     public static long SizeOf(object? asset)
     {
-        var size = 0L;
-        foreach (var texture in AssetBundle.TexturesOf(asset))
+        var textures = AssetBundle.TexturesOf(asset);
+        var size = textures.Count > 0 ? 0 : UsualSize;
+        foreach (var texture in textures)
             size += texture.Bytes;
-        return size > 0 ? size : UsualSize;
+        return size;
     }
 
     public object? Find(string bundle, string name)

@@ -105,8 +105,8 @@ public sealed partial class ScenarioPlayer
         if (!IsPlaying)
             return;
         scenarioMenu.OnClickHideUI();
-        skipQuestion = Dialogs.Ask("dialog_scenario_endTitle", "dialog_scenario_end", SkipToEnd, KeepReading,
-            okButton: "dialog_scenario_endTitle", layer: DisplayLayerType.Layer_DialogTop);
+        skipQuestion = Dialogs.Ask("dialog_scenario_skipTitle", "dialog_scenario_skip", SkipToEnd, KeepReading,
+            okButton: "dialog_scenario_skipTitle", layer: DisplayLayerType.Layer_DialogTop);
     }
 
     void KeepReading()
