@@ -72,6 +72,22 @@ public sealed class StageTests : LivePlayTest
         Assert.Empty(Errors);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Fewer_than_five_players_stand_around_the_middle_before_the_fevers_curtains(int players)
+    {
+        Open(players: players);
+
+        var places = Enumerable.Range(0, players).Select(static index => Band[index]!.Object.X).ToList();
+        Assert.Equal(places.Order().Distinct(), places);
+        Assert.Equal(0, places.Sum(), 0.01);
+        var curtains = Scene.Find<FeverTimeDisplayController>()!.Curtains[0].Parent!.Get<Panel>()!;
+        Assert.True(curtains.StartingQueue < Band.Panel.StartingQueue);
+    }
+
     [Fact]
     public void Commands_move_the_members_who_are_free_and_colour_the_crowd()
     {

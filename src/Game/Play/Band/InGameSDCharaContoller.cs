@@ -31,7 +31,7 @@ public sealed class InGameSDCharaContoller : PlayPart
 
     public required Func<InGameSDChara> SdCharaTemplate { get; init; }
 
-    /// <summary>By display index.</summary>
+    /// <summary>Five, from the left.</summary>
     public required SceneObject[] StandPoints { get; init; }
     public required Panel Panel { get; init; }
 
@@ -67,7 +67,7 @@ public sealed class InGameSDCharaContoller : PlayPart
         // Names stand before the lanes; they are gone when the first note comes.
         chara.NamePlate.Object.SetLayerBelow(RenderLayer.UI);
         chara.Initialize(member.UserId, member.UserName, member.Index);
-        chara.Load(member.SdResourceName, StandPoints[member.Index]);
+        chara.Load(member.SdResourceName, StandPointOf(member));
         chara.HideName();
         chara.IsNPC = present.Exists(other => other.UserId == member.UserId);
         if (chara is { IsNPC: false, IsMine: true })
@@ -189,6 +189,14 @@ public sealed class InGameSDCharaContoller : PlayPart
     {
         foreach (var chara in present)
             chara.Body.Speed = InGameManager_.GameStateCurrent_.IsHeld() ? 0 : 1;
+    }
+
+    /// <summary>Fewer than five stand around the middle, and leave it free when they are two or four.</summary>
+    SceneObject StandPointOf(StageMember member)
+    {
+        var members = InGameManager_.Members;
+        ReadOnlySpan<int> points = members.Count switch { 1 => [2], 2 => [1, 3], 3 => [1, 2, 3], 4 => [0, 1, 3, 4], _ => [0, 1, 2, 3, 4] };
+        return StandPoints[points[members.Count(other => other.Index < member.Index)]];
     }
 
     IEnumerator IntroducePlayers()

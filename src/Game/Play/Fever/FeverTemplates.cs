@@ -70,7 +70,7 @@ static class FeverTemplates
     static SceneObject WordPicture(string name, string image, float size) =>
         PlayTemplates.Shown(name, image, 0, 0).Object.At(0, 0).Sized(size);
 
-    /// <summary>It hangs from the edge of the screen on one side, narrow enough to leave the band in sight.</summary>
+    /// <summary>It hangs behind the band, from the edge of the screen on one side.</summary>
     static SceneObject Curtain(int side)
     {
         var curtain = PlayTemplates.Whole("Curtain", "Images/BMS/Overlay/fever_curtain", 120, 750).Grows();

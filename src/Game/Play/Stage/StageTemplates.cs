@@ -6,7 +6,7 @@ namespace Lanelight.Play;
 /// <summary>Render queues of what lies behind the lanes, from back to front; the hall itself has the default one.</summary>
 static class StageQueue
 {
-    public const int Band = 3200, Crowd = 3300, Cover = 3400, BandBeforeCover = 3410, Curtains = 3450, Cutins = 3500;
+    public const int Curtains = 3150, Band = 3200, Crowd = 3300, Cover = 3400, BandBeforeCover = 3410, Papers = 3450, Cutins = 3500;
 }
 
 /// <summary>
@@ -172,6 +172,6 @@ static class StageTemplates
         var shower = Overlays.Papers();
         foreach (var paper in shower.GetAllBelow<ParticleSystem>(withInactive: true))
             (paper.Loops, paper.PlaysByItself, paper.Rate, paper.Size) = (true, false, 4, (12, 24));
-        return shower.Add(Layer(StageQueue.Curtains + 1, 0.8f)).Put(new ParticleSystem { PlaysByItself = false });
+        return shower.Add(Layer(StageQueue.Papers, 0.8f)).Put(new ParticleSystem { PlaysByItself = false });
     }
 }
