@@ -46,6 +46,20 @@ public sealed class HomeTests : ServerTest
     }
 
     [Fact]
+    public async Task Who_plays_on_into_a_new_day_gets_what_a_log_in_would_bring()
+    {
+        GoTo(10);
+        var caller = await Caller.Register(Server.Address);
+        await Due(caller);
+        await Receive(caller, Daily);
+        Assert.Null((await caller.Tables()).userLoginBonusMap!.Get(Daily));
+        GoTo(11);
+        Assert.Equal(2u, (await caller.Tables()).userLoginBonusMap!.Get(Daily)!.days);
+        await Receive(caller, Daily);
+        Assert.Null((await caller.Tables()).userLoginBonusMap!.Get(Daily));
+    }
+
+    [Fact]
     public async Task The_date_changes_at_four_and_an_event_that_opened_before_that_goes_on_with_its_second_day()
     {
         Server.Order($"time {Season.First.AddDays(300 * Season.Days).AddHours(3):s}");

@@ -8,8 +8,6 @@ namespace Lanelight.Server.Calls;
 /// <summary>What a call works with, while it is answered. Its time and its master data stay the same throughout.</summary>
 sealed class Call(HttpContext http, Database database, World world)
 {
-    const ulong Hour = 60 * 60 * 1000, Day = 24 * Hour;
-
     readonly Moment moment = world.Present();
     readonly Dictionary<ulong, Player> players = [];
 
@@ -49,10 +47,10 @@ sealed class Call(HttpContext http, Database database, World world)
     public string? Token { get; set; }
 
     /// <summary>The day of a time, counted like <see cref="Today"/>.</summary>
-    public ulong DayOf(ulong time) => (time - Math.Min(time, DateChange)) / Day;
+    public ulong DayOf(ulong time) => Master.constants!.DayOf(time);
 
     /// <summary>When a day begins.</summary>
-    public ulong StartOf(ulong day) => (day * Day) + DateChange;
+    public ulong StartOf(ulong day) => Master.constants!.StartOf(day);
 
     /// <summary>Any player. Changes to them are saved with the call, like those to the caller.</summary>
     public Player Find(ulong id) => players.TryGetValue(id, out var player) ? player : players[id] = Player.Load(this, id);
@@ -108,8 +106,6 @@ sealed class Call(HttpContext http, Database database, World world)
                 own = changed;
         return own;
     }
-
-    ulong DateChange => Master.constants!.dateChangeHour * Hour;
 
     /// <summary>A game that has become too old while it ran must begin anew.</summary>
     void CheckVersions(IHeaderDictionary headers, bool needsPresentTables)

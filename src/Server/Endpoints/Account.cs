@@ -19,7 +19,7 @@ sealed class Account(World world) : EndpointGroup
     [
         Post<UserPostRequest, UserPostResponse>("user", Register) with { Access = Access.Anyone },
         Put<UserAuthRequest, EmptyResponse>("user/{user}/auth", LogIn) with { Access = Access.Account },
-        Get("suite/user/{user}", call => call.Player.Tables),
+        Get("suite/user/{user}", AllTables) with { Changes = true },
         Get("user/{user}", call => call.Player.Tables.user!),
         Put<UserPutRequest, UserPutResponse>("user/{user}", Describe),
         Post<NgWordRequest, EmptyResponse>("validation/ngword", CheckWords),
@@ -64,12 +64,26 @@ sealed class Account(World world) : EndpointGroup
     static EmptyResponse LogIn(Call call, UserAuthRequest request)
     {
         call.Token = call.Accounts.LogIn(call.Player.Id);
+        BringUpToDate(call);
+        return new();
+    }
+
+    /// <summary>A game that has run on into a new day finds in them all that a log-in would have brought.</summary>
+    static SuiteUserGetResponse AllTables(Call call)
+    {
+        if (call.Player.LoginBonuses.AreOfEarlierDay)
+            BringUpToDate(call);
+        return call.Player.Tables;
+    }
+
+    /// <summary>Does what has come due for the player since they were here last.</summary>
+    static void BringUpToDate(Call call)
+    {
         ForgetWrongClock(call);
         EventClosing.Settle(call);
         new DrawLedger(call).Renew();
         call.Player.Presents.HandOutExpired();
         call.Player.LoginBonuses.ListDue();
-        return new();
     }
 
     /// <summary>What was stored by a clock that was ahead bars nobody from the draws for newcomers, or from the rooms.</summary>

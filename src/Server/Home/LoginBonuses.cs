@@ -5,12 +5,16 @@ using Lanelight.Server.Players;
 namespace Lanelight.Server.Home;
 
 /// <summary>
-/// A player's log-in bonuses: the next day of each, once for each day on which they log in. The daily bonus begins again
+/// A player's log-in bonuses: the next day of each, once for each day on which they play. The daily bonus begins again
 /// after its last day, an event's only with its next period. The player's table lists those that are due.
 /// </summary>
 sealed class LoginBonuses(Call call, Player player)
 {
-    /// <summary>Lists the bonuses of a log-in that begins now, and keeps its day.</summary>
+    /// <summary>Whether a day has begun since the bonuses were listed.</summary>
+    public bool AreOfEarlierDay =>
+        call.Database.Find("SELECT 1 FROM login_days WHERE player = ?1 AND day < ?2", player.Id, call.Today) != null;
+
+    /// <summary>Lists the bonuses that are due now, and keeps the day.</summary>
     public void ListDue()
     {
         call.Database.Do("REPLACE INTO login_days VALUES (?1, ?2)", player.Id, call.Today);
@@ -44,7 +48,7 @@ sealed class LoginBonuses(Call call, Player player)
             Note(due);
     }
 
-    /// <summary>It counts for the day of the log-in that listed it, even if the date has changed since.</summary>
+    /// <summary>It counts for the day on which it was listed, even if the date has changed since.</summary>
     void Note(UserLoginBonus received)
     {
         // A log-in from before these days were kept has none.

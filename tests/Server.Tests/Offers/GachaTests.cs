@@ -80,6 +80,7 @@ public sealed class GachaTests : ServerTest
         Server.Order("fail PUT suite/user/{user}/gacha/{gacha} cut");
         await Assert.ThrowsAsync<HttpRequestException>(() => Spin(caller, 42, "once"));
         Restart();
+        GoTo(10);
         caller = caller.At(Server.Address);
         var kept = await caller.Tables();
 

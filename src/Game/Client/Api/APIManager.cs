@@ -12,7 +12,10 @@ public sealed class APIManager : SingletonComponent<APIManager>
     readonly Dictionary<string, APICoreParam> executingAPI = [];
 
     /// <summary>Seconds that the next <see cref="CatchUp"/> waits for the server.</summary>
-    float patience;
+    float patience = updateAPIWaitTimeout;
+
+    /// <summary>On which day of the game the player's tables were asked for; null before they are there.</summary>
+    ulong? dayOfTables;
 
     /// <summary>Enciphers the bodies of requests and answers.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
@@ -23,12 +26,20 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal Dictionary<string, string> LostAnswers { get; } = [];
 
-    /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost.</summary>
-    public bool IsBehind => LostAnswers.Count > 0;
+    /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost, or what a new day brings.</summary>
+    public bool IsBehind => LostAnswers.Count > 0 || (dayOfTables is { } day && day != MasterDataManager.Instance.Today);
+
+    /// <summary>All tables have come anew.</summary>
+    /// <param name="askedOn">The day of the game on which they were asked for.</param>
+    internal void NoteAllTables(ulong askedOn)
+    {
+        LostAnswers.Clear();
+        (dayOfTables, patience) = (askedOn, updateAPIWaitTimeout);
+    }
 
     internal void NoteLostAnswer(string wish, string requestId)
     {
-        if (!IsBehind)
+        if (LostAnswers.Count == 0)
             patience = updateAPIWaitTimeout;
         LostAnswers[wish] = requestId;
     }
@@ -72,11 +83,21 @@ public sealed class APIManager : SingletonComponent<APIManager>
         yield return WaitWhile(IsExecutingUpdateAPI, patience);
         if (!IsExecutingUpdateAPI())
         {
-            var fetching = GetExecutingAPI(new SuiteUserAPI().Execute(null))!;
-            yield return WaitWhile(() => fetching.CurrentState == APIState.WaitResponse, patience);
-            fetching.Abort();
+            // By the server's clock the new day may be a moment away.
+            var clock = new GetServerSystemAPI();
+            yield return Ask(clock);
+            if (clock.IsSuccess && IsBehind)
+                yield return Ask(new SuiteUserAPI());
         }
-        patience = Math.Max(patience / 2, leastPatience);
+        if (IsBehind)
+            patience = Math.Max(patience / 2, leastPatience);
+    }
+
+    IEnumerator Ask<A, B>(APICaller<A, B> caller)
+    {
+        var request = GetExecutingAPI(caller.Execute(null))!;
+        yield return WaitWhile(() => request.CurrentState == APIState.WaitResponse, patience);
+        request.Abort();
     }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);

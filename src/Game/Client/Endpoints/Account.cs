@@ -43,12 +43,20 @@ public sealed class GetUserAPI(UserGetRequest request) : APICaller<UserGetReques
 /// <summary>Fetches all tables of the player.</summary>
 public sealed class SuiteUserAPI() : APICaller<SuiteUserGetRequest, SuiteUserGetResponse>(Method.GET, new() { userId = AccountId })
 {
+    ulong askedOn;
+
     protected override string Path => $"suite/user/{Request.userId}";
+
+    public override string Execute(OnAPIEventHandler<SuiteUserGetRequest, SuiteUserGetResponse>? onCallBackResponse)
+    {
+        askedOn = MasterDataManager.Instance.Today;
+        return base.Execute(onCallBackResponse);
+    }
 
     protected override void Store(SuiteUserGetResponse answer)
     {
         UserDataManager.Instance.UpdateAll(answer);
-        APIManager.Instance.LostAnswers.Clear();
+        APIManager.Instance.NoteAllTables(askedOn);
     }
 }
 

@@ -1,3 +1,5 @@
+using Lanelight.Protocol;
+
 namespace Lanelight.Client;
 
 partial class MasterDataManager
@@ -10,6 +12,14 @@ partial class MasterDataManager
             system.serverDate = serverDate;
     }
 
+    /// <summary>The game's day by the server's clock, counted since 1970.</summary>
+    public ulong Today => Constants.DayOf(TimeUtility.GetNowTime());
+
+    /// <summary>When the next day of the game begins.</summary>
+    public DateTimeUtc NextDay => new(Constants.StartOf(Today + 1));
+
     /// <summary>Milliseconds since 1970, UTC.</summary>
     public ulong GetCurrentServerTime() => TimeUtility.GetNowTime();
+
+    Constants Constants => GetConstants() ?? new();
 }

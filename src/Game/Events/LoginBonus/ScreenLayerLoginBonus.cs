@@ -72,14 +72,6 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
         return card == 0 ? FallbackSD : CostumeUtility.SmallFigureOf(card);
     }
 
-    /// <summary>When the server's date changes next.</summary>
-    static DateTimeUtc NextDay()
-    {
-        var now = DateTimeUtc.toDateTime(TimeUtility.GetNowTime());
-        var change = now.Date.AddHours(MasterDataManager.Instance.GetConstants()?.dateChangeHour ?? 0);
-        return new(change > now ? change : change.AddDays(1));
-    }
-
     IEnumerator Show()
     {
         var bundle = AssetBundleNames.GetLiveSDCharacterBundleName(LiveSDOf(charaViewer.CharacterId));
@@ -96,7 +88,7 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
     {
         charaViewer.ShowModel(charaViewer.Talk);
         ShowEnlarged(animationController.TargetBox?.loginBonusItem,
-            Word("loginBonus_message_next", NextDay().TimeOfDay));
+            Word("loginBonus_message_next", MasterDataManager.Instance.NextDay.TimeOfDay));
         StartRoutine(Close());
     }
 

@@ -197,7 +197,7 @@ public sealed partial class ScreenManager : Component
         yield return showing;
     }
 
-    /// <summary>After an answer was lost, the next screen shows what the server has really done.</summary>
+    /// <summary>After an answer was lost, the next screen shows what the server has really done; on a new day, what that has brought.</summary>
     IEnumerator CatchUp()
     {
         var wait = new object();
