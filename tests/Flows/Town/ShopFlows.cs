@@ -1,6 +1,8 @@
+using System.Numerics;
 using Lanelight.Client;
 using Lanelight.Engine;
 using Lanelight.Frame;
+using Lanelight.Home;
 using Lanelight.Map;
 using static Lanelight.Protocol.GameDefine;
 
@@ -51,6 +53,30 @@ public sealed class ShopFlows : BuiltInServerTest
         }
 
         Play("sets 49\ntap Shop1/Stall\nexpect ScreenLayerEvent");
+    }
+
+    [Theory]
+    [InlineData("1334x750")]
+    [InlineData("4:3")]
+    public void On_arrival_the_talk_is_in_sight_and_homes_buttons_cover_no_shop(string window)
+    {
+        Play($"resize {window}");
+        foreach (var talk in (int[])[8, 38, 49])
+        {
+            Play($"sets {talk}");
+            var town = MapController.Instance!;
+            var (position, zoom) = (town.MapCamera.ScrollPosition * new Vector2(1, -1), town.MapCamera.Pinch);
+            Box[] things =
+            [
+                .. town.SpawnCharacters.Values.Where(member => member.HaveScenarioId != "").Select(member => member.Outline),
+                .. town.CurrentAreaDataController!.Shops.Select(shop => shop.Outline),
+            ];
+            Assert.All(things, thing =>
+            {
+                var (place, size) = ((thing.Center - position) / zoom, new Vector2(thing.Width, thing.Height) / zoom);
+                Assert.Equal(0, Vector2.Distance(place, ScreenLayerHome.ClearPlace(place, size)), 1f);
+            });
+        }
     }
 
     [Fact]

@@ -28,18 +28,27 @@ partial class ScreenLayerHome : IMenuScreen
     /// <summary>From where to where nothing covers the town, so far below the view's upper edge; in units from the middle.</summary>
     public static (float Left, float Right) ClearWidth(float belowTop) => (belowTop < 146 ? -340 : -556, belowTop < 236 ? 222 : 661);
 
+    /// <summary>What nothing covers of the town, as boxes that overlap; in units from the middle of the view.</summary>
+    public static Box[] ClearParts => Array.ConvertAll(ClearFrom, ClearBelow);
+
     /// <summary>The place nearest to this one, both from the middle of the view, where nothing covers something of that size.</summary>
     public static Vector2 ClearPlace(Vector2 place, Vector2 size)
     {
-        var (half, edge, nearest) = (size / 2, Display.ActiveHeight / 2, new Vector2(float.PositiveInfinity));
+        var (half, nearest) = (size / 2, new Vector2(float.PositiveInfinity));
         foreach (var top in ClearFrom)
         {
-            var (left, right) = ClearWidth(top);
-            var clear = Vector2.Clamp(place, new Vector2(left, TilesHeight - edge) + half, new Vector2(right, edge - top) - half);
+            var part = ClearBelow(top);
+            var clear = Vector2.Clamp(place, new Vector2(part.Left, part.Bottom) + half, new Vector2(part.Right, part.Top) - half);
             if (Vector2.DistanceSquared(place, clear) < Vector2.DistanceSquared(place, nearest))
                 nearest = clear;
         }
         return nearest;
+    }
+
+    static Box ClearBelow(float top)
+    {
+        var (left, right) = ClearWidth(top);
+        return new(left, TilesHeight - Display.ActiveHeight / 2, right - left, Display.ActiveHeight - TilesHeight - top);
     }
 
     /// <summary>Everything keeps to the corners of the view, so that the town shows in the middle.</summary>

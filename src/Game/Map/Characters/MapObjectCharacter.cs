@@ -15,6 +15,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public static readonly Color SPAWN_COLOR = ColorUtility.WHITE_ALPHA_1, INIT_COLOR = ColorUtility.WHITE_ALPHA_0;
     public static readonly Vector2 SkeletalCharacterScaleRatio = VaskSkeletalModel.SCALE_RATIO;
 
+    /// <summary>What a member covers and takes taps in, from the feet.</summary>
+    static readonly Box body = Box.Around(new(0, 120), new(180, 270));
+
     const float ScenarioFadeSeconds = 0.25f, HideDelay = 0.125f, ShowDelay = 0.25f;
 
     /// <summary>The area items that the current part animates, by their categories.</summary>
@@ -58,6 +61,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public override MapObjectRoleType RoleType => MapObjectRoleType.Character;
 
     public override Vector2 Size => Model.PixcelSize;
+
+    /// <summary>What it covers of the area.</summary>
+    public Box Outline => body.Transformed(Matrix3x2.CreateTranslation(Object.X, Object.Y));
 
     /// <summary>Who is drawn in front is touched first.</summary>
     public static float ColliderZ(Vector3 calcPosition) => CHARACTER_COLLIDER_Z_BASE - DrawOrderAt(calcPosition) / 100f;
@@ -229,7 +235,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
             HaveScenarioId = "";
             return;
         }
-        attachCollider2D(0, 120, 180, 270);
+        attachCollider2D(body.Center.X, body.Center.Y, body.Width, body.Height);
         AddTapTrigger(cameraTouchTrigger);
         if (detail.reactionType == ActionSetDetail.ReactionType.Scenario)
             HaveScenarioId = detail.reactionTypeBelongId;

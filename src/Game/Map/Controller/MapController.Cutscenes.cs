@@ -34,7 +34,13 @@ partial class MapController
         if (CurrentCutsceneType != CutsceneType.FocusCoupling || MapCamera.IsFocusing)
             return;
         if (actionSetSelector.GetFocusActionSet(actionSetController) is { } talk)
-            MapCamera.FocusTarget(MiddleOf(talk) + FocusRise, GroupZoom, FocusDelay, FocusSeconds, onFinishFocusCamera);
+        {
+            var members = talk.detailPlayers.ConvertAll(static part => part.chara.Outline)
+                .Aggregate(static (all, member) => all.Joined(member));
+            // The tutorial darkens all but the talk, which has to be in its usual place.
+            MapCamera.FocusTarget(MiddleOf(talk) + FocusRise, GroupZoom, FocusDelay, FocusSeconds, onFinishFocusCamera,
+                Tutorial.IsComplete ? [members, .. ShopsNear(members.Center)] : []);
+        }
         else
             onFinishFocusCamera();
     }
@@ -65,12 +71,18 @@ partial class MapController
     static Vector3 MiddleOf(ActionSetPlayer talk) =>
         talk.detailPlayers.Aggregate(Vector3.Zero, (sum, part) => sum + part.chara.Object.WorldPosition) / talk.detailPlayers.Count;
 
+    /// <summary>The area's shops, the nearest to a place first.</summary>
+    List<Box> ShopsNear(Vector2 place) =>
+        [.. CurrentAreaDataController!.Shops.Select(static shop => shop.Outline).OrderBy(shop => Vector2.Distance(shop.Center, place))];
+
     /// <summary>Goes on with the placing scene in the area that has just been built, or else looks for a talk to show.</summary>
     void ContinueCutscene()
     {
         if (CurrentCutsceneType == CutsceneType.PutAreaItem)
         {
             deactiveReplaceItems();
+            // A pin could cover the item. The area is built anew at the scene's end, and has its icons again.
+            CurrentAreaDataController?.HideIconObjects();
             Screens.StartRoutine(putAreaItemCutscene(putAreaItem!));
         }
         else if (CurrentCutsceneType == CutsceneType.PutReturnAreaItem)

@@ -111,7 +111,7 @@ public sealed partial class MapController : Component, IScenarioReferrer
         (area.OnChangeArea, area.OnClickCharacter, area.OnEnterShop) = (onChangeArea, onClickCharacter, onEnterShop);
 
         var start = cameraPosition == default ? area.defaultPosition : new(cameraPosition.X, cameraPosition.Y);
-        MapCamera.Setup(start, area.scrollMin, area.scrollMax);
+        MapCamera.Setup(start, area.scrollMin, area.scrollMax, ShopsNear(start * new Vector2(1, -1)));
         ContinueCutscene();
         OnInstantiateArea?.Invoke();
         ResumeWorld();

@@ -30,6 +30,8 @@ public sealed class AreaDataController : Component
     public Action<IMapObject>? OnClickItemCrafter { private get; set; }
     public Action<IMapObject>? OnClickMapObject { private get; set; }
 
+    public IEnumerable<MapObjectIconShop> Shops => ChildrenWith<MapObjectIconShop>(iconAreaObjectsParent);
+
     public bool ShowsGrid => developerGrid is { Active: true };
 
     IEnumerable<MapObjectAreaItem> SpawnObjects => ChildrenWith<MapObjectAreaItem>(areaItemObjectParent);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Home;
 
 namespace Lanelight.Map;
 
@@ -77,12 +78,15 @@ public class MapCamera : Component
         return Group(typeof(T).Name, collider).Add(camera.viewCamera).Put(camera);
     }
 
-    /// <summary>Begins in a new area, zoomed out as far as the limits allow. They are the edges that the view never passes.</summary>
-    public void Setup(Vector2 defaultPosition, Vector2 scrollLimitMin, Vector2 scrollLimitMax)
+    /// <summary>
+    /// Begins in a new area, zoomed out as far as the limits allow, which are the edges that the view never passes; as near to the
+    /// default position as these things allow that home's buttons shall not cover.
+    /// </summary>
+    public void Setup(Vector2 defaultPosition, Vector2 scrollLimitMin, Vector2 scrollLimitMax, params IReadOnlyList<Box> things)
     {
         (scrollMin, scrollMax, Pinch) = (scrollLimitMin, scrollLimitMax, initPinchSize);
         FreeScroll();
-        SetPosition(defaultPosition);
+        SetPosition(ClearView(defaultPosition, initPinchSize, things).Position);
     }
 
     public void SetPosition(Vector2 position)
@@ -110,11 +114,16 @@ public class MapCamera : Component
 
     public void SetScrollMode(ScrollMode mode) => (CurrentScrollMode, scrollVector, wheelPinch) = (mode, default, null);
 
-    /// <summary>Queues an eased move. Drags and pinches are ignored from now until <see cref="FreeScroll"/>.</summary>
-    public void FocusTarget(Vector3 worldPosition, float pinch, float delay, float duration, Action? onFinish)
+    /// <summary>
+    /// Queues an eased move. Drags and pinches are ignored from now until <see cref="FreeScroll"/>. It ends aside or farther away where
+    /// home's buttons would cover one of these things, which are the area's boxes; the first matter most.
+    /// </summary>
+    public void FocusTarget(
+        Vector3 worldPosition, float pinch, float delay, float duration, Action? onFinish, params IReadOnlyList<Box> things)
     {
         var local = Object.Parent!.ToLocal(worldPosition);
-        Enqueue(new(new Vector2(local.X, -local.Y), pinch, delay, duration, onFinish));
+        var view = ClearView(new Vector2(local.X, -local.Y), pinch, things);
+        Enqueue(new(view.Position, view.Pinch, delay, duration, onFinish));
     }
 
     public void FocusBackup(float delay, float duration, Action? onFinish) =>
@@ -164,11 +173,54 @@ public class MapCamera : Component
         screenCollider.Object.Sized(Pinch);
     }
 
-    Vector2 Clamped(Vector2 position, float pinch)
+    Vector2 Clamped(Vector2 position, float pinch) => Nearest(position, Reach(pinch));
+
+    static Vector2 Nearest(Vector2 position, Box reach) =>
+        Vector2.Clamp(position, new(reach.Left, reach.Bottom), new(reach.Right, reach.Top));
+
+    /// <summary>The positions at which the view stays within the limits.</summary>
+    Box Reach(float pinch) =>
+        Box.Around((scrollMin + scrollMax) / 2, Vector2.Max(scrollMax - scrollMin - ContentSize * pinch, Vector2.Zero));
+
+    /// <summary>The view nearest to a wanted one in which these things are free. The last ones give way if they can't all be.</summary>
+    (Vector2 Position, float Pinch) ClearView(Vector2 wanted, float pinch, IReadOnlyList<Box> things)
     {
-        var middle = (scrollMin + scrollMax) / 2;
-        var play = Vector2.Max((scrollMax - scrollMin - ContentSize * pinch) / 2, Vector2.Zero);
-        return Vector2.Clamp(position, middle - play, middle + play);
+        const float Step = 0.05f;
+        var farthest = MathF.Min(initPinchSize, WidestPinch);
+        for (var count = things.Count; count > 0; count--)
+            for (var farther = pinch; farther <= farthest; farther += Step)
+                if (PositionToSee(things, count, farther, wanted) is { } position)
+                    return (position, farther);
+        return (wanted, pinch);
+    }
+
+    /// <summary>Each thing narrows down where the camera can be, in a way of its own for each clear part of the view.</summary>
+    Vector2? PositionToSee(IReadOnlyList<Box> things, int count, float pinch, Vector2 wanted)
+    {
+        var clearParts = ScreenLayerHome.ClearParts;
+        List<Box> reaches = [Reach(pinch)];
+        for (var i = 0; i < count; i++)
+        {
+            List<Box> narrower = [];
+            foreach (var reach in reaches)
+                foreach (var clear in clearParts)
+                {
+                    var (left, right) = (things[i].Right - clear.Right * pinch, things[i].Left - clear.Left * pinch);
+                    var (top, bottom) = (clear.Bottom * pinch - things[i].Bottom, clear.Top * pinch - things[i].Top);
+                    (left, right) = (MathF.Max(left, reach.Left), MathF.Min(right, reach.Right));
+                    (top, bottom) = (MathF.Max(top, reach.Bottom), MathF.Min(bottom, reach.Top));
+                    if (left <= right && top <= bottom)
+                        narrower.Add(new(left, top, right - left, bottom - top));
+                }
+            reaches = narrower;
+        }
+
+        Vector2? nearest = null;
+        foreach (var reach in reaches)
+            if (Nearest(wanted, reach) is var position
+                && (nearest == null || Vector2.DistanceSquared(position, wanted) < Vector2.DistanceSquared(nearest.Value, wanted)))
+                nearest = position;
+        return nearest;
     }
 
     void Enqueue(FocusElement focus)

@@ -54,6 +54,17 @@ public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
 
     public required SceneObject Pin { get; init; }
 
+    /// <summary>What the shop and its pin cover of the area.</summary>
+    public Box Outline
+    {
+        get
+        {
+            var pin = Box.Around(default, Size);
+            var stall = Stall?.Get<BoxCollider>()?.Box.Transformed(Matrix3x2.CreateTranslation(Stall.X, Stall.Y)) ?? pin;
+            return pin.Joined(stall).Transformed(Matrix3x2.CreateTranslation(Object.X, Object.Y));
+        }
+    }
+
     public override MapObjectRoleType RoleType => MapObjectRoleType.Shop;
 
     protected override (string Name, string Sprite) Picture =>
