@@ -48,6 +48,17 @@ public sealed class TutorialFlows : BuiltInServerTest
         Finish(state);
     }
 
+    [Theory]
+    [InlineData(read_story_1)]
+    [InlineData(read_story_2)]
+    public void A_chapter_that_was_closed_in_its_middle_is_still_to_be_read(TutorialState state)
+    {
+        Begin(state);
+        Play($"follow {state} play", "tap WithoutVoice", "expect ScenarioMenu/MenuButton", "wait 1", "restart", "on to Home/Stories");
+        Assert.True(TutorialManager.Instance.IsAt(state, "storyTop"));
+        Finish(state);
+    }
+
     /// <summary>Each request is refused once, and once more it is carried out but its answer is lost.</summary>
     [Theory]
     [InlineData(start, Areas, Chapter, Words, Name)]

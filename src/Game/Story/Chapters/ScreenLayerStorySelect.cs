@@ -98,7 +98,8 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
     {
         if (Tutorial.IsAtStoryStep("story"))
             PointAtReadButton();
-        else if (Tutorial.IsAtStoryStep("slide") || Tutorial.CurrentTutorialState == TutorialState.area_talk)
+        else if (Tutorial.IsAtStoryStep("play") || Tutorial.IsAtStoryStep("slide")
+            || Tutorial.CurrentTutorialState == TutorialState.area_talk)
             StartRoutine(processTutorialOfRetuenScenario());
     }
 
@@ -271,6 +272,9 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
 
     static IEnumerator processTutorialOfRetuenScenario()
     {
+        // Mostly the list is back before the server has counted the reading.
+        while (Tutorial.IsAtStoryStep("play"))
+            yield return null;
         yield return DialogQueueManager.Instance.WaitFinished();
         StoryScreens.GoHome(waitsForExit: false, isForward: true);
     }

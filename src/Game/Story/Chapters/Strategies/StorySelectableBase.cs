@@ -44,18 +44,16 @@ public abstract class StorySelectableBase : IStorySelectableObject
 
     public virtual void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
-        var (chapter, story, isNew) = (selectedCell.Chapter!, selectedCell.Story, selectedCell.IsNew);
-        // The tutorial goes on by the answer. Later, whoever closes the game in the middle finds the chapter unread.
-        var isReportedAtOnce = !TutorialManager.Instance.IsComplete;
+        var (chapter, story) = (selectedCell.Chapter!, selectedCell.Story);
+        // The tutorial goes on by the answer, also where the chapter was read before.
+        var isReported = selectedCell.IsNew || !TutorialManager.Instance.IsComplete;
         ScreenManager.Instance.Open<ScreenLayerEvent>(screen =>
         {
             screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!, isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
-            if (isNew && !isReportedAtOnce)
+            if (isReported)
                 screen.OnFinishScenario = () => ReportRead(story);
         });
         kept = default;
-        if (isNew && isReportedAtOnce)
-            ReportRead(story);
     }
 
     /// <summary>The player's chapters, newest first.</summary>

@@ -9,11 +9,21 @@ namespace Lanelight.Story;
 /// <summary>The main story, whose first chapters are steps of the tutorial.</summary>
 public sealed class StorySelectableMainStory : StorySelectableBase
 {
+    /// <summary>Whether the chapter that was opened last has been played to its end.</summary>
+    bool isEnded;
+
     public override void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
-        base.PlayScenario(selectedCell, isPlayVoice, onExiting, onExited);
-        if (!selectedCell.IsNew)
-            processTutorialReadStory();
+        isEnded = false;
+        base.PlayScenario(selectedCell, isPlayVoice, TutorialManager.Instance.IsComplete ? onExiting : LeaveTutorialStory, onExited);
+
+        // The arrow has pointed at a chapter that can't be had: the title begins this step anew.
+        void LeaveTutorialStory()
+        {
+            onExiting?.Invoke();
+            if (!isEnded)
+                Scene.Load(SceneNames.Title);
+        }
     }
 
     protected override IEnumerable<StoryData> OpenChapters() =>
@@ -22,11 +32,15 @@ public sealed class StorySelectableMainStory : StorySelectableBase
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterMainStoryMap()?.entries?.Values
         .Select(row => new StoryData(STORY_TYPE_MAIN, STATUS_LOCK, row.mainStoryId, seq: row.seq)) ?? [];
 
-    protected override void ReportRead(StoryData story) => new PostUserMainStoryAPI(story.storyId).Send(answer =>
+    protected override void ReportRead(StoryData story)
     {
-        Keep(answer.rewards, answer.newlyOpenedContents);
-        processTutorialReadStory();
-    }, afterInterruptionType: AfterInterruptionType.Restart);
+        isEnded = true;
+        new PostUserMainStoryAPI(story.storyId).Send(answer =>
+        {
+            Keep(answer.rewards, answer.newlyOpenedContents);
+            processTutorialReadStory();
+        }, afterInterruptionType: AfterInterruptionType.Restart);
+    }
 
     static void processTutorialReadStory()
     {
