@@ -87,6 +87,9 @@ public sealed class Finger
 
     internal Vector2 Delta { get; private set; }
 
+    /// <summary>Whether it came down as the next click of a quick series, on what nobody has seen yet.</summary>
+    internal bool IsTooSoon { get; private set; }
+
     /// <summary>
     /// Whether a click at a position would only belong to a series of quick ones, of which an earlier one has brought something else to
     /// that place.
@@ -163,7 +166,8 @@ public sealed class Finger
 
     void Begin()
     {
-        (Travel, lastDelta, deltaBefore, IsDragging, canClick) = (default, default, default, false, !IsTooSoonAt(Position));
+        (Travel, lastDelta, deltaBefore, IsDragging, IsTooSoon) = (default, default, default, false, IsTooSoonAt(Position));
+        canClick = !IsTooSoon;
         Pressed = Over = Scene.ObjectAt(Position);
         if (!IsAtLastPlace(Position))
             Clicks.End();
@@ -206,10 +210,20 @@ public sealed class Finger
         (Pressed, Over, IsDragging) = (null, null, false);
     }
 
+    /// <summary>A collider that only holds touches off, as while a screen opens, counts as nothing: what it covered was there before.</summary>
     void Count()
     {
-        Clicks.Add(Pressed);
+        Clicks.Add(IsTouchable(Pressed) ? Pressed : null);
         lastPlace = Position;
+    }
+
+    static bool IsTouchable(SceneObject? item)
+    {
+        if (item.Exists())
+            foreach (var component in item.ComponentList)
+                if (component is ITouchable)
+                    return true;
+        return false;
     }
 
     void Release()

@@ -92,8 +92,9 @@ public sealed class TextInput : Component, ITouchable
     {
         if (!IsFocused)
             return;
+        // The second half of a double click that has brought the field takes nothing from it.
         foreach (var touch in Touches.Now)
-            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId).Pressed != Object)
+            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger && finger.Pressed != Object)
             {
                 if (value != submitted)
                     Submit();

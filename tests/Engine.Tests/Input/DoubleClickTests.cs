@@ -68,6 +68,18 @@ public class DoubleClickTests : EngineTest
         Assert.Equal(["first", "next"], clicked);
     }
 
+    [Fact]
+    public void A_click_on_a_mere_cover_holds_off_none_on_what_it_covered()
+    {
+        var cover = new SceneObject("cover", new BoxCollider { Size = new(300, 300) }) { Layer = RenderLayer.UI };
+        Root.AddChild(cover);
+        Click(0);
+        cover.Active = false;
+        Step(12);
+        Click(0);
+        Assert.Equal(["first"], clicked);
+    }
+
     SceneObject Add(string name)
     {
         var item = new SceneObject(name, new BoxCollider { Size = new(300, 300) }, new Clicked { Call = () => clicked.Add(name) })
