@@ -178,11 +178,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         charaViewer.Talk();
     }
 
-    void onClickBackButton()
-    {
-        if (charaViewer.CurrentState == ViewerState.Show)
-            ScreenManager.Instance.BackUIScreen();
-    }
+    static void onClickBackButton() => ScreenManager.Instance.BackUIScreen();
 
     void ShowPage(int tabIndex) => (gridPanel.Object.Parent!.Active, profileDetail.Object.Active) = (tabIndex == 0, tabIndex == 1);
 

@@ -4,7 +4,7 @@ using static Lanelight.Cards.ScreenLayerMemberList;
 
 namespace Lanelight.Home;
 
-/// <summary>The band menu: a member who talks, and the ways to everything about cards. Taps count once the member has appeared.</summary>
+/// <summary>The band menu: a member who talks, and the ways to everything about cards.</summary>
 public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 {
     const float Left = 104, Right = 464;
@@ -39,14 +39,9 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
     protected override void OnInitComponent()
     {
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
-        SetWaysOpen(false);
         charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
-        charaViewer.ShowModel(() =>
-        {
-            SetWaysOpen(true);
-            charaViewer.Talk();
-        });
+        charaViewer.ShowModel(charaViewer.Talk);
     }
 
     protected override void OnExiting()
@@ -75,11 +70,7 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     static void OnClickExchangeButton() => Screens.PushUIScreen(MenuScreenType.ExchangeList);
 
-    void onClickBackButton()
-    {
-        if (charaViewer.CurrentState == CharacterCostumeViewer.State.Show)
-            Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
-    }
+    static void onClickBackButton() => Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
 
     static VaskUIButton Way(string name, string picture, Action open)
     {
@@ -90,11 +81,5 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
             Group("Pressed").Put(new Image { Texture = texture, Size = face.Size, Color = Palette.Pink.WithAlpha(0.25f) }).Hidden();
         return face.Object.AddChild(pressed).Add(new BoxCollider { Size = new(width - 20, height - 20) })
             .Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Calls(open);
-    }
-
-    void SetWaysOpen(bool areOpen)
-    {
-        foreach (var collider in Object.Child("Ways")!.GetAllBelow<BoxCollider>())
-            collider.Enabled = areOpen;
     }
 }

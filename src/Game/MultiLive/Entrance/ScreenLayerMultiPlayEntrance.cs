@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -31,9 +30,6 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         ScreenLayerData.Page(MenuScreenType.MultiPlayEntrance, Template, "header_title_liveEntrance");
 
     static ScreenManager Screens => ScreenManager.Instance;
-
-    /// <summary>The way back opens once the member is there, or is known not to come.</summary>
-    bool IsShown => charaViewer?.CurrentState == CharacterCostumeViewer.State.Show;
 
     static SceneObject Template()
     {
@@ -70,15 +66,10 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
             jacket.LoadJacket(song, MasterMusicUtil.JACKET_THUMB_NAME);
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
         SoundManager.Instance.PlayBGMNoRewind(MULTI_PLAY_BGM_CUE_NAME, 0, 0);
-        SetChoicesOpen(false);
         TutorialLive.SetUpHeaderButtons();
         multiLiveButton.Enabled = !TutorialLive.IsRunning;
-        StartRoutine(ShowBanners());
-        charaViewer.ShowModel(() =>
-        {
-            SetChoicesOpen(true);
-            charaViewer.Talk();
-        });
+        ShowBanners();
+        charaViewer.ShowModel(charaViewer.Talk);
     }
 
     /// <summary>The back button is given up now: by the exit's end the next screen may have set an action of its own.</summary>
@@ -94,20 +85,19 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         bannerController.DestoryBannerContents();
     }
 
-    /// <summary>Like the buttons, they take taps once the member is there; in the tutorial they lead nowhere.</summary>
-    IEnumerator ShowBanners()
+    /// <summary>In the tutorial they lead nowhere.</summary>
+    void ShowBanners()
     {
-        bannerController.DisableTap();
         if (EventUtility.GetPublishingEventList().entries is [])
         {
             bannerController.Hide();
-            yield break;
+            return;
         }
         bannerController.Show();
         bannerController.Init();
-        while (!IsShown)
-            yield return null;
-        if (!TutorialLive.IsRunning)
+        if (TutorialLive.IsRunning)
+            bannerController.DisableTap();
+        else
             bannerController.EnableTap();
     }
 
@@ -140,14 +130,8 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         page.Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
     }
 
-    /// <summary>They take touches together with the way back.</summary>
-    void SetChoicesOpen(bool areOpen) =>
-        freeLiveButton.Get<BoxCollider>()!.Enabled = multiLiveButton.Get<BoxCollider>()!.Enabled = areOpen;
-
-    void onClickBackButton()
+    static void onClickBackButton()
     {
-        if (!IsShown)
-            return;
         SoundManager.Instance.PlayBGM("map", 0, 0);
         Screens.ChangeUIScreen(MenuScreenType.Home, isWaitExitAnimation: true, isForward: false);
     }

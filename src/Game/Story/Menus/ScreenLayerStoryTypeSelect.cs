@@ -64,7 +64,6 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
     protected override void OnInitComponent()
     {
         Screens.SetHeaderBackButtonEvent(GoBack);
-        SetTilesOpen(false);
         charaViewer!.Initialize("story_menu", CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
         unreadMainStoryBadge.SetText($"{UnreadChapters.OfMainStory}");
@@ -82,11 +81,7 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
                 .Follow(btnMainStory).SetArrowDepth(0);
             Tutorial.Next();
         }
-        charaViewer!.ShowModel(() =>
-        {
-            SetTilesOpen(true);
-            charaViewer.Talk();
-        });
+        charaViewer!.ShowModel(charaViewer.Talk);
     }
 
     protected override void OnExiting()
@@ -111,13 +106,5 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
             bandCover.Load(newest.CoverBundle, newest.CoverFile);
     }
 
-    void GoBack()
-    {
-        if (charaViewer?.CurrentState == CharacterCostumeViewer.State.Show)
-            StoryScreens.GoHome(waitsForExit: true, isForward: false);
-    }
-
-    /// <summary>They take touches once the member is there, or is known not to come.</summary>
-    void SetTilesOpen(bool areOpen) =>
-        btnMainStory.Get<BoxCollider>()!.Enabled = btnBandStory.Get<BoxCollider>()!.Enabled = areOpen;
+    static void GoBack() => StoryScreens.GoHome(waitsForExit: true, isForward: false);
 }
