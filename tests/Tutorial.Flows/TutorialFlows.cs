@@ -59,6 +59,15 @@ public sealed class TutorialFlows : BuiltInServerTest
         Finish(state);
     }
 
+    [Fact]
+    public void A_talk_that_was_closed_in_its_middle_is_still_to_be_had()
+    {
+        Begin(area_talk);
+        Play("follow area_talk play", "on to ScenarioMenu/MenuButton", "wait 1", "restart", "on to Home/World");
+        Assert.Equal(area_talk, TutorialManager.Instance.CurrentTutorialState);
+        Finish(area_talk);
+    }
+
     /// <summary>Each request is refused once, and once more it is carried out but its answer is lost.</summary>
     [Theory]
     [InlineData(start, Areas, Chapter, Words, Name)]

@@ -129,8 +129,9 @@ public sealed class MapFlows : BuiltInServerTest
             allow Failure:
             server fail POST * 500
             talk 99901
-            tap CancelButton
             {SkipScene}
+            expect "Try again"
+            tap CancelButton
             expect TutorialHighlight
             talk 99901
             {SkipScene}

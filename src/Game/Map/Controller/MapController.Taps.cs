@@ -16,6 +16,9 @@ partial class MapController
     /// <summary>The answer to the first reading of the talk that is open; none for one that was read before.</summary>
     TalkResult? talkResult;
 
+    /// <summary>Whether the server is still counting the talk that has just ended.</summary>
+    bool isReporting;
+
     /// <summary>The scenario screen calls it as it begins to leave.</summary>
     public void OnReturnFromEventScreen() => Screens.StartRoutine(onReturnFromEventScreenRoutine());
 
@@ -54,16 +57,19 @@ partial class MapController
     {
         talkResult = null;
         character.Select();
+        var (areaId, talkId) = (CurrentAreaId, character.ActionSetId);
         var isGuided = TutorialManager.Instance.CurrentTutorialState == TutorialState.area_talk;
+        var isReported = isGuided || actionSetController.GetReadScenarioStatus(talkId) == UserActionSet.ACTION_SET_STATUS_UNREAD;
         Screens.Open<ScreenLayerEvent>(screen =>
         {
             if (isGuided)
                 screen.SetKickCharacter(character, null, onReturnFromEventScreenForTutorialAreaTalk, null);
             else
                 screen.SetKickCharacter(character, this, null, onExitedEventScreen);
+            // Whoever closes the game in the middle finds the talk unread.
+            if (isReported)
+                screen.OnFinishScenario = () => executePlayActionSetAPI(areaId, talkId);
         });
-        if (isGuided || actionSetController.GetReadScenarioStatus(character.ActionSetId) == UserActionSet.ACTION_SET_STATUS_UNREAD)
-            executePlayActionSetAPI(CurrentAreaId, character.ActionSetId);
 
         ForEachCharacter(each => each.HideForScenarioStart());
         CurrentAreaDataController?.HideIconObjects();
@@ -78,14 +84,18 @@ partial class MapController
         var (player, bands) = (UserDataManager.Instance.UserInfo!, UserDataManager.Instance.BandRankMap);
         var request = new PlayActionSetAPI();
         request.SetPathParameter(areaId, actionSetId);
-        request.Send(answer =>
+        isReporting = true;
+        VaskAPIExecutor.Instance.Execute(request, ended =>
         {
+            if (!ended.Succeeded(out var answer))
+                return;
+            isReporting = false;
             if (answer.userActionSet is not { } talk)
                 return;
             (talkResult, isAreaAPIDirty) = (new(answer, player, bands), true);
             if (talk.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ)
                 actionSetController.AlreadyReadScenario(talk.actionSetId);
-        });
+        }, onInterruption: () => isReporting = false);
     }
 
     IEnumerator onReturnFromEventScreenRoutine()
@@ -93,6 +103,10 @@ partial class MapController
         while (Screens.GetLayerComponent<ScreenLayer>(Screens.CurrentScreenType) is { ScreenLayerState: not ScreenLayer.State.Playing })
             yield return null;
         onReturnFromEventScreen();
+        while (isReporting)
+            yield return null;
+        if (talkResult is { } result)
+            ShowRewards(result);
     }
 
     void onReturnFromEventScreen()
@@ -102,9 +116,6 @@ partial class MapController
         StoryScreens.PlayMenuMusic();
         TalkBalloonController.SetActive(true);
         ResumeWorld();
-        if (talkResult is { } result)
-            ShowRewards(result);
-        talkResult = null;
     }
 
     void onExitedEventScreen()

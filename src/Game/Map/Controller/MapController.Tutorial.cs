@@ -104,11 +104,10 @@ partial class MapController
     {
         Screens.DisableTapScreen(tutorialWait);
         DetachTutorialHighlightHUD();
-        var isRead = talkResult != null;
         yield return onReturnFromEventScreenRoutine();
         yield return Wait.While(() => Screens.IsActiveScreen(MenuScreenType.AreaReward));
         Screens.ReleaseTapClaim(tutorialWait);
-        if (!isRead)
+        if (talkResult == null)
         {
             onFinishedAreaTalkSlide();
             yield break;
