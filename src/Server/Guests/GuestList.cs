@@ -29,11 +29,14 @@ sealed class GuestList(ServerOptions options)
             .OrderByDescending(row => row.point).ThenBy(row => row.userId)];
     }
 
-    /// <summary>Points only grow. Zeal and pace differ with the guest and the event's turn, so that guests overtake each other.</summary>
+    /// <summary>
+    /// Points only grow, fastest in the first days, so that one evening leads nobody past all of them. Zeal and pace differ with the
+    /// guest and the event's turn, so that guests overtake each other.
+    /// </summary>
     static ulong PointsOf(RankingUser guest, ulong startAt, double elapsed)
     {
         var temper = new Random(unchecked((int)(guest.userId * (startAt / Hour))));
-        var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.7 + (0.5 * temper.NextDouble()));
+        var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.45 + (0.3 * temper.NextDouble()));
         return (ulong)(guest.point * zeal * Math.Pow(elapsed, pace));
     }
 

@@ -44,6 +44,9 @@ public sealed class TalkBalloon : Component
     /// <summary>How far all but the tail's tip stands above its usual place.</summary>
     float lift;
 
+    /// <summary>One of its own keeps another balloon's text from showing through it.</summary>
+    public required Panel Panel { get; init; }
+
     /// <summary>All but the tail.</summary>
     public required SceneObject Body { get; init; }
 
@@ -69,6 +72,9 @@ public sealed class TalkBalloon : Component
 
     public Vector2 ContentSize => backSprite.Size;
 
+    /// <summary>Its speaker's; each play begins with 1.</summary>
+    public float Alpha { set => Panel.Alpha = value; }
+
     public string Text
     {
         get;
@@ -88,9 +94,10 @@ public sealed class TalkBalloon : Component
         var touch = Group("Touch").Put(new BoxCollider { Enabled = false });
         var body = Group("Body", back, label, marks, touch);
         var tween = new ScaleTweener { From = Vector2.Zero, Duration = FadeSeconds, Enabled = false };
-        // A panel of its own keeps another balloon's text from showing through it.
-        var balloon = Group("TalkBalloon", body, tail).Add(new Panel()).Add(tween).Put(new TalkBalloon
+        var panel = new Panel();
+        var balloon = Group("TalkBalloon", body, tail).Add(panel).Add(tween).Put(new TalkBalloon
         {
+            Panel = panel,
             Body = body,
             backSprite = back,
             triangleWidget = tail,
@@ -187,7 +194,7 @@ public sealed class TalkBalloon : Component
     {
         // Switched on afresh, it takes its late step after those of the camera and the characters.
         Stop();
-        (CharacterId, IsPlay, Object.Active, Text) = (characterId, true, true, talkText);
+        (CharacterId, IsPlay, Object.Active, Text, Alpha) = (characterId, true, true, talkText, 1);
         (this.onFinish, onClick, collider2D.Enabled, NewMark.Active) = (onFinish, null, false, false);
         SetLift(0);
         if (voiceId.Length > 0)

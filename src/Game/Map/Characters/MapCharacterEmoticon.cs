@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Content;
 using static Lanelight.Map.MapCharacterEmoticonElement;
 using static Lanelight.Protocol.ActionSetEmote;
 
@@ -37,6 +38,8 @@ public sealed class MapCharacterEmoticon : Component
             TakeSide();
         }
     }
+
+    public float Alpha { set => currentObject?.Get<VaskSpriteRenderer>()!.BaseColor = Color.White.WithAlpha(value); }
 
     public static MapCharacterEmoticon Template()
     {

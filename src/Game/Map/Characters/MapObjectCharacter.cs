@@ -176,6 +176,10 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
             return;
         updateActionSetDetail(player);
         UpdateDepth();
+        // What somebody feels and says never hangs in the air without them.
+        emoticon.Alpha = Model.BaseColor.A;
+        if (lastBalloon is { IsPlay: true } said && said.CharacterId == CharacterId)
+            said.Alpha = Model.BaseColor.A;
         colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
         infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true } || lastBalloon.CharacterId != CharacterId;
     }

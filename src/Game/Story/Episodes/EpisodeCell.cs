@@ -8,7 +8,7 @@ public sealed class EpisodeCell : Component
 {
     public const float Height = 76;
 
-    readonly Label nameLabel = Label("Title", Type.Strong.Sized(17));
+    readonly Label nameLabel = Label("Title", Type.Strong.Sized(16));
     readonly Sprite lockSprite = Picture("Lock", "thin_lock", 24, 24).Tinted(Palette.Ink2);
     readonly Sprite bookSprite = Picture("Book", "thin_book", 24, 24).Tinted(Palette.Pink);
     readonly SceneObject newMark = NewMark();
@@ -29,8 +29,8 @@ public sealed class EpisodeCell : Component
             pressed,
             cell.lockSprite.At(left + 24, 0),
             cell.bookSprite.At(left + 24, 0),
-            Label("Caption", Type.Caption.Sized(14), Word(captionKey)).ToTheRight().At(left + 44, 14),
-            cell.nameLabel.ToTheRight().Within(width - 60).At(left + 44, -9),
+            Label("Caption", Type.Caption.Sized(14), Word(captionKey)).ToTheRight().At(left + 44, 22),
+            cell.nameLabel.ToTheRight().Within(width - 60, 2).At(left + 44, -10),
             cell.newMark.At(width / 2 - 40, Height / 2 - 4))
             .Add(new BoxCollider()).Add(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 }).Add(cell);
         return cell;
