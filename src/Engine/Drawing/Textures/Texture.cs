@@ -197,6 +197,7 @@ public sealed partial class Texture : IDisposable
     Texture StandIn()
     {
         PrepareOwnUpload();
+        TextureMemory.NoteShortage();
         for (var copy = whole; copy != null; copy = copy.smaller)
             if (copy.HasPixels)
                 return copy;

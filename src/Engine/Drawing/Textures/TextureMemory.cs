@@ -21,6 +21,7 @@ public static class TextureMemory
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
     static long pictureAt = -1;
+    static long shortAt = -2;
 
     /// <summary>What was last used before this step goes, whatever the budget.</summary>
     static long outdatedBefore;
@@ -40,6 +41,12 @@ public static class TextureMemory
     /// anything is drawn.
     /// </summary>
     public static bool LoadsAhead { get; set; } = true;
+
+    /// <summary>
+    /// Whether the last picture had to show something by its sketch or a smaller copy. Who is about to uncover a place waits for its
+    /// pictures a little.
+    /// </summary>
+    public static bool WasShort => shortAt >= Now - 1;
 
     public static Texture[] Loaded
     {
@@ -91,6 +98,8 @@ public static class TextureMemory
 
     /// <summary>Marks the start of a picture: what is used from now on until the next step is on the screen.</summary>
     internal static void BeginPicture() => pictureAt = Now;
+
+    internal static void NoteShortage() => shortAt = Now;
 
     internal static void Step()
     {

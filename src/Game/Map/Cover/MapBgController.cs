@@ -12,6 +12,9 @@ public sealed class MapBgController : Component
     /// <summary>The first ships with the game; the others are in the common bundle.</summary>
     public enum BgType { normalBG, rhythmBG, deckBG, costumeBG, coopBG }
 
+    /// <summary>So long the cover stays at most until what lies below it is sharp.</summary>
+    const float LongestWait = 0.4f;
+
     readonly Dictionary<string, Texture> textureCacheMap = [];
     readonly Sheet[] bgTextures = [new("BgTexture0"), new("BgTexture1")];
     readonly SceneObject normalBgObject = NormalBgAnimation.Template();
@@ -42,7 +45,7 @@ public sealed class MapBgController : Component
     public void ChangeTexture(string assetBundleName, string textureName, float fadeTime, Action? onFinish) =>
         Run(Change(assetBundleName, textureName, fadeTime, onFinish), shows: true);
 
-    public void HideTexture(float fadeTime, Action? onFinish = null) => Run(Fade(null, fadeTime, onFinish), shows: false);
+    public void HideTexture(float fadeTime, Action? onFinish = null) => Run(Hide(fadeTime, onFinish), shows: false);
 
     public void AttachBlurCoverBg(float sequenceTime) => Array.ForEach(bgTextures, sheet => sheet.Blur.AttachFastBlur(sequenceTime));
 
@@ -104,6 +107,16 @@ public sealed class MapBgController : Component
         if (normalBgObject.Parent == next.Picture.Object)
             normalBgObject.Active = key == nameof(BgType.normalBG);
         return next;
+    }
+
+    /// <summary>What it uncovers has been drawn below it before, with all its pictures.</summary>
+    IEnumerator Hide(float fadeTime, Action? onFinish)
+    {
+        yield return null;
+        for (var waited = 0f; waited < LongestWait && CurrentCoverBGAlpha >= 1 && TextureMemory.WasShort; waited += Time.Delta)
+            yield return null;
+        for (var fade = Fade(null, fadeTime, onFinish); fade.MoveNext();)
+            yield return null;
     }
 
     /// <summary>Fades until only one sheet shows, or none. A sheet below the wanted one stays until it is covered.</summary>
