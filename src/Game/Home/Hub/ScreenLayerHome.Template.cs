@@ -13,7 +13,7 @@ partial class ScreenLayerHome : IMenuScreen
     const float TilesHeight = 182;
 
     /// <summary>So far below the view's upper edge end the header, the area's name and the banner.</summary>
-    static readonly float[] ClearFrom = [80, 146, 236];
+    public static readonly float[] ClearFrom = [80, 146, 236];
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.Home, DisplayLayerType.Layer_UI, Template)
     {
@@ -27,9 +27,6 @@ partial class ScreenLayerHome : IMenuScreen
 
     /// <summary>From where to where nothing covers the town, so far below the view's upper edge; in units from the middle.</summary>
     public static (float Left, float Right) ClearWidth(float belowTop) => (belowTop < 146 ? -340 : -556, belowTop < 236 ? 222 : 661);
-
-    /// <summary>What nothing covers of the town, as boxes that overlap; in units from the middle of the view.</summary>
-    public static Box[] ClearParts => Array.ConvertAll(ClearFrom, ClearBelow);
 
     /// <summary>The place nearest to this one, both from the middle of the view, where nothing covers something of that size.</summary>
     public static Vector2 ClearPlace(Vector2 place, Vector2 size)
@@ -45,7 +42,8 @@ partial class ScreenLayerHome : IMenuScreen
         return nearest;
     }
 
-    static Box ClearBelow(float top)
+    /// <summary>The largest box below one of <see cref="ClearFrom"/> where nothing covers the town; in units from the middle.</summary>
+    public static Box ClearBelow(float top)
     {
         var (left, right) = ClearWidth(top);
         return new(left, TilesHeight - Display.ActiveHeight / 2, right - left, Display.ActiveHeight - TilesHeight - top);

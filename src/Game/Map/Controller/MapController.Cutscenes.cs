@@ -35,11 +35,9 @@ partial class MapController
             return;
         if (actionSetSelector.GetFocusActionSet(actionSetController) is { } talk)
         {
-            var members = talk.detailPlayers.ConvertAll(static part => part.chara.Outline)
-                .Aggregate(static (all, member) => all.Joined(member));
             // The tutorial darkens all but the talk, which has to be in its usual place.
-            MapCamera.FocusTarget(MiddleOf(talk) + FocusRise, GroupZoom, FocusDelay, FocusSeconds, onFinishFocusCamera,
-                Tutorial.IsComplete ? [members, .. ShopsNear(members.Center)] : []);
+            Box[] things = Tutorial.IsComplete ? [OutlineOf(talk), .. ShopsNear(OutlineOf(talk).Center)] : [];
+            MapCamera.FocusTarget(MiddleOf(talk) + FocusRise, GroupZoom, FocusDelay, FocusSeconds, onFinishFocusCamera, things);
         }
         else
             onFinishFocusCamera();
@@ -71,9 +69,26 @@ partial class MapController
     static Vector3 MiddleOf(ActionSetPlayer talk) =>
         talk.detailPlayers.Aggregate(Vector3.Zero, (sum, part) => sum + part.chara.Object.WorldPosition) / talk.detailPlayers.Count;
 
-    /// <summary>The area's shops, the nearest to a place first.</summary>
-    List<Box> ShopsNear(Vector2 place) =>
-        [.. CurrentAreaDataController!.Shops.Select(static shop => shop.Outline).OrderBy(shop => Vector2.Distance(shop.Center, place))];
+    static Box OutlineOf(ActionSetPlayer talk)
+    {
+        var all = talk.detailPlayers[0].chara.Outline;
+        foreach (var part in talk.detailPlayers)
+            all = all.Joined(part.chara.Outline);
+        return all;
+    }
+
+    /// <summary>The area's shops, beginning with the nearest to a place.</summary>
+    Box[] ShopsNear(Vector2 place)
+    {
+        List<Box> shops = [];
+        foreach (var shop in CurrentAreaDataController!.Shops)
+        {
+            var outline = shop.Outline;
+            var isNearest = shops.Count > 0 && Vector2.Distance(outline.Center, place) < Vector2.Distance(shops[0].Center, place);
+            shops.Insert(isNearest ? 0 : shops.Count, outline);
+        }
+        return [.. shops];
+    }
 
     /// <summary>Goes on with the placing scene in the area that has just been built, or else looks for a talk to show.</summary>
     void ContinueCutscene()

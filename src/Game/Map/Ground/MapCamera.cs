@@ -82,7 +82,7 @@ public class MapCamera : Component
     /// Begins in a new area, zoomed out as far as the limits allow, which are the edges that the view never passes; as near to the
     /// default position as these things allow that home's buttons shall not cover.
     /// </summary>
-    public void Setup(Vector2 defaultPosition, Vector2 scrollLimitMin, Vector2 scrollLimitMax, params IReadOnlyList<Box> things)
+    public void Setup(Vector2 defaultPosition, Vector2 scrollLimitMin, Vector2 scrollLimitMax, params ReadOnlySpan<Box> things)
     {
         (scrollMin, scrollMax, Pinch) = (scrollLimitMin, scrollLimitMax, initPinchSize);
         FreeScroll();
@@ -119,7 +119,7 @@ public class MapCamera : Component
     /// home's buttons would cover one of these things, which are the area's boxes; the first matter most.
     /// </summary>
     public void FocusTarget(
-        Vector3 worldPosition, float pinch, float delay, float duration, Action? onFinish, params IReadOnlyList<Box> things)
+        Vector3 worldPosition, float pinch, float delay, float duration, Action? onFinish, params ReadOnlySpan<Box> things)
     {
         var local = Object.Parent!.ToLocal(worldPosition);
         var view = ClearView(new Vector2(local.X, -local.Y), pinch, things);
@@ -183,30 +183,30 @@ public class MapCamera : Component
         Box.Around((scrollMin + scrollMax) / 2, Vector2.Max(scrollMax - scrollMin - ContentSize * pinch, Vector2.Zero));
 
     /// <summary>The view nearest to a wanted one in which these things are free. The last ones give way if they can't all be.</summary>
-    (Vector2 Position, float Pinch) ClearView(Vector2 wanted, float pinch, IReadOnlyList<Box> things)
+    (Vector2 Position, float Pinch) ClearView(Vector2 wanted, float pinch, ReadOnlySpan<Box> things)
     {
         const float Step = 0.05f;
         var farthest = MathF.Min(initPinchSize, WidestPinch);
-        for (var count = things.Count; count > 0; count--)
+        for (var count = things.Length; count > 0; count--)
             for (var farther = pinch; farther <= farthest; farther += Step)
-                if (PositionToSee(things, count, farther, wanted) is { } position)
+                if (PositionToSee(things[..count], farther, wanted) is { } position)
                     return (position, farther);
         return (wanted, pinch);
     }
 
     /// <summary>Each thing narrows down where the camera can be, in a way of its own for each clear part of the view.</summary>
-    Vector2? PositionToSee(IReadOnlyList<Box> things, int count, float pinch, Vector2 wanted)
+    Vector2? PositionToSee(ReadOnlySpan<Box> things, float pinch, Vector2 wanted)
     {
-        var clearParts = ScreenLayerHome.ClearParts;
         List<Box> reaches = [Reach(pinch)];
-        for (var i = 0; i < count; i++)
+        foreach (var thing in things)
         {
             List<Box> narrower = [];
             foreach (var reach in reaches)
-                foreach (var clear in clearParts)
+                foreach (var belowTop in ScreenLayerHome.ClearFrom)
                 {
-                    var (left, right) = (things[i].Right - clear.Right * pinch, things[i].Left - clear.Left * pinch);
-                    var (top, bottom) = (clear.Bottom * pinch - things[i].Bottom, clear.Top * pinch - things[i].Top);
+                    var clear = ScreenLayerHome.ClearBelow(belowTop);
+                    var (left, right) = (thing.Right - clear.Right * pinch, thing.Left - clear.Left * pinch);
+                    var (top, bottom) = (clear.Bottom * pinch - thing.Bottom, clear.Top * pinch - thing.Top);
                     (left, right) = (MathF.Max(left, reach.Left), MathF.Min(right, reach.Right));
                     (top, bottom) = (MathF.Max(top, reach.Bottom), MathF.Min(bottom, reach.Top));
                     if (left <= right && top <= bottom)
