@@ -104,7 +104,14 @@ public sealed class LiveRewardDeckCardCell : Component, ITemplate
 
     public void Show() => CellAnimator.Start(ShowCard);
 
-    public void StopAnimation() => CellAnimator.Enabled = ExpGaugeAnimator.Enabled = false;
+    /// <summary>Leaves the card as its animators do in the end. They have begun anew if the screen is shown again.</summary>
+    public void StopAnimation()
+    {
+        CellAnimator.Play(ShowCard, 1);
+        if (ExpGaugeAnimator.Enabled)
+            ExpGaugeAnimator.Play(LevelUp, 1);
+        CellAnimator.Enabled = ExpGaugeAnimator.Enabled = false;
+    }
 
     void playLevelup()
     {

@@ -95,7 +95,10 @@ partial class ScreenLayerLiveReward
                 .Fade(Floor + "BandExp", (0.15f, 0), (0.3f, 1))
                 .Call(0.35f, nameof(startBandExpUp)),
             WithButtons(new Clip(ShowNextButton, 0.2f).Fade(Floor + "BandExp", (0, 1), (0.2f, 0))),
-            WithButtons(new Clip(ShowAll, 0).Fade(Player, (0, 1)).Fade(Bands, (0, 1)).Fade(Floor + "BandExp", (0, 0))));
+            WithButtons(new Clip(ShowAll, 0)
+                .Move(Player, (0, PlayerPlace)).Fade(Player, (0, 1))
+                .Move(Bands, (0, BandsPlace)).Fade(Bands, (0, 1))
+                .Fade(Floor + "BandExp", (0, 0))));
 
         static Clip WithButtons(Clip clip) => clip.Show(Floor + "Next", (0, true)).Show(Floor + "Together/OnceMore", (0, true));
     }
