@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanelight.Client;
+using Lanelight.Home;
 using Lanelight.Play;
 
 namespace Lanelight.Results;
@@ -40,13 +42,21 @@ public static class ResultTemplates
         Picture("Face", "leaning_small", width, 26).Tinted(Palette.Pink),
         Label("Text", Type.Strong.Sized(15).In(Palette.Paper), words.Text).Within(width - 20));
 
-    /// <summary>A difficulty's plate, to be tinted, with its word. A shade keeps white readable on the lightest tint.</summary>
+    /// <summary>A difficulty's plate with its word; <see cref="ShowDifficulty"/> colours both.</summary>
     public static Sprite DifficultyPlate(Label word)
     {
         (word.Effect, word.EffectDistance) = (TextEffect.Outline, 1);
-        var plate = Picture("Difficulty", "leaning_small", 104, 26);
-        plate.Object.AddChildren(Picture("Shade", "leaning_small", 104, 26).Tinted(Palette.Night.WithAlpha(0.24f)), word);
-        return plate;
+        var rim = Picture("Difficulty", "leaning_small", 104, 26);
+        rim.Object.AddChildren(Picture("Face", "leaning_small", 101, 23), word);
+        return rim;
+    }
+
+    /// <summary>The face has the colour that the difficulty has everywhere; only the rim shines brighter.</summary>
+    public static void ShowDifficulty(Sprite plate, Label word, DifficultyType difficulty)
+    {
+        plate.Color = DifficultyManager.GetDifficultyColor(difficulty);
+        plate.Object.Child("Face")!.Get<Sprite>()!.Color = Palette.OfDifficulty($"{difficulty}");
+        (word.EffectColor, word.Text) = (DifficultyManager.GetDifficultyBorderColor(difficulty), DifficultyManager.GetDifficultyWord(difficulty));
     }
 
     /// <summary>Pops up the child "Tag".</summary>

@@ -52,7 +52,7 @@ public sealed class MultiUserCellResultDetail : MultiPlayRoomMemberCell, ITempla
         setDefaultUserNameColor();
         Thumbnail!.SetCardInfo(member.leaderSituationId, member.leaderSpecialTrainingStatus);
         Thumbnail.SetLevel(member.leaderSituationLevel);
-        setupDifficulty(MusicUtility.ConvertStringToDifficulty(member.musicDifficulty ?? ""));
+        ResultTemplates.ShowDifficulty(difficultyImage, difficultyLabel, MusicUtility.ConvertStringToDifficulty(member.musicDifficulty ?? ""));
         youIcon.Active = member.userId == UserDataManager.Instance.UserInfo!.userId;
     }
 
@@ -74,13 +74,6 @@ public sealed class MultiUserCellResultDetail : MultiPlayRoomMemberCell, ITempla
         thumbnailRoot.Active = mainContents.Active = bottomContents.Active = nameLabel.Object.Active = isEnabled;
         if (!isEnabled)
             SetupCellToEmpty();
-    }
-
-    void setupDifficulty(DifficultyType difficulty)
-    {
-        difficultyImage.Color = DifficultyManager.GetDifficultyColor(difficulty);
-        difficultyLabel.EffectColor = DifficultyManager.GetDifficultyBorderColor(difficulty);
-        difficultyLabel.Text = DifficultyManager.GetDifficultyWord(difficulty);
     }
 
     static LabelNumber Count()

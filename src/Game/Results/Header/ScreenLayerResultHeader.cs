@@ -65,9 +65,7 @@ public sealed class ScreenLayerResultHeader : ScreenLayer, IMenuScreen
         MusicTitleLabel.Text = MasterMusicUtil.GetMusicData(musicId)?.Title ?? "";
         Jacket.Load(MasterMusicUtil.GetJacketAssetBundleName(musicId), MasterMusicUtil.JACKET_THUMB_NAME);
         LevelController.SetMusicLevel(MasterMusicUtil.GetMusicDifficultyList(musicId), difficulty);
-        DifficultyBackgroundSprite.Color = DifficultyManager.GetDifficultyColor(difficulty);
-        DifficultyLabel.EffectColor = DifficultyManager.GetDifficultyBorderColor(difficulty);
-        DifficultyLabel.Text = DifficultyManager.GetDifficultyWord(difficulty);
+        ResultTemplates.ShowDifficulty(DifficultyBackgroundSprite, DifficultyLabel, difficulty);
         ShowStar(clearStatus);
     }
 
