@@ -36,26 +36,32 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
         Assert.Equal([4u], (await Read(1, 31)).Answer!.userBandRankList!.entries!.Select(band => band.bandId));
     }
 
-    [Fact]
-    public async Task Every_talk_comes_up_in_time_and_nobody_is_in_two_at_once()
+    [Theory]
+    [InlineData("newcomer", new uint[] { 1, 4 })]
+    [InlineData("regular", new uint[] { 1, 2, 3, 4, 5 })]
+    public async Task Everybody_is_in_one_place_at_a_time_every_place_has_company_and_every_talk_comes_up(string kind, uint[] open)
     {
-        HashSet<uint> met = [];
-        var master = new QovSerializer().Deserialize<SuiteMasterGetResponse>(
-            File.ReadAllBytes(Path.Combine(ServerOptions.BuiltContent, "world", "master.bin")));
-        Server.Order("give area_item 13 1");
-        Sql("INSERT INTO placed_things (player, spawn_point, category) SELECT id, 'studio_booth', 1 FROM players");
+        using var server = LocalServer.Start(new(Path.Combine(Folder, kind), ServerOptions.BuiltContent) { DemoPlayer = kind });
+        caller = await Caller.Register(server.Address);
+        var (talks, met) = ((await caller.Master()).masterActionSetMap!.entries!, new HashSet<uint>());
 
-        for (var round = 0; round < 10; round++)
+        for (var turn = 0; turn < 150; turn++)
         {
-            var studio = await Area(4);
-            var cast = studio.actionSets!.SelectMany(set => master.masterActionSetMap!.Get(set.actionSetId)!.characterIds!).ToList();
-            Assert.Equal(cast.Distinct(), cast);
-            Assert.Equal([13u], studio.areaItemIds!);
-            foreach (var set in studio.actionSets!.Where(set => set.status == UserActionSet.ACTION_SET_STATUS_UNREAD))
-                Assert.True(met.Add((await Read(4, (int)set.actionSetId)).Answer!.userActionSet!.actionSetId));
+            server.Order("time +20m");
+            var areas = (await Areas()).Values.Where(area => area.actionSets is { Length: > 0 }).ToList();
+            var casts = areas.ConvertAll(area => area.actionSets!.Select(set => talks[set.actionSetId].characterIds!).ToList());
+
+            Assert.Equal(open, areas.Select(area => area.areaId));
+            Assert.Distinct(casts.SelectMany(area => area).SelectMany(cast => cast));
+            Assert.All(casts, area => Assert.True(area.Exists(cast => cast.Length > 1) && area.Sum(cast => cast.Length) > 2));
+            foreach (var set in areas.SelectMany(area => area.actionSets!).Where(set => set.status == UserActionSet.ACTION_SET_STATUS_UNREAD))
+                Assert.True(met.Add((await Read((int)talks[set.actionSetId].areaId, (int)set.actionSetId)).Answer!.userActionSet!.actionSetId));
         }
 
-        Assert.Equal([40u, 41, 42, 47, 1011, 1012, 1013], met.Order().ToArray());
+        var things = (await Areas()).Values.SelectMany(area => area.areaItemIds ?? []).ToList();
+        Assert.Equal(talks.Values.Where(talk => open.Contains(talk.areaId) && talk.characterIds!.Length > 1
+                && (talk.areaItemId == 0 || things.Exists(thing => thing / 10 == talk.areaItemId / 10 && thing >= talk.areaItemId)))
+            .Select(talk => talk.actionSetId).Order(), met.Order());
     }
 
     [Fact]
@@ -64,7 +70,7 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
         Server.Order($"tutorial {caller.Account.userId} area_talk");
         await ReadChapter(1);
         await ReadChapter(2);
-        Assert.Equal(99901u, Assert.Single((await Area(1)).actionSets!, set => set.status == "unread").actionSetId);
+        Assert.Equal(99901u, Assert.Single((await Areas())[1].actionSets!, set => set.status == "unread").actionSetId);
 
         Assert.Equal("read_story_2", (await Read(1, 99901)).Answer!.updateResources!.user!.userRegistration!.tutorialStatus);
 
@@ -76,8 +82,8 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
     async Task<SuiteUserMainStoryResponse> ReadChapter(int chapter) =>
         (await caller.Call<SuiteUserMainStoryResponse>(HttpMethod.Post, $"{User}/mainstory/{chapter}", new EmptyRequest())).Answer!;
 
-    async Task<UserAreaResponse> Area(uint id) =>
-        (await caller.Get<UserAreaCharacterResponse>($"{User}/area")).Answer!.userAreaMap!.Get(id)!;
+    async Task<OrderedDictionary<uint, UserAreaResponse>> Areas() =>
+        (await caller.Get<UserAreaCharacterResponse>($"{User}/area")).Answer!.userAreaMap!.entries!;
 
     Task<(HttpStatusCode Status, SuitePlayActionSetResponse? Answer)> Read(int area, int set) =>
         caller.Call<SuitePlayActionSetResponse>(HttpMethod.Post, $"{User}/area/{area}/actionset/{set}", new EmptyRequest());

@@ -10,23 +10,33 @@ sealed class PlayerTown(Call call, Player player)
     /// <summary>The talk that the tutorial points at.</summary>
     public const uint TutorialTalk = 99901;
 
-    /// <summary>What an area holds at a time: conversations, members who are busy alone, and members altogether.</summary>
-    const int MostTalks = 3, MostAlone = 3, MostMembers = 12;
-
     /// <summary>Milliseconds after which other read talks and other members who are alone take their turn.</summary>
     const ulong Turn = 20 * 60 * 1000;
 
     IEnumerable<UserAreaItem> Owned => player.Tables.userAreaItemMap!.entries?.Values.AsEnumerable() ?? [];
 
-    /// <summary>All areas as the map shows them, also those that aren't open yet.</summary>
+    /// <summary>All areas as the map shows them. Nobody waits where the player can't go yet.</summary>
     public UserAreaMap Areas()
     {
-        var (placed, read) = (Placed(), ReadTalks());
-        var areas = call.Master.masterAreaMap!.entries!.Keys.Select(id => KeyValuePair.Create(id, Area(id, placed, read)));
-        return new() { entries = new(areas) };
-    }
+        var (placed, read, areas) = (Placed(), ReadTalks(), call.Master.masterAreaMap!.entries!.Keys);
+        bool IsUnread(MasterActionSet set) => IsTalk(set) && !read.Contains(set.actionSetId);
 
-    public UserAreaResponse Area(uint areaId) => Area(areaId, Placed(), ReadTalks());
+        var open = InTurn(areas.Where(player.Tables.userAreaStatusMap!.IsExist)).ConvertAll(id => ChoicesOf(id, placed, IsUnread));
+        var present = Gathering.Share(open, new Random((int)(call.Now / Turn))).ToDictionary(area => area.AreaId, area => area.Present);
+        return new()
+        {
+            entries = new(areas.Select(id => KeyValuePair.Create(id, new UserAreaResponse
+            {
+                areaId = id,
+                areaItemIds = [.. placed.Where(thing => thing.areaId == id).Select(thing => thing.areaItemId).Order()],
+                actionSets = [.. (present.GetValueOrDefault(id) ?? []).Select(set => new UserActionSet
+                {
+                    actionSetId = set.actionSetId,
+                    status = IsUnread(set) ? UserActionSet.ACTION_SET_STATUS_UNREAD : UserActionSet.ACTION_SET_STATUS_ALREADY_READ,
+                })],
+            }))),
+        };
+    }
 
     /// <summary>The things that stand in the town, each at the highest level that the player owns; the last placed first.</summary>
     public List<MasterAreaItem> Placed() =>
@@ -83,30 +93,17 @@ sealed class PlayerTown(Call call, Player player)
     /// <summary>One member alone has no scene to read.</summary>
     public static bool IsTalk(MasterActionSet set) => set.characterIds!.Length > 1;
 
-    UserAreaResponse Area(uint areaId, List<MasterAreaItem> placed, HashSet<uint> read)
+    /// <summary>What could happen in an area now.</summary>
+    Gathering ChoicesOf(uint areaId, List<MasterAreaItem> placed, Predicate<MasterActionSet> isUnread)
     {
-        var things = placed.FindAll(thing => thing.areaId == areaId);
-        bool IsUnread(MasterActionSet set) => IsTalk(set) && !read.Contains(set.actionSetId);
-
         var sets = call.Master.masterActionSetMap!.entries!.Values.Where(set => set.areaId == areaId).ToList();
         var normal = sets.FindAll(set => ThingOf(set) == null);
         var talks = player.Registration.tutorialStatus == nameof(TutorialState.area_talk)
             ? normal.FindAll(set => set.actionSetId == TutorialTalk)
-            : [.. things.Select(thing => TalkAbout(thing, sets, IsUnread)).OfType<MasterActionSet>(), .. normal.Where(IsTalk)];
-
-        List<MasterActionSet> present = [];
-        Admit(present, [.. talks.Where(IsUnread), .. InTurn(talks.Where(talk => !IsUnread(talk)))], MostTalks);
-        Admit(present, InTurn(normal.Where(set => !IsTalk(set))), MostAlone);
-        return new()
-        {
-            areaId = areaId,
-            areaItemIds = [.. things.Select(thing => thing.areaItemId).Order()],
-            actionSets = [.. present.Select(set => new UserActionSet
-            {
-                actionSetId = set.actionSetId,
-                status = IsUnread(set) ? UserActionSet.ACTION_SET_STATUS_UNREAD : UserActionSet.ACTION_SET_STATUS_ALREADY_READ,
-            })],
-        };
+            : [.. placed.Where(thing => thing.areaId == areaId).Select(thing => TalkAbout(thing, sets, isUnread)).OfType<MasterActionSet>(),
+                .. normal.Where(IsTalk)];
+        var inOrder = talks.FindAll(isUnread).Concat(InTurn(talks.Where(talk => !isUnread(talk))));
+        return new(areaId, [.. inOrder], InTurn(normal.Where(set => !IsTalk(set))));
     }
 
     /// <summary>One talk for a thing at a time: the first unread one up to its level, or else that of its level.</summary>
@@ -116,21 +113,9 @@ sealed class PlayerTown(Call call, Player player)
         return talks.Find(isUnread) ?? talks.LastOrDefault();
     }
 
-    /// <summary>Takes the first sets whose members are all free, since every set plays all day.</summary>
-    static void Admit(List<MasterActionSet> present, IEnumerable<MasterActionSet> waiting, int most)
+    List<T> InTurn<T>(IEnumerable<T> waiting)
     {
-        var limit = present.Count + most;
-        foreach (var set in waiting)
-        {
-            var busy = present.SelectMany(other => other.characterIds!).ToList();
-            if (present.Count < limit && busy.Count + set.characterIds!.Length <= MostMembers && !set.characterIds.Any(busy.Contains))
-                present.Add(set);
-        }
-    }
-
-    IEnumerable<MasterActionSet> InTurn(IEnumerable<MasterActionSet> sets)
-    {
-        var all = sets.ToList();
+        var all = waiting.ToList();
         var first = (int)(call.Now / Turn % (ulong)Math.Max(1, all.Count));
         return [.. all[first..], .. all[..first]];
     }

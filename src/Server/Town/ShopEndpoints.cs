@@ -70,7 +70,8 @@ sealed class ShopEndpoints : EndpointGroup
         if (!call.Player.Tables.userAreaItemMap!.IsExist(thing.areaItemId))
             throw new Refusal(400, "area_item_not_owned");
         town.Place(thing);
-        return new() { entries = [town.Area(thing.areaId)] };
+        // Who comes to see it is missing elsewhere.
+        return new() { entries = [.. town.Areas().entries!.Values] };
     }
 
     static List<UserMusicShop> Songs(Call call)

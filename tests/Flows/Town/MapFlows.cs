@@ -65,6 +65,43 @@ public sealed class MapFlows : BuiltInServerTest
         Assert.Equal(members, Map.SpawnCharacters.Count);
     }
 
+    [Fact]
+    public void Nobody_moves_until_all_talks_are_read_and_then_the_town_is_asked_until_it_answers()
+    {
+        Start("--player", "newcomer");
+        Play("area 1");
+        var (cafe, studio) = (Map.GetAreaResponseInfo(1)!.actionSets!, Map.GetAreaResponseInfo(4)!.actionSets!);
+        Play($"talk 31\n{SkipScene}\narea 4\narea 1");
+        Assert.Same(studio, Map.GetAreaResponseInfo(4)!.actionSets);
+
+        foreach (var talk in cafe.Concat(studio).Where(talk => talk.actionSetId != 32))
+            talk.status = UserActionSet.ACTION_SET_STATUS_ALREADY_READ;
+        Play($"""
+            talk 32
+            {SkipScene}
+            allow Failure:
+            server fail GET * 500
+            wheel ScreenCollider -8
+            drag ScreenCollider -300 300
+            tap Way4
+            shot no-answer
+            tap "Try again"
+            expect Area00004
+            """);
+        Assert.Contains(Map.GetAreaResponseInfo(4)!.actionSets!, talk => talk.status == UserActionSet.ACTION_SET_STATUS_UNREAD);
+    }
+
+    [Fact]
+    public void An_area_that_has_just_opened_has_its_members_at_the_first_visit()
+    {
+        Start("--player", "newcomer");
+        Play("area 1");
+        Map.GetAreaResponseInfo(4)!.actionSets = [];
+        Play("area 4");
+
+        Assert.NotEmpty(Map.SpawnCharacters);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(4)]

@@ -149,7 +149,8 @@ partial class MapController
     /// <summary>A placing scene goes by the state that it began with, so that its item doesn't stand there before it is put.</summary>
     IEnumerator LoadNextAreaResourcesAsync(uint areaId)
     {
-        if (isAreaAPIDirty && putAreaItem == null)
+        var hasJustOpened = GetAreaResponseInfo(areaId)?.actionSets is not { Length: > 0 };
+        if ((isAreaAPIDirty || hasJustOpened) && putAreaItem == null)
             yield return ExecuteLocationCharacterAPI();
         PostProcAreaAPI(areaId);
         yield return LoadAreaResources(areaId);

@@ -19,10 +19,16 @@ partial class MapController
     UserAreaCharacterResponse mapAPIResponseData = new() { userAreaMap = new() { entries = [] } };
     UserAreaList? stashUserAreaList;
 
-    /// <summary>Set once a talk has been read, so that the next area change brings the talks that have moved up.</summary>
+    /// <summary>
+    /// Whether the next area change asks who is where now. Until all talks have been read nobody moves, so that whoever was seen in one
+    /// area doesn't wait in the next.
+    /// </summary>
     bool isAreaAPIDirty;
 
     OrderedDictionary<uint, UserAreaResponse> Areas => (mapAPIResponseData.userAreaMap ??= new()).entries ??= [];
+
+    bool HasUnreadTalk => Areas.Values.Any(area =>
+        (area.actionSets ?? []).Any(talk => talk.status == UserActionSet.ACTION_SET_STATUS_UNREAD));
 
     IEnumerable<uint> PutAreaItemIds => Areas.Values.SelectMany(area => area.areaItemIds ?? []).Distinct();
 

@@ -92,9 +92,10 @@ partial class MapController
             isReporting = false;
             if (answer.userActionSet is not { } talk)
                 return;
-            (talkResult, isAreaAPIDirty) = (new(answer, player, bands), true);
+            talkResult = new(answer, player, bands);
             if (talk.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ)
                 actionSetController.AlreadyReadScenario(talk.actionSetId);
+            isAreaAPIDirty |= !HasUnreadTalk;
         }, onInterruption: () => isReporting = false);
     }
 
