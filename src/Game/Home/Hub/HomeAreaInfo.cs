@@ -11,8 +11,6 @@ public sealed class HomeAreaInfo : Component
     public required ParticleSystem particle { get; init; }
     public required Label areaName { get; init; }
 
-    public bool IsActive => sprite.Object.Active;
-
     /// <summary>The banner begins at its object's place and is as long as its name.</summary>
     public static HomeAreaInfo Template()
     {

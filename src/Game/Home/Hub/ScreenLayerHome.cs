@@ -17,6 +17,9 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 
     readonly BackKeyGuard backKey = new();
 
+    /// <summary>The area that the small banner names; 0 while it is hidden.</summary>
+    uint namedArea;
+
     public required VaskUIButton btnWorldMap { get; init; }
     public required VaskUIButton btnLive { get; init; }
     public required VaskUIButton btnBand { get; init; }
@@ -53,11 +56,17 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     public void ShowAreaInfo(uint areaId)
     {
         HideAreaInfo();
-        if (MasterDataManager.Instance.GetMasterArea(areaId) is { } area)
-            areaInfo.Play(area.areaName ?? "", 0.75f);
+        if (MasterDataManager.Instance.GetMasterArea(areaId) is not { } area)
+            return;
+        namedArea = areaId;
+        areaInfo.Play(area.areaName ?? "", 0.75f);
     }
 
-    public void HideAreaInfo() => areaInfo.Hide();
+    public void HideAreaInfo()
+    {
+        namedArea = 0;
+        areaInfo.Hide();
+    }
 
     /// <summary>Asks the server first whether the draws are open.</summary>
     public static void OnClickGacha() => MasterDataManager.Instance.DownloadDataVersion(appDownloadForGachaButtonCallback, () => { });
@@ -118,7 +127,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
         (town.OnPlayFocusCamera, town.OnInstantiateArea) = (town.PlayCouplingFocusCamera, onInstantiateArea);
         if (town.IsChangingArea)
             HideAreaInfo();
-        else if (town.CurrentAreaDataController != null && !areaInfo.IsActive)
+        else if (town.CurrentAreaDataController != null && namedArea != town.CurrentAreaId)
             ShowAreaInfo(town.CurrentAreaId);
         town.PlayCouplingFocusCamera();
     }

@@ -25,6 +25,9 @@ partial class MapController
     /// <summary>From the start of an area change until the next area is built.</summary>
     public bool IsChangingArea { get; private set; }
 
+    /// <summary>Whether the screen closes or is closed between two areas. It opens once the next one can be shown.</summary>
+    public bool IsClosed => areaChangeEffecter.CurrentState is AreaChangeEffecter.State.FadeOut or AreaChangeEffecter.State.FadeOutFinished;
+
     static VaskSkeletalModelCharacter? BaseModel =>
         VaskSkeletalUtil.Instance.GetCacheModel(baseCharacterModelName)?.Get<VaskSkeletalModelCharacter>();
 
@@ -135,8 +138,10 @@ partial class MapController
             LeaveArea();
             yield return PrepareArea(NextAreaId);
             EnterNextArea();
-            while (Time.RealTime < opensAt)
+            do
                 yield return null;
+            while (Time.RealTime < opensAt);
+            yield return MapBgController.UntilSharp();
         }
         finally
         {

@@ -54,6 +54,13 @@ public sealed class MapBgController : Component
     /// <summary>Lets go of the pictures that aren't showing; the last one goes with the scene.</summary>
     public void Unload() => textureCacheMap.Clear();
 
+    /// <summary>Waits for the pictures of what has been drawn below a cover, but not for long.</summary>
+    public static IEnumerator UntilSharp()
+    {
+        for (var waited = 0f; waited < LongestWait && TextureMemory.WasShort; waited += Time.Delta)
+            yield return null;
+    }
+
     void Run(IEnumerator steps, bool shows)
     {
         fadeRoutine?.Stop();
@@ -113,8 +120,8 @@ public sealed class MapBgController : Component
     IEnumerator Hide(float fadeTime, Action? onFinish)
     {
         yield return null;
-        for (var waited = 0f; waited < LongestWait && CurrentCoverBGAlpha >= 1 && TextureMemory.WasShort; waited += Time.Delta)
-            yield return null;
+        if (CurrentCoverBGAlpha >= 1)
+            yield return UntilSharp();
         for (var fade = Fade(null, fadeTime, onFinish); fade.MoveNext();)
             yield return null;
     }

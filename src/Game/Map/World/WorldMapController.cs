@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -120,6 +121,13 @@ public sealed class WorldMapController : Component
     void onFinishFadeOut()
     {
         uiParent.Active = false;
+        StartRoutine(GoHomeWithArea());
+    }
+
+    /// <summary>Home's buttons come when the area does, however long it loads.</summary>
+    static IEnumerator GoHomeWithArea()
+    {
+        yield return Wait.While(() => MapController.Instance is { IsClosed: true });
         GoHome();
     }
 
