@@ -29,6 +29,18 @@ public sealed class PresentReceiveSingleDialog : ConfirmCommonDialog, ITemplate
 
     public void Init(PlayerResource resource) => InitFromType(UseType.ReceivePresent, resource);
 
+    /// <summary>Shows a reward that can still be won, and what it does.</summary>
+    public void InitForReward(PlayerResource reward)
+    {
+        var namePlace = Cell.PrefixLabel.Object.Y;
+        Init(reward);
+        ContentsText!.Text = PlayerResourceUtility.GetResourceDescription(reward.resourceType ?? "", reward.resourceId);
+        if (ContentsText.Text == "")
+            return;
+        ContentsText.Within(540, 3).At(0, -106);
+        Cell.PrefixLabel.Object.Y = namePlace;
+    }
+
     public void InitFromType(UseType useType, PlayerResource resource)
     {
         Cell.Setup(resource, useType == UseType.GetCostume ? ThumbnailSizeType.L : ThumbnailSizeType.M);

@@ -78,6 +78,10 @@ public static class PlayerResourceUtility
         _ => InfoOf(resourceType, resourceId)?.Name ?? "",
     };
 
+    /// <summary>What a thing is and does; empty for types without details.</summary>
+    public static string GetResourceDescription(string resourceType, uint resourceId) =>
+        TypeOf(resourceType) is var type && HasDetails(type) ? InfoOf(type, resourceId)?.Description ?? "" : "";
+
     /// <summary>Whether a tap on a thing of this type opens anything, so that nothing else looks as if it did.</summary>
     public static bool HasDetails(ResourceType resourceType) => resourceType is ResourceType.item or ResourceType.area_item
         or ResourceType.situation or ResourceType.practice_ticket or ResourceType.gacha_ticket or ResourceType.degree;

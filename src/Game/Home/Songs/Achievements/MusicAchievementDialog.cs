@@ -86,7 +86,7 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         button.Button.Calls(() =>
         {
             if (!isAnimating)
-                ShowRewardDialog<PresentReceiveSingleDialog>().Init(reward);
+                ShowRewardDialog<PresentReceiveSingleDialog>().InitForReward(reward);
         });
     }
 
