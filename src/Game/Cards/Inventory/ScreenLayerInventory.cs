@@ -46,7 +46,7 @@ public sealed class ScreenLayerInventory : ScreenLayer, IMenuScreen
         var grid = Group("Grid").At((CellWidth - PageWidth) / 2, (PageHeight - CellHeight) / 2)
             .Put(new Grid { CellWidth = CellWidth, CellHeight = CellHeight, CellsPerLine = Columns });
         var view = ScrollArea(name, PageWidth, PageHeight, grid).Grows();
-        return view.Object.Parent!.AddChild(EmptyNote("Empty", "sign_warehouse", whenEmpty).KeepsBottom())
+        return view.Object.Parent!.AddChild(EmptyNote("Empty", "icon_inventory", whenEmpty).KeepsBottom())
             .Put(new GridScrollPage { Grid = grid, ScrollView = view });
     }
 
