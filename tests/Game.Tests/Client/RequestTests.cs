@@ -68,6 +68,12 @@ public sealed class RequestTests : RequestTest
         {
             Server.Order("fail GET suite/user/{user} stall");
             var (start, wait) = (Time.RealTime, APIManager.Instance.StartRoutine(APIManager.Instance.CatchUp()));
+            // The server does tell its time, however busy the machine is.
+            for (var steps = 0; steps < 6; steps++)
+            {
+                Background.WaitForIdle(TimeSpan.FromMilliseconds(100));
+                Step();
+            }
             Settle(() => wait.HasEnded, isStalled: true);
             return Math.Round(Time.RealTime - start);
         }
