@@ -89,12 +89,13 @@ public sealed partial class DeckEditViewer : DeckViewerBase
 
         long Sum(SituationParameter kind) => cards.Sum(card => SituationUtility.GetParameter(card, kind));
         long[] sums = [Sum(SituationParameter.Performance), Sum(SituationParameter.Technique), Sum(SituationParameter.Visual)];
-        (DeckLifeLabel.Text, DeckParameterTotalLabel.Text) = (Life, $"{sums.Sum():N0}");
-        foreach (var ((value, bar), sum) in Parameters.Zip(sums))
+        var total = sums[0] + sums[1] + sums[2];
+        (DeckLifeLabel.Text, DeckParameterTotalLabel.Text) = (Life, $"{total:N0}");
+        for (var i = 0; i < sums.Length; i++)
         {
-            value.Text = $"{sum:N0}";
+            Parameters[i].Value.Text = $"{sums[i]:N0}";
             // The bars compare the three with each other: a full one is two fifths of the total.
-            bar.Play(Math.Min(1, 2.5f * sum / Math.Max(1, sums.Sum())), delay: 0, duration: 0.25f);
+            Parameters[i].Bar.Play(Math.Min(1, 2.5f * sums[i] / Math.Max(1, total)), delay: 0, duration: 0.25f);
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class GachaDetailContent : Component
         var rarities = (gacha.rates ?? [])
             .Where(row => row.rarityIndex >= least && gacha.details?.Any(card => card.rarityIndex == row.rarityIndex) == true)
             .OrderByDescending(row => row.rarityIndex)
-            .Select(row => (Row: row, Rate: gacha.RateOf(row.rarityIndex, least))).ToList();
+            .Select(row => new RarityRate(row, gacha.RateOf(row.rarityIndex, least))).ToList();
 
         var y = AddNotes(gacha.annotation) - Spacing;
         y -= AddTotals(rarities.FindAll(rarity => rarity.Rate > 0), y) + Spacing;
@@ -61,7 +61,7 @@ public sealed class GachaDetailContent : Component
     }
 
     /// <summary>Returns the section's height.</summary>
-    float AddTotals(List<(MasterGachaRarityRate Row, float Rate)> rarities, float top)
+    float AddTotals(List<RarityRate> rarities, float top)
     {
         var height = rarities.Count * TotalsLine + 24;
         var stars = rarities.Select(rarity => SituationUtility.GetRarityStarString(rarity.Row.rarityIndex));
@@ -78,4 +78,7 @@ public sealed class GachaDetailContent : Component
 
     static Label Lines(string name, Color color, IEnumerable<string> lines) =>
         Label(name, Type.Strong.Sized(TotalsLine / 1.25f).In(color), string.Join('\n', lines));
+
+    /// <summary>A class, since LINQ over values would be compiled as the page opens.</summary>
+    sealed record RarityRate(MasterGachaRarityRate Row, float Rate);
 }

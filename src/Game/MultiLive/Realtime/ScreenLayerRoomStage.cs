@@ -28,11 +28,11 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
     protected StampSelector? Stamps { get; private set; }
 
     /// <summary>Who is in the party table and in the room, with the display index.</summary>
-    protected IEnumerable<(VaskSyncMatchingUserInfo Member, int Index)> Party =>
+    protected IEnumerable<RoomSeat> Party =>
         from slot in Room.GetRoomMemberArray() ?? []
         let member = Room.GetUserSyncInfo(slot.UserId)
         where member != null
-        select (member, slot.idx);
+        select new RoomSeat(member, slot.idx);
 
     /// <summary>A page that can't be left by the header.</summary>
     protected static ScreenLayerData Page(MenuScreenType type, Func<SceneObject> template, string titleKey) =>
@@ -176,3 +176,6 @@ public abstract class ScreenLayerRoomStage<TManager> : ScreenLayer where TManage
         OnMemberChanged();
     }
 }
+
+/// <summary>A member of the party with their display index. A class, since LINQ over values would be compiled as a screen opens.</summary>
+public sealed record RoomSeat(VaskSyncMatchingUserInfo Member, int Index);
