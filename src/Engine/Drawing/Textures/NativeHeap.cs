@@ -25,8 +25,6 @@ static unsafe class NativeHeap
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
-    static readonly delegate* unmanaged<nuint, int> Trim = (delegate* unmanaged<nuint, int>)Function("malloc_trim");
-
     /// <summary>The sizes of the blocks that textures have left, and whose pages are still there.</summary>
     static readonly List<int> Left = [];
 
@@ -46,13 +44,6 @@ static unsafe class NativeHeap
         SetOption(TrimThreshold, SpareEnd);
         holdsTextures = true;
         Reserve(firstBytes)?.Dispose();
-    }
-
-    /// <summary>Gives all that is free back to the system, which holds up every other allocation for a step or two.</summary>
-    public static void GiveBack()
-    {
-        if (holdsTextures && Trim != null)
-            Trim(0);
     }
 
     /// <summary>Notes that a texture's memory has been freed; its pages go with <see cref="GiveBackUnloaded"/>.</summary>

@@ -65,8 +65,7 @@ public static class TextureMemory
 
     /// <summary>
     /// Makes room for a scene that shows nothing of the last one: only what is asked for from this step on stays. All others are
-    /// unloaded in the next steps, a portion in each. Then what is free goes back to the system, for which nothing should move on the
-    /// screen: a scene begins in the dark.
+    /// unloaded in the next steps, a portion in each.
     /// </summary>
     public static void UnloadOlder()
     {
@@ -109,7 +108,7 @@ public static class TextureMemory
         for (var freed = 0L; freed < Portion && (Outdated() ?? LongestUnused()) is { } unused; freed += unused.Bytes)
             unused.Unload();
         if (isMakingRoom && outdatedBefore == 0)
-            Background.Run(NativeHeap.GiveBack);
+            Background.Run(ShaderCompiler.PutAway);
         room = 0;
     }
 
