@@ -46,9 +46,13 @@ partial class ScreenLayerHome
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.EventLoginBonus, id));
     }
 
+    static (ulong Day, uint Count) HandedOut =>
+        (MasterDataManager.Instance.Today, UserDataManager.Instance.ResourceCount?.handedOut ?? 0);
+
+    /// <summary>The server names them in all the player's tables until it counts the presents again, so they may come several times.</summary>
     void enqueueHandedOutPresents()
     {
-        if (UserDataManager.Instance.ResourceCount is { handedOut: > 0 })
+        if (HandedOut is { Count: > 0 } handedOut && handedOut != MenuBootData.Instance.ToldHandedOut)
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.HandedOutPresents));
     }
 
@@ -146,9 +150,8 @@ partial class ScreenLayerHome
     IEnumerator showHandedOutPresentsCoroutine()
     {
         yield return Wait.Seconds(DialogDelay);
-        var counted = UserDataManager.Instance.ResourceCount!;
-        UserDataManager.Instance.UpdateUserResourceCount(new() { present = counted.present });
-        Dialogs.Tell("dialog_presentsHandedOut_title", Phrase.Of("dialog_presentsHandedOut_message", counted.handedOut),
+        MenuBootData.Instance.ToldHandedOut = HandedOut;
+        Dialogs.Tell("dialog_presentsHandedOut_title", Phrase.Of("dialog_presentsHandedOut_message", HandedOut.Count),
             dequeueInitializeOpenData, layer: DisplayLayerType.Layer_TopMost);
     }
 
