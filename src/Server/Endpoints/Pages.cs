@@ -36,7 +36,7 @@ sealed class Pages(World world) : EndpointGroup
                 now < item.startAt ? $"It begins on {DayOf(item.startAt)}."
                 : now < item.endAt ? $"Until {DayOf(item.endAt - 1)} every live earns its points, and they open its story."
                 : now < item.aggregateEndAt ? $"It's over. The places will be known on {DayOf(item.aggregateEndAt)}."
-                : "It's over, and its places are known.")));
+                : "It's over, and its ranking is final.")));
         var draws = master.masterGachaMap!.entries!.Values.Where(gacha => gacha.closedAt is { } end && gacha.IsOpen(now, null) && now < end)
             .Select(gacha => Fill("information/draw",
                 ("name", gacha.gachaName), ("description", gacha.description)));

@@ -187,6 +187,14 @@ public sealed class ControlTests : FrameTest
     }
 
     [Fact]
+    public void A_button_that_shows_takes_another_look_at_once()
+    {
+        var button = Show(Button("Button", Look.Gold, "").Calls(Click));
+        button.Look = Look.Quiet;
+        Assert.Same(Look.Quiet.In(ButtonState.Normal), button.Get<Sprite>()!.Image);
+    }
+
+    [Fact]
     public void A_sliders_knob_shows_that_it_is_held_or_off()
     {
         var slider = Show(Slider("Slider", 300));

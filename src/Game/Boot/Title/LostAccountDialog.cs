@@ -38,7 +38,6 @@ public sealed class LostAccountDialog : SelectableCommonDialog, ITemplate
         Resize(new(860, 560));
         ContentsText!.At(0, 100).Text += $"\n{Word("dialog_lostAccount_whoAreYou")}";
         OkButton.Look = Look.Second;
-        OkButton.SetState(ButtonState.Normal);
         // The last row stands right above the other ways on.
         players.At(0, -100 + ((known.Count - 1) / 2 * PlayerHeight));
         foreach (var (index, player) in known.Index())

@@ -170,7 +170,6 @@ public sealed class PresentPlayerLeavesDialog : TakeoverInputConfirmDialog, ITem
         var dialog = new PresentPlayerLeavesDialog();
         dialog.OkButton.Label!.Text = Word("dialog_takeOver_leave");
         dialog.OkButton.Look = Look.Second;
-        dialog.OkButton.SetState(ButtonState.Normal);
         var contents = Column(12, dialog.labelUserName, dialog.labelRank,
             Label("Text", Type.Body, Word("dialog_takeOver_presentLeaves")).Within(700, 3));
         var password = Button("PasswordButton", Look.Primary, Word("dialog_takeOver_passwordFirst"), 260)

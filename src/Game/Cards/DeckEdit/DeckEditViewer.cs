@@ -79,10 +79,9 @@ public sealed partial class DeckEditViewer : DeckViewerBase
     {
         var cards = DeckUtility.OwnedCardsOf(deck);
         var isMain = deck != null && deck.deckId == DeckUtility.GetMainUserDeck()?.deckId;
+        MainDeckSettingButton.Enabled = cards.Count == DeckMemberMaxCount;
         (MainDeckSettingButton.Look, MainDeckSettingButton.Label!.Text) =
             isMain ? (Look.Quiet, Word("deck_isMain")) : (Look.Primary, Word("deck_makeMain"));
-        MainDeckSettingButton.Enabled = cards.Count == DeckMemberMaxCount;
-        MainDeckSettingButton.SetState(MainDeckSettingButton.Enabled ? ButtonState.Normal : ButtonState.Disabled);
         DeckDeleteButton.Enabled = cards.Count > 0 && !isMain;
         BondsInfo.SetupBondsLabel(deck);
         BondsInfo.UpdateMoreInfoButtonState();

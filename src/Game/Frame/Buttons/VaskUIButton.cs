@@ -52,7 +52,15 @@ public sealed class VaskUIButton : Component, ITouchable
     /// The button's face: a picture whose name ends in the state, "…_normal", "…_pressed" or "…_disabled". Without one the overlays tell
     /// the state.
     /// </summary>
-    public Look? Look { get; set; }
+    public Look? Look
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowState();
+        }
+    }
 
     public Label? Label { get; set; }
 
@@ -143,7 +151,7 @@ public sealed class VaskUIButton : Component, ITouchable
     void ITouchable.OnHover(bool isOver)
     {
         isHovered = isOver && Enabled;
-        SetState(isPressed ? ButtonState.Pressed : Enabled ? ButtonState.Normal : ButtonState.Disabled);
+        ShowState();
     }
 
     /// <summary>Takes the overlays' pictures from <see cref="Atlas"/>.</summary>
@@ -200,6 +208,8 @@ public sealed class VaskUIButton : Component, ITouchable
         SetState(ButtonState.Disabled);
         Show(DisableWidget, true);
     }
+
+    void ShowState() => SetState(isPressed ? ButtonState.Pressed : Enabled ? ButtonState.Normal : ButtonState.Disabled);
 
     void ShowHover(bool isShown)
     {

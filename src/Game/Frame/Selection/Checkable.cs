@@ -32,7 +32,6 @@ public abstract class Checkable : Component
     {
         isChecked = value;
         Button.Look = value ? On : Off;
-        Button.SetState(Button.Enabled ? ButtonState.Normal : ButtonState.Disabled);
     }
 }
 

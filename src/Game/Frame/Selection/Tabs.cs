@@ -25,7 +25,6 @@ public sealed class TabButton : Component
     {
         IsActive = isActive;
         Button.Look = isActive ? Look.TabOn : Look.TabOff;
-        Button.SetState(Button.Enabled ? ButtonState.Normal : ButtonState.Disabled);
     }
 }
 

@@ -90,7 +90,6 @@ public sealed class GachaPayments : Component
             button.Object.Active = isShown && button.PaymentMethod != null;
         holdings.Active = isShown;
         groupButton.Look = isShown ? Look.Second : Look.Quiet;
-        groupButton.SetState(ButtonState.Normal);
     }
 
     static bool Has(GachaSpinButton[] group) => group[0].PaymentMethod != null;
