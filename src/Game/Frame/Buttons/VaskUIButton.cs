@@ -36,7 +36,6 @@ public sealed class VaskUIButton : Component, ITouchable
     float pressDuration;
     bool isPressed;
     bool isLongPressed;
-    bool isHovered;
     Routine? longPressCheck;
 
     /// <summary>What the face and the overlay look like while no mouse is over the button; known only while one is.</summary>
@@ -82,6 +81,9 @@ public sealed class VaskUIButton : Component, ITouchable
 
     /// <summary>Called at a click. A failure in one listener is logged and ends only that one.</summary>
     public Action? OnClickEvent { get; set; }
+
+    /// <summary>Whether the mouse lies on it.</summary>
+    public bool IsHovered { get; private set; }
 
     /// <summary>Called at the start of every press.</summary>
     public Action? OnStartLongPressEventList { get; set; }
@@ -150,7 +152,7 @@ public sealed class VaskUIButton : Component, ITouchable
     /// <summary>Under the mouse the face is a little darker, or what lies over it while it is pressed shows faintly.</summary>
     void ITouchable.OnHover(bool isOver)
     {
-        isHovered = isOver && Enabled;
+        IsHovered = isOver && Enabled;
         ShowState();
     }
 
@@ -168,7 +170,7 @@ public sealed class VaskUIButton : Component, ITouchable
 
     public void SetState(ButtonState state)
     {
-        ShowHover(isHovered && state == ButtonState.Normal);
+        ShowHover(IsHovered && state == ButtonState.Normal);
         Show(EnableWidget, state == ButtonState.Pressed || unhovered != null);
         if (Look == null)
             return;
@@ -201,7 +203,7 @@ public sealed class VaskUIButton : Component, ITouchable
 
     protected override void OnDisable()
     {
-        (isPressed, isLongPressed, isHovered) = (false, false, false);
+        (isPressed, isLongPressed, IsHovered) = (false, false, false);
         ShowHover(false);
         if (Enabled)
             return;

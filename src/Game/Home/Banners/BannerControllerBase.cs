@@ -102,10 +102,12 @@ public abstract class BannerControllerBase : Component
 
     void onDragStartScrollView() => autoScrollCoroutine?.Stop();
 
-    /// <summary>One step, always forwards. Coming to rest begins the next wait.</summary>
+    /// <summary>One step, always forwards, but not while the mouse lies on the banner. Coming to rest begins the next wait.</summary>
     IEnumerator autoScroll(CommonBannerContent centered)
     {
         yield return Wait.Seconds(AUTO_SCROLL_LIMIT_SEC);
+        while (centered.Exists() && centered.Get<VaskUIButton>()!.IsHovered)
+            yield return null;
         if (!centered.Exists())
             yield break;
         var next = bannerList[(centered.Index + 1) % bannerList.Count];

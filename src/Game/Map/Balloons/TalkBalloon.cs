@@ -41,6 +41,9 @@ public sealed class TalkBalloon : Component
     /// <summary>Until it closes, by whichever clock.</summary>
     float timeLeft;
 
+    /// <summary>From 0 while it is covered to 1.</summary>
+    float shown;
+
     /// <summary>How far all but the tail's tip stands above its usual place.</summary>
     float lift;
 
@@ -73,7 +76,10 @@ public sealed class TalkBalloon : Component
     public Vector2 ContentSize => backSprite.Size;
 
     /// <summary>Its speaker's; each play begins with 1.</summary>
-    public float Alpha { set => Panel.Alpha = value; }
+    public float Alpha { get; set; }
+
+    /// <summary>Whether home's buttons would cover it wherever its tail can reach, so that it doesn't show.</summary>
+    public bool IsCovered { get; private set; }
 
     public string Text
     {
@@ -181,10 +187,14 @@ public sealed class TalkBalloon : Component
 
     protected override void OnLateUpdate()
     {
-        if (targetTrans.Exists())
-            Follow();
-        else
+        if (!targetTrans.Exists())
+        {
             Stop();
+            return;
+        }
+        Follow();
+        shown = Between.At(shown, IsCovered ? 0 : 1, Pace);
+        Panel.Alpha = Alpha * shown;
     }
 
     static Sprite Piece(string name, string image, Vector2 pivot) =>
@@ -203,6 +213,8 @@ public sealed class TalkBalloon : Component
         if (targetTrans.Exists())
             Follow();
         Body.X = WayAside();
+        shown = IsCovered ? 0 : 1;
+        Panel.Alpha = shown;
     }
 
     /// <summary>Two lines are about equally long, and the balloon is as wide as they come out.</summary>
@@ -249,6 +261,7 @@ public sealed class TalkBalloon : Component
         var (half, top) = (ContentSize.X / 2, Object.Y + backSprite.Object.Y + ContentSize.Y);
         var (left, right) = ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top);
         var (wanted, reach) = (Math.Clamp(Object.X, left + half, right - half) - Object.X, MathF.Max(0, half - Corner));
+        IsCovered = MathF.Abs(wanted) > reach + Corner;
         return Math.Clamp(wanted, -reach, reach);
     }
 }

@@ -181,7 +181,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         if (lastBalloon is { IsPlay: true } said && said.CharacterId == CharacterId)
             said.Alpha = Model.BaseColor.A;
         colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
-        infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true } || lastBalloon.CharacterId != CharacterId;
+        infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true, IsCovered: false } || lastBalloon.CharacterId != CharacterId;
     }
 
     void Join(uint characterId, MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests,
