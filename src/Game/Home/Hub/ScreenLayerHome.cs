@@ -15,6 +15,9 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 {
     const int MostPresentsShown = 99;
 
+    /// <summary>Between two counts of the unread chapters.</summary>
+    const int BadgeSteps = 30;
+
     readonly BackKeyGuard backKey = new();
 
     /// <summary>The area that the small banner names; 0 while it is hidden.</summary>
@@ -105,6 +108,9 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 
     protected override void OnUpdate()
     {
+        // A talk's answer may open a chapter while home shows.
+        if (Time.Frame % BadgeSteps == 0)
+            setUnleadStoryBadge();
         if (backKey.Accepts(btnLive))
             openQuitDialog();
     }
