@@ -170,9 +170,13 @@ public sealed class MapFlows : BuiltInServerTest
             expect "Try again"
             tap CancelButton
             expect TutorialHighlight
+            server fail POST * 500
             talk 99901
             {SkipScene}
+            wait 1
+            tap "Try again"
             tap StoryUnlockDialog/ConfirmButton
+            expect Stories/Badge "8"
             tap Home/Stories
             """);
         Assert.Equal(TutorialState.read_story_2, Tutorial.CurrentTutorialState);

@@ -30,7 +30,8 @@ static unsafe class NativeHeap
 
     static long leftBytes;
 
-    static bool holdsTextures;
+    /// <summary>Whether the driver keeps its textures in this process.</summary>
+    public static bool HoldsTextures { get; private set; }
 
     /// <summary>
     /// Prepares the heap for a driver that keeps its textures there: large blocks are used again like all others, and only much that
@@ -42,14 +43,14 @@ static unsafe class NativeHeap
             return;
         SetOption(MmapThreshold, LargestReused);
         SetOption(TrimThreshold, SpareEnd);
-        holdsTextures = true;
+        HoldsTextures = true;
         Reserve(firstBytes)?.Dispose();
     }
 
     /// <summary>Notes that a texture's memory has been freed; its pages go with <see cref="GiveBackUnloaded"/>.</summary>
     public static void NoteUnloaded(long bytes)
     {
-        if (!holdsTextures || bytes >= LargestReused)
+        if (!HoldsTextures || bytes >= LargestReused)
             return;
         Left.Add((int)bytes);
         leftBytes += bytes;
@@ -79,7 +80,7 @@ static unsafe class NativeHeap
 
     /// <summary>Reserves memory for a texture to come; none where the texture won't take it from this heap.</summary>
     public static Reservation? Reserve(long bytes) =>
-        holdsTextures && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
+        HoldsTextures && bytes < LargestReused ? new Reservation((int)bytes + Alignment) : null;
 
     static void* Allocate(int bytes) => NativeMemory.Alloc((nuint)bytes);
 

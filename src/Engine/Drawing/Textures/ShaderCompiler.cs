@@ -14,7 +14,7 @@ static unsafe class ShaderCompiler
     /// </summary>
     public static void PutAway()
     {
-        if (!OperatingSystem.IsLinux())
+        if (!NativeHeap.HoldsTextures)
             return;
         foreach (var line in File.ReadLines("/proc/self/maps"))
             if (line.Contains(" r-xp ") && line.Contains("/libLLVM"))

@@ -14,6 +14,10 @@ partial class ScreenLayerHome
 
     readonly Queue<InitializeOpenData> initializeOpenDatas = [];
 
+    /// <summary>The presents that expired and were handed out, and today.</summary>
+    static (ulong Day, uint Count) HandedOut =>
+        (MasterDataManager.Instance.Today, UserDataManager.Instance.ResourceCount?.handedOut ?? 0);
+
     /// <summary>One thing of the start-up queue. Only log-in bonuses need their id.</summary>
     sealed record InitializeOpenData(InitializeOpenData.Type type, uint id = 1)
     {
@@ -45,9 +49,6 @@ partial class ScreenLayerHome
         foreach (var id in byType[MasterLoginBonus.TYPE_EVENT])
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.EventLoginBonus, id));
     }
-
-    static (ulong Day, uint Count) HandedOut =>
-        (MasterDataManager.Instance.Today, UserDataManager.Instance.ResourceCount?.handedOut ?? 0);
 
     /// <summary>The server names them in all the player's tables until it counts the presents again, so they may come several times.</summary>
     void enqueueHandedOutPresents()

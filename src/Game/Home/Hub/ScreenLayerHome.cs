@@ -15,9 +15,6 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 {
     const int MostPresentsShown = 99;
 
-    /// <summary>Between two counts of the unread chapters.</summary>
-    const int BadgeSteps = 30;
-
     readonly BackKeyGuard backKey = new();
 
     /// <summary>The area that the small banner names; 0 while it is hidden.</summary>
@@ -108,9 +105,6 @@ public sealed partial class ScreenLayerHome : ScreenLayer
 
     protected override void OnUpdate()
     {
-        // A talk's answer may open a chapter while home shows.
-        if (Time.Frame % BadgeSteps == 0)
-            setUnleadStoryBadge();
         if (backKey.Accepts(btnLive))
             openQuitDialog();
     }
@@ -131,6 +125,8 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             return;
         town.Free();
         (town.OnPlayFocusCamera, town.OnInstantiateArea) = (town.PlayCouplingFocusCamera, onInstantiateArea);
+        // It may have opened a chapter.
+        town.OnTalkCounted = setUnleadStoryBadge;
         if (town.IsChangingArea)
             HideAreaInfo();
         else if (town.CurrentAreaDataController != null && namedArea != town.CurrentAreaId)

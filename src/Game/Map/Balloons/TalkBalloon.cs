@@ -253,8 +253,8 @@ public sealed class TalkBalloon : Component
     }
 
     /// <summary>
-    /// How far it stands beside its tail so that home's buttons don't cover the text, as far as the tail can reach. Its lift doesn't
-    /// count, since that depends on where it stands.
+    /// How far it stands beside its tail so that home's buttons don't cover the text, as far as the tail can reach; notes whether that
+    /// isn't enough. Its lift doesn't count, since that depends on where it stands.
     /// </summary>
     float WayAside()
     {

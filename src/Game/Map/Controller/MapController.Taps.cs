@@ -96,18 +96,33 @@ partial class MapController
             if (talk.status == UserActionSet.ACTION_SET_STATUS_ALREADY_READ)
                 actionSetController.AlreadyReadScenario(talk.actionSetId);
             isAreaAPIDirty |= !HasUnreadTalk;
+            OnTalkCounted?.Invoke();
         }, onInterruption: () => isReporting = false);
     }
 
     IEnumerator onReturnFromEventScreenRoutine()
+    {
+        yield return UntilTalkIsCounted();
+        ShowRewards();
+    }
+
+    IEnumerator UntilTalkIsCounted()
     {
         while (Screens.GetLayerComponent<ScreenLayer>(Screens.CurrentScreenType) is { ScreenLayerState: not ScreenLayer.State.Playing })
             yield return null;
         onReturnFromEventScreen();
         while (isReporting)
             yield return null;
-        if (talkResult is { } result)
+    }
+
+    /// <summary>Shows them once, and tells whether the talk was counted.</summary>
+    bool ShowRewards()
+    {
+        var result = talkResult;
+        talkResult = null;
+        if (result != null)
             ShowRewards(result);
+        return result != null;
     }
 
     void onReturnFromEventScreen()

@@ -104,10 +104,11 @@ partial class MapController
     {
         Screens.DisableTapScreen(tutorialWait);
         DetachTutorialHighlightHUD();
-        yield return onReturnFromEventScreenRoutine();
+        yield return UntilTalkIsCounted();
+        var isCounted = ShowRewards();
         yield return Wait.While(() => Screens.IsActiveScreen(MenuScreenType.AreaReward));
         Screens.ReleaseTapClaim(tutorialWait);
-        if (talkResult == null)
+        if (!isCounted)
         {
             onFinishedAreaTalkSlide();
             yield break;

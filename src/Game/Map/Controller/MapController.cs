@@ -64,6 +64,9 @@ public sealed partial class MapController : Component, IScenarioReferrer
     /// <summary>Runs after each area has been built.</summary>
     public Action? OnInstantiateArea { private get; set; }
 
+    /// <summary>Runs when the player's tables have what a talk has brought.</summary>
+    public Action? OnTalkCounted { private get; set; }
+
     static ScreenManager Screens => ScreenManager.Instance;
 
     static MasterDataManager Master => MasterDataManager.Instance;
