@@ -15,7 +15,7 @@ static class FollowCommands
     [
         "VoiceDLConfirmDialog/CancelButton", "ReviewRequestDialog/CancelButton", "WithoutVoice", "OkButton", "ConfirmButton",
         "CloseButton", "TutorialSlideWindow/Next", "TutorialSlideWindow/Close", "TutorialHighlight/TextWindow", "Title/Touch",
-        "I agree", "ScenarioMenu/End", "ScenarioMenu/MenuButton",
+        "I agree", "ScenarioMenu/End", "ScenarioMenu/MenuButton", "ShowAgain",
         "ScreenLayerSoloLiveResult/Next", "ScreenLayerMultiPlayResult/Next", "ScreenLayerLiveReward/Next", "ScreenLayerLiveReward/Skip",
         "ResultEventPointController/Next", "ResultEventPointController/Skip", "LoginBonus/Skip",
     ];
