@@ -67,6 +67,9 @@ public sealed class TextInput : Component, ITouchable
         }
     }
 
+    /// <summary>Whether a press beside it leaves the field the focus unless it meets something that answers, as where it is all there is to fill in.</summary>
+    public bool KeepsFocus { get; set; }
+
     /// <summary>
     /// Shows the default text again and gives up the focus. What was written comes back with the next focus, so that
     /// the player can mend it.
@@ -94,7 +97,7 @@ public sealed class TextInput : Component, ITouchable
             return;
         // The second half of a double click that has brought the field takes nothing from it.
         foreach (var touch in Touches.Now)
-            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger && finger.Pressed != Object)
+            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger && TakesFocus(finger.Pressed))
             {
                 if (value != submitted)
                     Submit();
@@ -215,6 +218,8 @@ public sealed class TextInput : Component, ITouchable
         blink = 0;
         Show();
     }
+
+    bool TakesFocus(SceneObject? pressed) => pressed != Object && !(KeepsFocus && pressed?.Get<ITouchable>() == null);
 
     void Submit()
     {

@@ -34,7 +34,7 @@ public sealed class DeckNameEditDialog : SelectableCommonDialog, ITemplate
 
     public void OnSubmitInput() => checkInputValid();
 
-    protected override void onFinishOpenAnimationCallback() => DeckNameInput.IsFocused = true;
+    protected override void onFinishOpenAnimationCallback() => DeckNameInput.KeepsFocus = DeckNameInput.IsFocused = true;
 
     protected override void OnPressOKButton() => CheckedName.Confirm(Store);
 

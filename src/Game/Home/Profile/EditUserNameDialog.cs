@@ -52,7 +52,7 @@ public sealed class EditUserNameDialog : ConfirmCommonDialog, ITemplate
         Close();
     }
 
-    protected override void onFinishOpenAnimationCallback() => nameInput.IsFocused = true;
+    protected override void onFinishOpenAnimationCallback() => nameInput.KeepsFocus = nameInput.IsFocused = true;
 
     protected override void onHardwareBackKeyProcess() { }
 

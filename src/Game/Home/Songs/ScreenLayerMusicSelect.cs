@@ -1,6 +1,7 @@
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Play;
+using Lanelight.Protocol;
 using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
@@ -96,8 +97,11 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         btnAchievement.Button.Enabled = !TutorialLive.IsRunning;
         musicSelectController.SetEnableTouch(!TutorialLive.IsRunning);
         TutorialLive.SetUpHeaderButtons();
-        if (TutorialLive.IsRunning)
+        // Who comes back from the band has read the page.
+        if (Tutorial.IsAt(TutorialState.live, "entry"))
             TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
+        else if (TutorialLive.IsRunning)
+            nextTutorialStep();
     }
 
     /// <summary>The back button is given up now: by the exit's end the next screen may have set an action of its own.</summary>

@@ -72,6 +72,9 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
             // The other decks are empty, and the tutorial has no way to fill them.
             foreach (var collider in deckSelectViewer.Object.GetAllBelow<BoxCollider>())
                 collider.Enabled = false;
+            foreach (var button in deckSelectViewer.Object.GetAllBelow<VaskUIButton>())
+                if (button.Object.GetAbove<CardThumbnail>() == null)
+                    button.Enabled = false;
             PointAtStart();
             TutorialLive.Pass("confirm");
         }

@@ -21,7 +21,7 @@ public sealed class PrivateRoomJoinDialog : PrivateRoomDialogBase, ITemplate
 
     protected override void OnPressOKButton() => OnClickJoinButton();
 
-    protected override void onFinishOpenAnimationCallback() => numberInput.IsFocused = true;
+    protected override void onFinishOpenAnimationCallback() => numberInput.KeepsFocus = numberInput.IsFocused = true;
 
     /// <summary>The first room with the number decides, unless its level isn't open today.</summary>
     protected override void onFinishSearchRoom()

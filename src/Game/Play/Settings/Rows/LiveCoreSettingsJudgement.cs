@@ -47,13 +47,20 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
         Button("Adjust", Look.Second, Word("dialog_liveSettings_adjust"), 220, 52).Calls(OnClickAdjustButton).At(686, 0),
     ];
 
-    void Measure() => Dialogs.Show<RhythmAdjustDialog>(layer: Layer).RegisterCallbackAdjustResult(ShowResult);
+    void Measure()
+    {
+        var dialog = Dialogs.Show<RhythmAdjustDialog>(layer: Layer);
+        dialog.RegisterCallbackAdjustResult(frames => ShowResult(dialog.HasTaps ? frames : null));
+    }
 
-    void ShowResult(int frames)
+    /// <summary>Without a tap, there are no frames, and the timing offered is the present one.</summary>
+    void ShowResult(int? frames)
     {
         OnMeasured?.Invoke();
         var done = Dialogs.Show<RhythmAdjustDoneDialog>(cancel: Measure, layer: Layer);
-        done.judgeValue = frames;
+        done.judgeValue = frames ?? Start.JudgementAdjustValue;
+        if (frames == null)
+            done.TellOfNoTap();
         done.RegisterCallbackDecide(Decide);
     }
 

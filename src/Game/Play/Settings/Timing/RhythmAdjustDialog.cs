@@ -20,6 +20,9 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     Routine? steps;
     bool touched;
 
+    /// <summary>Whether any tap has counted so far.</summary>
+    public bool HasTaps => Array.Exists(judgements, static judgement => judgement != null);
+
     /// <summary>Frames by which the taps came early on average; 0 without any.</summary>
     int Result => (int)Math.Round(judgements.Average() ?? 0);
 

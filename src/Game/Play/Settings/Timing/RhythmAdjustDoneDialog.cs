@@ -6,6 +6,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
     /// <summary>Seconds without a tap after which the player is no longer tapping along.</summary>
     const double Rest = 1.2;
 
+    readonly Label about = Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3);
     readonly Label label = Label("Value", Type.Page.Sized(56)).Within(200);
     readonly Slider slider = LiveCoreSettingsJudgement.TimingSlider(420);
     Action<int>? decideCallback;
@@ -28,7 +29,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
         var dialog = new RhythmAdjustDoneDialog { judgeValue = 0 };
         dialog.slider.OnChange = dialog.OnValueChanged;
         var contents = Column(24,
-            Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3),
+            dialog.about,
             dialog.label,
             Row(36, dialog.slider, RoundButton("Default", "thin_reset").Calls(dialog.OnClickDefaultButton)));
         return Window(dialog, DialogSize.M, "dialog_rhythmAdjust_doneTitle", contents, "dialog_rhythmAdjust_take",
@@ -44,6 +45,8 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
         lastTap = Time.RealTime;
         base.Open();
     }
+
+    public void TellOfNoTap() => about.Text = Word("dialog_rhythmAdjust_none");
 
     public void OnValueChanged(float v) => judgeValue = LiveCoreSettingsJudgement.FramesAt(v);
 
