@@ -75,6 +75,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
             foreach (var button in deckSelectViewer.Object.GetAllBelow<VaskUIButton>())
                 if (button.Object.GetAbove<CardThumbnail>() == null)
                     button.Enabled = false;
+            deckSelectViewer.DeckSelector.NextDeckSelectButton.SetShown(false);
             PointAtStart();
             TutorialLive.Pass("confirm");
         }
