@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Protocol;
 using Lanelight.Story;
 using static Lanelight.Client.APICoreParam;
@@ -23,7 +24,7 @@ partial class TutorialManager
         });
         (screen.NextScreen, screen.OnFinishScenario) = (nextScreen, Finish);
         screen.ScenarioPlayer.SetConfig(showCoverStillBgloaded: true);
-        RequestAPIMainStory(mainStoryId, null);
+        RequestAPIMainStory(mainStoryId, static answer => UserGameDataUtility.NotifyCompleteRewards(answer.rewards));
 
         void Finish()
         {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Play;
@@ -99,7 +100,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         TutorialLive.SetUpHeaderButtons();
         // Who comes back from the band has read the page.
         if (Tutorial.IsAt(TutorialState.live, "entry"))
-            TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
+            StartRoutine(ExplainSongs());
         else if (TutorialLive.IsRunning)
             nextTutorialStep();
     }
@@ -160,6 +161,15 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: true);
         Screens.BackUIScreen(isWaitExitAnimation: true);
+    }
+
+    /// <summary>What the chapter before has brought comes first.</summary>
+    IEnumerator ExplainSongs()
+    {
+        if (DialogQueueManager.Instance.QueueCount > 0)
+            DialogQueueManager.Instance.Play();
+        yield return DialogQueueManager.Instance.WaitFinished();
+        TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
     }
 
     void nextTutorialStep()

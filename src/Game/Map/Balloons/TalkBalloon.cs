@@ -261,7 +261,7 @@ public sealed class TalkBalloon : Component
         var (half, top) = (ContentSize.X / 2, Object.Y + backSprite.Object.Y + ContentSize.Y);
         var (left, right) = ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top);
         var (wanted, reach) = (Math.Clamp(Object.X, left + half, right - half) - Object.X, MathF.Max(0, half - Corner));
-        IsCovered = MathF.Abs(wanted) > reach + Corner;
+        IsCovered = MathF.Abs(wanted) > reach + Corner || top - ContentSize.Y < ScreenLayerHome.ClearBelow(0).Bottom - Corner;
         return Math.Clamp(wanted, -reach, reach);
     }
 }
