@@ -33,6 +33,9 @@ public static class CodeLoader
     {
         foreach (var assembly in assemblies.Where(static assembly => assembly.Location.Length > 0))
             Load(assembly);
+        UseFill<object>();
+        UseFill<float>();
+        UseFill<Color>();
         then();
     }, TaskCreationOptions.LongRunning));
 
@@ -80,6 +83,9 @@ public static class CodeLoader
             // A call within generic code, whose types are still open.
         }
     }
+
+    /// <summary>How an array is filled depends on the processor's vectors, so that is compiled at its first use.</summary>
+    static void UseFill<T>() => new T[1].AsSpan().Fill(default!);
 
     /// <summary>What a dictionary and a text do with an enum can't be compiled ahead, and takes a millisecond or two.</summary>
     static void UseEnum<T>() where T : struct, Enum

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Lanelight.Content;
 
@@ -6,6 +7,9 @@ namespace Lanelight.Tutorial;
 /// <summary>Pages that explain something, one at a time. Only the last one lets the player close the window.</summary>
 public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
 {
+    /// <summary>Seconds in which nobody can have seen the window yet, so that a click was meant for what lay there before.</summary>
+    const float Unseen = 0.35f;
+
     static readonly Vector2 PageSize = new(960, 448);
 
     Action? onFinish;
@@ -77,6 +81,12 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
 
     public void OnClickNext() => Turn(scrollViewController.NextPage);
 
+    public override void Open()
+    {
+        base.Open();
+        StartRoutine(HoldTaps());
+    }
+
     public void OnClickPrev() => Turn(scrollViewController.PrevPage);
 
     public void OnClickFirst() => Turn(scrollViewController.FirstPage);
@@ -105,6 +115,15 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
     }
 
     protected override void onFinishCloseAnimationCallback() => scrollViewController.Unload();
+
+    IEnumerator HoldTaps()
+    {
+        if (!ScreenManager.Instance.Exists())
+            yield break;
+        ScreenManager.Instance.DisableTapScreen(this);
+        yield return Wait.Seconds(Unseen);
+        ScreenManager.Instance.ReleaseTapClaim(this);
+    }
 
     void Turn(Action slide)
     {
