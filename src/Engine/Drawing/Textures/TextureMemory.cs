@@ -46,7 +46,7 @@ public static class TextureMemory
     /// Whether the last picture had to show something by its sketch or a smaller copy. Who is about to uncover a place waits for its
     /// pictures a little.
     /// </summary>
-    public static bool WasShort => shortAt >= Now - 1;
+    public static bool WasShort => shortAt >= pictureAt;
 
     public static Texture[] Loaded
     {

@@ -8,8 +8,11 @@ namespace Lanelight.Map;
 /// </summary>
 public sealed class CharacterFader : Component
 {
+    /// <summary>So long a fade stays at its beginning at most, until nobody would appear as a blur.</summary>
+    const float LongestWait = 0.4f;
+
     Color from;
-    float passed, duration;
+    float passed, duration, waited;
 
     public required CharacterInfoIcon Mark { get; init; }
 
@@ -26,12 +29,17 @@ public sealed class CharacterFader : Component
     }
 
     public void Play(Color color, float delay, float seconds) =>
-        (from, FadeTargetColor, passed, duration) = (Model?.BaseColor ?? color, color, -delay, seconds);
+        (from, FadeTargetColor, passed, duration, waited) = (Model?.BaseColor ?? color, color, -delay, seconds, 0);
 
     protected override void OnUpdate()
     {
         if (passed >= duration)
             return;
+        if (from.A == 0 && passed > 0 && waited < LongestWait && TextureMemory.WasShort)
+        {
+            waited += Time.Delta;
+            return;
+        }
         passed += Time.Delta;
         Show(Color.Blend(from, FadeTargetColor, Math.Clamp(passed / duration, 0, 1)));
     }
