@@ -200,7 +200,7 @@ PAGES = {
         "stage-fever/fever",
         "Fever",
         "Hit the fever notes together, and the score doubles.\nSay thanks with a stamp.",
-        ring(1080, 90, 1328, 170),
+        ring(1024, 74, 1318, 144),
     ),
     "practice1": Page(
         "card-training/training",
@@ -244,7 +244,7 @@ PAGES = {
         "card-training/special-training",
         "What it takes",
         "Picks and forks drop in lives; seals buy lamp glass.\nThe card gets a new picture and ten more levels.",
-        ring(770, 110, 1120, 254),
+        ring(672, 124, 1056, 258),
     ),
 }
 
