@@ -67,7 +67,7 @@ public sealed class EventPointBanner : StoryEventEffectBase
             .Put(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
         var (logo, balloon) = (Loaded("Logo", "logo").At(0, 76), Loaded("Balloon", "event_point_banner_balloon"));
         var shine = Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun).Hidden();
-        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).Within(220).At(0, -37).Hidden();
+        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).Within(220).At(0, -28).Hidden();
         balloon.OnPreFinish = _ => shine.Object.Active = about.Object.Active = true;
         var banner = Glow(new EventPointBanner(), parent, shine, 1.12f);
         banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon, about).SetLayerBelow(parent.Layer);

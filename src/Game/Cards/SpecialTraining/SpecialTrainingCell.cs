@@ -33,7 +33,7 @@ public sealed class SpecialTrainingCell : Component, ITemplate
         prefixLabel.Text = card.prefix ?? "";
         nameLabel.Text = MasterDataManager.Instance.GetMasterCharacterInfo(card.characterId)?.characterName ?? "";
         limitLabel.Text = SpecialTrainingOffer.LevelLimitText(card);
-        offer.Show(userSituation);
+        button.Look = offer.Show(userSituation) ? Look.Primary : Look.Quiet;
         offer.Before.RegisterClickCallback(onTapCard, onTapCard);
         offer.Before.EnableCollider();
         offer.Before.AddDragScrollView();

@@ -7,7 +7,7 @@ public sealed class SituationExchangeConfirmDialog : SelectableCommonDialog, ITe
 {
     const int Rarities = 4;
 
-    readonly Label bodyLabel = Label("Body", Type.Body).Within(780).At(0, 176);
+    readonly Label bodyLabel = Label("Body", Type.Body).Within(780, 2).At(0, 180);
     readonly Label beforeSealLabel = Label("Before", Type.Heading.In(Palette.Ink2)).ToTheLeft().Within(130).At(130, 0);
     readonly Label afterSealLabel = Label("After", Type.Page.In(Palette.Pink)).ToTheLeft().Within(130).At(310, 0);
 

@@ -10,12 +10,14 @@ public sealed class EventRankingGridController() : EventList(524)
 
     public required SceneObject NoData { get; init; }
 
+    /// <summary>What stands in place of the rows when there are none.</summary>
+    public required Label NoDataLabel { get; init; }
+
     public static EventRankingGridController Template(string name, string noDataKey)
     {
-        var noData = Column(24,
-            Picture("Sign", "thin_crown", 96, 96).Tinted(Palette.Line),
-            Label("NoData", Type.Body.In(Palette.Ink2), Word(noDataKey))).At(0, -60).Hidden();
-        var list = new EventRankingGridController { NoData = noData };
+        var words = Label("NoData", Type.Body.In(Palette.Ink2), Word(noDataKey));
+        var noData = Column(24, Picture("Sign", "thin_crown", 96, 96).Tinted(Palette.Line), words).At(0, -60).Hidden();
+        var list = new EventRankingGridController { NoData = noData, NoDataLabel = words };
         list.Page(name, EventRankingCell.Width, noData);
         return list;
     }

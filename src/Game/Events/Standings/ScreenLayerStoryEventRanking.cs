@@ -85,6 +85,8 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
     {
         while (rankingResponse == null)
             yield return null;
+        nearMyRankPageGridController.NoDataLabel.Text =
+            Word(EventUtility.GetEventState(EventId) == EventUtility.EventState.Open ? "ranking_noneNear" : "ranking_noneNear_over");
         if (!nearMyRankPageGridController.IsBuilt)
             nearMyRankPageGridController.LoadData(rankingResponse.nearUsers, this);
         if (!topXXXPageGridController.IsBuilt)

@@ -28,6 +28,10 @@ public sealed class StoryEventBannerController : BannerControllerBase
         }
     }
 
+    /// <summary>Who wants to play for an event that is on doesn't have to catch its banner.</summary>
+    protected override bool StaysAt(CommonBannerContent centered) =>
+        centered.BannerData is { Id: var id } && GetEventState(id) == EventState.Open;
+
     void onClickBanner(BannerData bannerData)
     {
         if (enableTap)

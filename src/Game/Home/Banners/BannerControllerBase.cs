@@ -73,6 +73,9 @@ public abstract class BannerControllerBase : Component
         bannerList.Clear();
     }
 
+    /// <summary>Whether it stays at a banner until the player swipes.</summary>
+    protected virtual bool StaysAt(CommonBannerContent centered) => false;
+
     /// <summary>Fills <see cref="bannerList"/> with banners from <see cref="instantiateBanner"/>.</summary>
     protected abstract void CreateBannerContents();
 
@@ -96,7 +99,7 @@ public abstract class BannerControllerBase : Component
         var banner = centered.Get<CommonBannerContent>()!;
         pageController.ChangeIconIndex(banner.Index);
         autoScrollCoroutine?.Stop();
-        if (bannerList.Count > 1)
+        if (bannerList.Count > 1 && !StaysAt(banner))
             autoScrollCoroutine = StartRoutine(autoScroll(banner));
     }
 

@@ -8,13 +8,14 @@ public sealed record BannerData(uint Id);
 /// <summary>One banner of a carousel: a picture that can be tapped and swiped.</summary>
 public sealed class CommonBannerContent : Component
 {
-    BannerData? currentBannerData;
     Action<BannerData>? onClick;
 
     public required UITextureLoader textureLoader { get; init; }
 
     /// <summary>Its place in the carousel, from 0.</summary>
     public int Index { get; set; }
+
+    public BannerData? BannerData { get; private set; }
 
     /// <summary>Whether the picture's load has ended, also by a failure.</summary>
     public bool IsLoadDone { get; private set; }
@@ -31,13 +32,13 @@ public sealed class CommonBannerContent : Component
     public void LoadTexture(string bundleName, string fileName) =>
         textureLoader.Load(bundleName, fileName, _ => IsLoadDone = true, _ => IsLoadDone = true);
 
-    public void SetBannerData(uint id) => currentBannerData = new(id);
+    public void SetBannerData(uint id) => BannerData = new(id);
 
     public void RegisterCallbackOnClick(Action<BannerData> callback) => onClick = callback;
 
     public void OnClickContent()
     {
-        if (currentBannerData != null)
-            onClick?.Invoke(currentBannerData);
+        if (BannerData != null)
+            onClick?.Invoke(BannerData);
     }
 }
