@@ -1,4 +1,5 @@
 using Lanelight.Client;
+using Lanelight.Events;
 using Lanelight.Protocol;
 using static Lanelight.Cards.DeckEditInventoryController;
 
@@ -59,6 +60,9 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
         setupSelectedSituationThumbnail();
         CharaDecideButton.Enabled = chosenId != 0;
         SortManager.Init();
+        var running = EventUtility.GetEvent(MasterEvent.EventType.story, EventUtility.EventState.Open);
+        DeckEditInventory.BindEntryCallback = running == null ? null
+            : (thumbnail, _) => thumbnail.ShowStoryEventBonus(running.eventId, StoryEventEffectBase.SharedTime);
         StartRoutine(DeckEditInventory.InitScroll(this, SituationInventoryViewMode.Default, CardsPerRow, VisibleRows, () =>
         {
             AddCursors();
