@@ -30,7 +30,7 @@ public sealed class GachaConfirmDialog : SelectableCommonDialog, ITemplate
         var needed = method.IsPaidWithStars || method.IsPaidWithTickets ? method.Price : 0;
         if (purse.Held >= needed)
         {
-            var price = method.IsPaidWithStars ? $"{needed:#,##0} {purse.Name}" : purse.Name;
+            var price = method.IsPaidWithStars ? $"{needed:#,##0} {purse.Name}" : needed > 0 ? $"{needed} × {purse.Name}" : purse.Name;
             confirmPage.Show(Word("dialog_gachaConfirm_body", price, element.master.gachaName, method.count), purse, purse.Held - needed);
             return;
         }
