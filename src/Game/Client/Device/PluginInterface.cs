@@ -97,7 +97,12 @@ public static class PluginInterface
         }
     }
 
-    /// <summary>So that the player can write or type it elsewhere.</summary>
-    static void TellInVain(string address) =>
-        Dialogs.Tell("word_error", Phrase.Of("dialog_opensInVain_message", address.Replace("mailto:", "").Split('?')[0]));
+    /// <summary>The game shows its server's pages itself. Any other address is told, so that the player can write or type it elsewhere.</summary>
+    static void TellInVain(string address)
+    {
+        if (address.StartsWith(ClientConfig.WEB_ROOT_DOMAIN, StringComparison.Ordinal))
+            Dialogs.Show<WebViewDialog>(title: "dialog_ownPage_title").Init(address);
+        else
+            Dialogs.Tell("word_error", Phrase.Of("dialog_opensInVain_message", address.Replace("mailto:", "").Split('?')[0]));
+    }
 }

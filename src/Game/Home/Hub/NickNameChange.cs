@@ -3,10 +3,10 @@ using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Home;
 
-/// <summary>The name plate of the home screen, in which the player can write a short new name.</summary>
+/// <summary>The name plate of the home screen, in which the player can write a new name.</summary>
 public sealed class NickNameChange : Component
 {
-    public const int NICK_NAME_MAX_LENGTH = 6;
+    public const int NICK_NAME_MAX_LENGTH = Protocol.GameDefine.USER_NAME_LENGTH;
     const float Width = 256;
 
     public required TextInput nickname { get; init; }
@@ -34,14 +34,19 @@ public sealed class NickNameChange : Component
         if (name == UserDataManager.Instance.RegistrationInfo?.userName)
             return;
         if (name.Length > NICK_NAME_MAX_LENGTH)
-            Dialogs.Tell("dialog_nickNameChange_title", Phrase.Of("dialog_nickNameChange_message", NICK_NAME_MAX_LENGTH));
+            Dialogs.Tell("dialog_nickNameChange_title", Phrase.Of("dialog_nickNameChange_message", NICK_NAME_MAX_LENGTH),
+                ShowStored);
         else if (WrittenText.ShowFault(nickname, NICK_NAME_MAX_LENGTH) == null)
             WrittenText.CheckWords(name, check => Store(name, check.Succeeded()));
     }
 
-    static void Store(string name, bool isAllowed)
+    void ShowStored() => SetNickName(UserDataManager.Instance.RegistrationInfo?.userName);
+
+    void Store(string name, bool isAllowed)
     {
-        if (isAllowed)
+        if (!isAllowed)
+            ShowStored();
+        else
             VaskAPIExecutor.Instance.Execute(new PutUserNameAPI(new() { userName = name }),
                 request => onFinishPutUserNameAPI(request.Succeeded()),
                 afterInterruptionType: AfterInterruptionType.Restart, showLoadingIndicator: false);

@@ -254,14 +254,16 @@ public sealed class TalkBalloon : Component
 
     /// <summary>
     /// How far it stands beside its tail so that home's buttons don't cover the text, as far as the tail can reach; notes whether that
-    /// isn't enough. Its lift doesn't count, since that depends on where it stands.
+    /// isn't enough. Where it stands doesn't depend on its lift, which depends on that.
     /// </summary>
     float WayAside()
     {
         var (half, top) = (ContentSize.X / 2, Object.Y + backSprite.Object.Y + ContentSize.Y);
         var (left, right) = ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top);
         var (wanted, reach) = (Math.Clamp(Object.X, left + half, right - half) - Object.X, MathF.Max(0, half - Corner));
-        IsCovered = MathF.Abs(wanted) > reach + Corner || top - ContentSize.Y < ScreenLayerHome.ClearBelow(0).Bottom - Corner;
-        return Math.Clamp(wanted, -reach, reach);
+        var (aside, lifted) = (Math.Clamp(wanted, -reach, reach), ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top - lift));
+        IsCovered = MathF.Abs(wanted) > reach + Corner || top - ContentSize.Y < ScreenLayerHome.ClearBelow(0).Bottom - Corner
+            || Object.X + aside - half < lifted.Left - Corner || Object.X + aside + half > lifted.Right + Corner;
+        return aside;
     }
 }

@@ -39,6 +39,13 @@ public abstract class MapObjectIconBase : Component, IMapObject
     /// <summary>What the picture hangs on.</summary>
     protected virtual SceneObject Holder => Object;
 
+    /// <summary>Its place from the middle of the view, and how large it is there; in interface units.</summary>
+    protected (Vector2 Place, Vector2 Size) OnScreen(MapController map)
+    {
+        var point = map.MapToUIPosition(Object.WorldPosition);
+        return (new(point.X, point.Y), Size / map.MapCamera.Pinch);
+    }
+
     protected void AddTapTrigger(SceneObject? touched, GestureTrigger origTrigger)
     {
         if (touched != null && touched.Get<GestureTrigger>() == null)

@@ -4,9 +4,12 @@ using Lanelight.Home;
 
 namespace Lanelight.Map;
 
-/// <summary>An arrow to a neighbouring area.</summary>
+/// <summary>An arrow to a neighbouring area. It shrinks away as home's buttons cover it, and so is never half hidden.</summary>
 public sealed class MapObjectIconPlace : MapObjectIconBase, IMapObjectPlace
 {
+    /// <summary>How far behind the buttons it begins to shrink, and has gone; in interface units.</summary>
+    const float Near = 24, Far = 72;
+
     /// <summary>Where the arrow points on the screen.</summary>
     public enum PlaceIconType { TopLeft, TopRight, BottomLeft, BottomRight }
 
@@ -16,17 +19,34 @@ public sealed class MapObjectIconPlace : MapObjectIconBase, IMapObjectPlace
 
     public Vector3 NextAreaCameraPosition { get; init; }
 
+    public required SceneObject Sign { get; init; }
+
     public override MapObjectRoleType RoleType => MapObjectRoleType.Place;
 
     protected override (string Name, string Sprite) Picture => ($"{iconType}", $"way_{iconType}");
 
-    public static MapObjectIconPlace Template(PlaceIconType iconType, uint nextAreaId, Vector3 nextAreaCameraPosition = default) =>
-        new SceneObject($"Way{nextAreaId}").Put(new MapObjectIconPlace
+    protected override SceneObject Holder => Sign;
+
+    public static MapObjectIconPlace Template(PlaceIconType iconType, uint nextAreaId, Vector3 nextAreaCameraPosition = default)
+    {
+        var sign = Group("Sign");
+        return Group($"Way{nextAreaId}", sign).Put(new MapObjectIconPlace
         {
             iconType = iconType,
             NextAreaId = nextAreaId,
             NextAreaCameraPosition = nextAreaCameraPosition,
+            Sign = sign,
         });
+    }
+
+    /// <summary>After the camera's step.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (MapController.Instance is not { } map)
+            return;
+        var (place, size) = OnScreen(map);
+        Sign.Sized(Math.Clamp((Far - Vector2.Distance(place, ScreenLayerHome.ClearPlace(place, size))) / (Far - Near), 0, 1));
+    }
 }
 
 /// <summary>
@@ -90,8 +110,7 @@ public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
     {
         if (MapController.Instance is not { } map)
             return;
-        var (point, zoom) = (map.MapToUIPosition(Object.WorldPosition), map.MapCamera.Pinch);
-        var (place, size) = (new Vector2(point.X, point.Y), Size / zoom);
+        var (place, size) = OnScreen(map);
         var away = Vector2.Distance(place, ScreenLayerHome.ClearPlace(place, size));
         var scale = Between.At(1, Least, Math.Clamp((away - NearBy) / (FarAway - NearBy), 0, 1));
         var clear = ScreenLayerHome.ClearPlace(place, size * scale);
@@ -100,7 +119,7 @@ public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
             slip += lastClear - clear;
         (lastPlace, lastClear, slip) = (place, clear, slip * SlipLeft);
 
-        var shift = (clear + slip - place) * zoom;
+        var shift = (clear + slip - place) * map.MapCamera.Pinch;
         Pin.At(shift.X, shift.Y).Sized(scale);
     }
 }
