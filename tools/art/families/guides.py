@@ -172,7 +172,7 @@ PAGES = {
         "Chapters open with the band's rank. It grows when the band's cards play a live. Some bands were further on than others when you came.",
         ring(700, 654, 1020, 732),
     ),
-    "band_story3": Page("story-main/story-reward", "Readers are paid", "There are stars for each chapter, and a title for a whole story."),
+    "band_story3": Page("story-bands/band-reward", "Readers are paid", "There are stars for each chapter, and a title for a whole story."),
     "costume": Page(
         "cards-costumes/costumes",
         "Costumes",

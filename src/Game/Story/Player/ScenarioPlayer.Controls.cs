@@ -104,16 +104,20 @@ public sealed partial class ScenarioPlayer
     {
         if (!IsPlaying)
             return;
+        var isAuto = scenarioMenu.IsAutoMode;
         scenarioMenu.OnClickHideUI();
-        skipQuestion = Dialogs.Ask("dialog_scenario_skipTitle", "dialog_scenario_skip", SkipToEnd, KeepReading,
+        skipQuestion = Dialogs.Ask("dialog_scenario_skipTitle", "dialog_scenario_skip", SkipToEnd, () => KeepReading(isAuto),
             okButton: "dialog_scenario_skipTitle", layer: DisplayLayerType.Layer_DialogTop);
     }
 
-    void KeepReading()
+    /// <summary>The story goes on as it went before the question.</summary>
+    void KeepReading(bool isAuto)
     {
         skipQuestion = null;
         if (scenarioMenu.IsHideUI)
             scenarioMenu.OnClickHideUI();
+        if (isAuto)
+            scenarioMenu.OnClickAutoMode();
     }
 
     /// <summary>A question for the reader's name is never skipped.</summary>
