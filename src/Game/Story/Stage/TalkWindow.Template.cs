@@ -58,7 +58,7 @@ public sealed partial class TalkWindow
         var auto = Picture("Auto", "thin_skip", 26, 26).At(right - 56, 56).Tinted(Palette.Pink);
         var mode = Label("Mode", Type.Strong.Sized(16).In(Palette.Pink)).ToTheLeft().At(-20, 0);
         auto.Object.AddChild(mode);
-        var lanes = Group("EndIcon", Lane(0, Palette.Pink), Lane(1, Palette.Coral), Lane(2, Palette.Sun)).At(right - 62, -52);
+        var lanes = EndIcon().At(right - 62, -52);
         var tap = Fill("ClickArea", Color.Clear, tapArea.X, tapArea.Y).Object.Put(new BoxCollider());
         var inner = Group("Window", frame, plate, words, auto, lanes);
 
@@ -81,7 +81,9 @@ public sealed partial class TalkWindow
             .Put(window);
     }
 
-    /// <summary>One of three bars that hop in turn while the reader may go on.</summary>
+    /// <summary>Three bars that hop in turn while the reader may go on.</summary>
+    public static SceneObject EndIcon() => Group("EndIcon", Lane(0, Palette.Pink), Lane(1, Palette.Coral), Lane(2, Palette.Sun));
+
     static SceneObject Lane(int index, Color color)
     {
         var bar = Picture($"Lane{index}", "pill", 8, 18).At(index * 13, 0);

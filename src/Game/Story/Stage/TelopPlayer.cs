@@ -24,6 +24,9 @@ public sealed class TelopPlayer : Component
 
     public required SceneObject tapCollider { get; init; }
 
+    /// <summary>Shows while a tap leads on.</summary>
+    public required SceneObject EndIcon { get; init; }
+
     public PlayState playState { get; private set; }
 
     /// <summary>Gets the caption's step when the caption has left.</summary>
@@ -36,10 +39,11 @@ public sealed class TelopPlayer : Component
             Fill("Night", Palette.Night.WithAlpha(0.82f), 1400, BandHeight),
             Fill("Above", Palette.Pink, 1400, 3).At(0, BandHeight / 2),
             Fill("Below", Palette.Sun, 1400, 3).At(0, -BandHeight / 2));
-        var content = Group("Content", band, text).At(0, BelowFaces).Add(new Panel());
+        var more = TalkWindow.EndIcon().At(588, -36);
+        var content = Group("Content", band, text, more).At(0, BelowFaces).Add(new Panel());
         var tap = Group("ClickArea").Add(new BoxCollider { Size = new(1500, 1100) });
         var animator = new Animator { Controller = Clips() };
-        var telop = new TelopPlayer { animator = animator, contentRootObj = content, telopText = text, tapCollider = tap };
+        var telop = new TelopPlayer { animator = animator, contentRootObj = content, telopText = text, tapCollider = tap, EndIcon = more };
         tap.Put(new VaskUIButton { EnableDoubleTap = true }).Calls(telop.OnTap);
         return Group("TelopPlayer", content, tap).Add(new Panel()).Add(animator).Put(telop).Hidden();
     }
@@ -55,7 +59,7 @@ public sealed class TelopPlayer : Component
 
     public void PlayStartAnimation()
     {
-        (tapCollider.Active, contentRootObj.Active, playState) = (true, true, PlayState.Start);
+        (tapCollider.Active, contentRootObj.Active, EndIcon.Active, playState) = (true, true, false, PlayState.Start);
         animator.Play(StartState);
     }
 
@@ -77,6 +81,7 @@ public sealed class TelopPlayer : Component
         playState = state;
         if (state == PlayState.StartFinish)
         {
+            EndIcon.Active = true;
             waitCoroutinue = StartRoutine(waitAutoFinish());
             UpdateSkip();
         }
