@@ -36,7 +36,7 @@ sealed class GuestList(ServerOptions options)
     static ulong PointsOf(RankingUser guest, ulong startAt, double elapsed)
     {
         var temper = new Random(unchecked((int)(guest.userId * (startAt / Hour))));
-        var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.45 + (0.3 * temper.NextDouble()));
+        var (zeal, pace) = (0.8 + (0.4 * temper.NextDouble()), 0.3 + (0.3 * temper.NextDouble()));
         return (ulong)(guest.point * zeal * Math.Pow(elapsed, pace));
     }
 

@@ -25,6 +25,7 @@ PLACES = {
     "roof_rain": lambda: town.roof(STORM),
     "cellar": rooms.cellar,
     "cellar_dark": lambda: rooms.cellar(has_power=False),
+    "cellar_gold": lambda: rooms.cellar(has_power=False, lamp_outside=True),
     "parlour": rooms.parlour,
     "beach": country.beach,
     "beach_early": lambda: country.beach(come_ashore=False),

@@ -4,6 +4,7 @@ from scenery.scene import BLACKOUT, DAY, DIM, DUSK, FOG, LAMPLIT, NIGHT, SNOWFAL
 
 STAGE = Light("#F4DCFF", "#1E0A5A", RIGHT, 0.3)
 MATCH = Light("#FFB870", "#12082E", LEFT, 0.5)
+GRATING = Light("#FFC65C", "#1C1048", LEFT, 0.45)
 
 _BY_LIGHT = {
     DAY.light: "bay_floor bay_piano beach beach_early field record_shop riverside roof street",
@@ -21,5 +22,6 @@ _BY_LIGHT = {
     LAMPLIT.light: "cellar kitchen parlour understage",
     STAGE: "studio theatre",
     MATCH: "theatre_match",
+    GRATING: "cellar_gold",
 }
 LIGHTS = {place: light for light, places in _BY_LIGHT.items() for place in places.split()}

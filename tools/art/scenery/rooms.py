@@ -92,11 +92,13 @@ def window(outside, curtain):
     return view + panes + frame + drape + group(drape, flip=True) + line("M-82-144h164", BRASS, 3.5)
 
 
-def cellar(has_power=True):
-    """Without power, only the grating above the steps lets in a little of the street."""
+def cellar(has_power=True, lamp_outside=False):
+    """Without power, only the grating above the steps lets in a little of the street, or the gold of its lamp."""
     lamps = [((0.1, 2.1, 4.4), 1.9, "#ffdca8"), ((1.9, 1.2, 4.9), 1.3, "#9fe0ff"), ((-2, 1.2, 4.6), 1.4, "#e6d8ff")]
     if not has_power:
         lamps = [((-2.3, 2.6, 4.2), 1.1, "#8fa8ff")]
+    if lamp_outside:
+        lamps = [((-1.6, 2.5, 4), 2.3, "#ffc65c"), ((1.6, 2.2, 4.6), 0.7, "#ffb84a")]
     scene = room("#6468B8" if has_power else "#343878", lamps, "#A9B0DC", "#9A96C0", "#7F7AB0")
     brickwork(scene, -HALF, 0, BACK, 2 * HALF, 3.06, "#A9A6D4")
     scene.strokes([[(x, i * 0.18, NEAR), (x, i * 0.18, BACK)] for x in (-HALF, HALF) for i in range(17)], SHADOW, 2, 0.22)

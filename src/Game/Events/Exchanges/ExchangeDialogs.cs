@@ -50,11 +50,13 @@ public sealed class ItemExchangeDoneDialog : RewardDialog, ITemplate
 {
     readonly SceneObject showObjectParent = Group("Thumbnail").At(0, 36).Sized(0.8f);
     readonly Label itemNameLabel = Label("Name", Type.Heading.Sized(24)).Within(540).At(0, -92);
+    readonly Label hintLabel = Label("Hint", Type.Caption).Within(540).At(0, -122);
 
     public static new SceneObject Template()
     {
         var dialog = new ItemExchangeDoneDialog();
-        var contents = Group("Contents", Rays("Rays", 250).At(0, 36), dialog.showObjectParent, dialog.itemNameLabel);
+        var contents = Group("Contents",
+            Rays("Rays", 250).At(0, 36), dialog.showObjectParent, dialog.itemNameLabel, dialog.hintLabel);
         return Window(dialog, DialogSize.M, "dialog_exchange_doneTitle", contents, "dialog_button_ok");
     }
 
@@ -62,5 +64,6 @@ public sealed class ItemExchangeDoneDialog : RewardDialog, ITemplate
     {
         exchangeItem.CreateThumbnail(showObjectParent)?.DisableCollider();
         itemNameLabel.Text = exchangeItem.FullName;
+        hintLabel.Text = exchangeItem.Type == ResourceType.costume ? Word("dialog_exchange_doneCostume") : "";
     }
 }

@@ -11,8 +11,10 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
 {
     static int lastTab;
 
-    readonly EventRankingGridController nearMyRankPageGridController = EventRankingGridController.Template("Near", "ranking_noneNear");
-    readonly EventRankingGridController topXXXPageGridController = EventRankingGridController.Template("Top", "ranking_none");
+    readonly EventRankingGridController nearMyRankPageGridController =
+        EventRankingGridController.Template("Near", "ranking_noneNear", beginsAtOwn: true);
+    readonly EventRankingGridController topXXXPageGridController =
+        EventRankingGridController.Template("Top", "ranking_none", beginsAtOwn: false);
 
     /// <summary>None until this visit's request has succeeded.</summary>
     UserStoryEventRankingResponse? rankingResponse;

@@ -104,14 +104,14 @@ public sealed class BandRankUpDialog : RewardDialog, ITemplate
 
     static ParticleSystem Grains() => new()
     {
-        Image = Art.Image("glow"),
+        Image = Art.Image("spark"),
         Loops = true,
         Rate = 16,
         Area = new Vector2(520, 120),
         Direction = (80, 100),
         Speed = (40, 90),
         Lifetime = (1, 1.6f),
-        Size = (14, 34),
+        Size = (18, 38),
         SizeOverLife = [(0, 0), (0.3f, 1), (1, 0)],
     };
 }
