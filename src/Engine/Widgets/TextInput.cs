@@ -67,7 +67,7 @@ public sealed class TextInput : Component, ITouchable
         }
     }
 
-    /// <summary>Whether a press beside it leaves the field the focus unless it meets something that answers, as where it is all there is to fill in.</summary>
+    /// <summary>Whether only a press on something that answers takes the focus: for a field that is all there is to fill in.</summary>
     public bool KeepsFocus { get; set; }
 
     /// <summary>
@@ -97,7 +97,8 @@ public sealed class TextInput : Component, ITouchable
             return;
         // The second half of a double click that has brought the field takes nothing from it.
         foreach (var touch in Touches.Now)
-            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger && TakesFocus(finger.Pressed))
+            if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger
+                && TakesFocus(finger.Pressed))
             {
                 if (value != submitted)
                     Submit();

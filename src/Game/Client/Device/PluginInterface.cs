@@ -97,7 +97,7 @@ public static class PluginInterface
         }
     }
 
-    /// <summary>The game shows its server's pages itself. Any other address is told, so that the player can write or type it elsewhere.</summary>
+    /// <summary>The game shows its server's pages itself. Any other address the player can write down.</summary>
     static void TellInVain(string address)
     {
         if (address.StartsWith(ClientConfig.WEB_ROOT_DOMAIN, StringComparison.Ordinal))

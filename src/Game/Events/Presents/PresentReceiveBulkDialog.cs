@@ -42,7 +42,13 @@ public sealed class PresentReceiveBulkDialog : ConfirmCommonDialog, ITemplate
             var same = one.resourceType == nameof(GameDefine.ResourceType.situation) ? null
                 : all.Find(other => other.resourceType == one.resourceType && other.resourceId == one.resourceId);
             if (same == null)
-                all.Add(new() { resourceType = one.resourceType, resourceId = one.resourceId, quantity = one.quantity, lbBonus = one.lbBonus });
+                all.Add(new()
+                {
+                    resourceType = one.resourceType,
+                    resourceId = one.resourceId,
+                    quantity = one.quantity,
+                    lbBonus = one.lbBonus,
+                });
             else
                 (same.quantity, same.lbBonus) = (same.quantity + one.quantity, same.lbBonus + one.lbBonus);
         }
