@@ -87,7 +87,8 @@ public abstract class AbstractDialog : Component
 
     protected override void OnUpdate()
     {
-        if (BackKey.WentDown)
+        // One that waits for its turn isn't there yet.
+        if (BackKey.WentDown && CurrentState >= DialogState.PlayOpenAnimation)
             onHardwareBackKeyProcess();
     }
 
