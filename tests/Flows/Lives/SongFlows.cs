@@ -100,7 +100,6 @@ public sealed class SongFlows : FlowTest
             tap TutorialSlideWindow/Close
             tap MusicSelect/Start
             tap SoloLiveDeckSelect/Cancel
-            tap TutorialSlideWindow/Close
             tap MusicSelect/Start
             tap SoloLiveDeckSelect/Start
             """);

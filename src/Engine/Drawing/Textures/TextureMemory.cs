@@ -18,6 +18,9 @@ public static class TextureMemory
     /// <summary>Bytes of the budget that <see cref="MakeRoom"/> frees.</summary>
     internal const long Room = 32 << 20;
 
+    /// <summary>Steps after which a picture no longer tells how things are, since none are drawn at the time.</summary>
+    const int Recent = 30;
+
     static readonly Lock Gate = new();
     static readonly HashSet<Texture> Textures = [];
     static long pictureAt = -1;
@@ -46,7 +49,7 @@ public static class TextureMemory
     /// Whether the last picture had to show something by its sketch or a smaller copy. Who is about to uncover a place waits for its
     /// pictures a little.
     /// </summary>
-    public static bool WasShort => shortAt >= pictureAt;
+    public static bool WasShort => shortAt >= pictureAt && Now - pictureAt < Recent;
 
     public static Texture[] Loaded
     {

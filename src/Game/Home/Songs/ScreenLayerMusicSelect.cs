@@ -169,6 +169,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         if (DialogQueueManager.Instance.QueueCount > 0)
             DialogQueueManager.Instance.Play();
         yield return DialogQueueManager.Instance.WaitFinished();
+        Screens.UpdateHeader();
         TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
     }
 

@@ -4,7 +4,7 @@ namespace Lanelight.Play;
 public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
 {
     /// <summary>Seconds without a tap after which the player is no longer tapping along.</summary>
-    const double Rest = 1.2;
+    const double Rest = 2.5;
 
     readonly Label about = Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3);
     readonly Label label = Label("Value", Type.Page.Sized(56)).Within(200);
