@@ -282,7 +282,6 @@ def dustbin():
 
 def rowing_boat():
     """Its near side, which goes before whoever sits in it."""
-    yield rod("M-270-150l-110 120M270-150l110 120", TIMBER, 12)
     yield form("M-320-130Q0-70 320-130Q270 10 190 14H-190Q-270 10-320-130Z", "#3F9BF0")
     yield line("M-306-104Q0-44 306-104", WHITE, 12) + line("M-262-40Q0 6 262-40", shade("#3F9BF0", 0.4), 5, 0.6)
 
