@@ -56,24 +56,23 @@ public sealed class StoryEventAttributeThumbEffect : StoryEventEffectBase
     protected override string GetAnimationName() => "story_event_attribute_thumb_effect";
 }
 
-/// <summary>An event's logo over a banner that says that some cards earn more points, with a pulsing light behind it.</summary>
+/// <summary>An event's logo over the words that some cards earn more points, with a pulsing light behind them.</summary>
 public sealed class EventPointBanner : StoryEventEffectBase
 {
     /// <summary>How far its pulse is, from 0 to 1; 0 while it rests.</summary>
     public float AnimationNormalizedTime => Animator.CurrentClip()?.Name == GetAnimationName() ? Animator.NormalizedTime() % 1 : 0;
 
-    /// <summary>Its pictures are downloaded where needed, and show when they are there, the light and the words with the banner.</summary>
+    /// <summary>The logo is downloaded where needed, and light and words show with it.</summary>
     public static EventPointBanner InstantiateObject(SceneObject parent, MasterEvent shown)
     {
         var bundle = AssetBundleNames.GetEventImageBundleName(shown.assetBundleName ?? "");
-        UITextureLoader Loaded(string name, string asset) => Group(name).Add(new Image())
-            .Put(new UITextureLoader { onStartLoadAsset = new(bundle, asset), ShowIndicator = false });
-        var (logo, balloon) = (Loaded("Logo", "logo").At(0, 76), Loaded("Balloon", "event_point_banner_balloon"));
+        var logo = Group("Logo").Add(new Image()).Put(new UITextureLoader { onStartLoadAsset = new(bundle, "logo"), ShowIndicator = false })
+            .At(0, 76);
         var shine = Picture("Shine", "glow", 300, 130).Tinted(Palette.Sun).Hidden();
-        var about = Label("About", Type.Caption, Word("event_pointBanner_about")).Within(220).At(0, -28).Hidden();
-        balloon.OnPreFinish = _ => shine.Object.Active = about.Object.Active = true;
+        var about = Label("About", Type.Strong, Word("event_pointBanner_about")).Within(220, 2).Hidden();
+        logo.OnPreFinish = _ => shine.Object.Active = about.Object.Active = true;
         var banner = Glow(new EventPointBanner(), parent, shine, 1.12f);
-        banner.Object.AddChildren(logo.Object.Sized(0.36f), balloon, about).SetLayerBelow(parent.Layer);
+        banner.Object.AddChildren(logo.Object.Sized(0.36f), about).SetLayerBelow(parent.Layer);
         return banner;
     }
 

@@ -16,6 +16,9 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>Higher rows stand further left, on the line that their plates lean along.</summary>
     const float X_POSITION_MOVEMENT_PER_ROW = 16;
 
+    /// <summary>Seconds in which another tap is the second half of a double click, and not meant for the row that has come there.</summary>
+    const double DoubleClick = 0.5;
+
     /// <summary>Both from the middle outwards.</summary>
     readonly List<MusicSelectCell> upperListCell = [], lowerListCell = [];
 
@@ -30,6 +33,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
     float filledHeight;
 
     WholeNotches wheel;
+    double turnedAt = double.NegativeInfinity;
 
     bool areAllLocked;
 
@@ -229,8 +233,10 @@ public sealed partial class MusicSelectController : Component, ITouchable
     {
         var y = Object.ToLocal(Camera.Of(Object.Layer)!.ToWorld(tap.Position)).Y;
         var rows = (int)MathF.Round((MathF.Abs(y) - InnerRowY) / RowHeight);
-        if (CurrentScrollState == ScrollState.None)
-            Turn(-Math.Sign(y) * rows);
+        if (CurrentScrollState != ScrollState.None || Time.RealTime - turnedAt < DoubleClick)
+            return;
+        Turn(-Math.Sign(y) * rows);
+        turnedAt = Time.RealTime;
     }
 
     /// <summary>By so many songs onwards from the row that it is nearing, so that it always comes to rest on a row.</summary>
