@@ -111,10 +111,10 @@ public sealed class TextInput : Component, ITouchable
 
     void ITouchable.OnPress(bool isPressed)
     {
-        if (!isPressed || Camera.Of(Object.Layer) is not { } camera)
+        if (!isPressed || Finger.Current is not { IsTooSoon: false } finger || Camera.Of(Object.Layer) is not { } camera)
             return;
         IsFocused = true;
-        var point = Label.Object.ToLocal(camera.ToWorld(Finger.Current!.Position));
+        var point = Label.Object.ToLocal(camera.ToWorld(finger.Position));
         Select(IndexAt(point.X));
     }
 

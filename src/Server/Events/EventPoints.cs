@@ -28,7 +28,9 @@ static class EventPoints
         var standings = new Standings(call, turn);
         var (before, most) = (standings.Points, standings.MostPoints);
         standings.Add(points);
-        var chapters = story.stories!.Where(chapter => most < chapter.releasePt && chapter.releasePt <= before + points);
+        // One behind an unread chapter isn't open yet. The opening is read as the event is first visited.
+        var chapters = story.stories!.Where(chapter => most < chapter.releasePt && chapter.releasePt <= before + points
+            && (chapter.seq <= 2 || standings.HasRead(chapter.seq - 1)));
         var tiers = turn.Event.pointRewards?.Where(tier => before < tier.point && tier.point <= before + points) ?? [];
         return new()
         {

@@ -36,7 +36,7 @@ public sealed class PauseButton : ButtonBase
             return;
         }
         Pause();
-        Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
+        Offer();
         SoundManager.Instance.PlaySEOneShot("decide_1");
         flash = FlashFrames;
         Cover(Color.White);
@@ -72,13 +72,18 @@ public sealed class PauseButton : ButtonBase
             CoverSprite.Alpha = 0;
     }
 
+    void Offer() => Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
+
     void ResumeButtonPushed()
     {
         InGameManager_.MusicManager_.ResumeAfterPause();
         InGameManager_.ChangeGameState(InGameManager_.GameStateCurrent_.Resumed());
     }
 
-    void RetireButtonPushed()
+    void RetireButtonPushed() => Dialogs.Ask("dialog_rhythmgameGameOverRetire_title", "dialog_rhythmgameGameOverRetire_message",
+        Leave, Offer, "dialog_button_yes", "dialog_button_no");
+
+    void Leave()
     {
         InGameManager_.NoteManager_.StopLongNoteSound();
         InGameManager_.EscapeGame();
