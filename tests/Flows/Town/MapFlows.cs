@@ -141,7 +141,7 @@ public sealed class MapFlows : BuiltInServerTest
             expect AreaUnlockDialog "New on your map: School hall"
             shot new-area
             tap AreaUnlockDialog/ConfirmButton
-            expect AreaItemUnlockDialog "Gerald's Younger Brother at Second-Hand Wonders (Record shop)"
+            expect AreaItemUnlockDialog "Gerald's Younger Brother On sale at Second-Hand Wonders (Record shop)"
             shot new-thing
             tap AreaItemUnlockDialog/ConfirmButton
             """);

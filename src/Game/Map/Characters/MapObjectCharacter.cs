@@ -15,6 +15,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public static readonly Color SPAWN_COLOR = ColorUtility.WHITE_ALPHA_1, INIT_COLOR = ColorUtility.WHITE_ALPHA_0;
     public static readonly Vector2 SkeletalCharacterScaleRatio = VaskSkeletalModel.SCALE_RATIO;
 
+    /// <summary>How far the "new" mark stands above the body.</summary>
+    const float MarkHeight = 64;
+
     /// <summary>What a member covers and takes taps in, from the feet.</summary>
     static readonly Box body = Box.Around(new(0, 120), new(180, 270));
 
@@ -131,9 +134,21 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public bool IsInCellRange(IntVector2 cell) => gridData!.Cell(cell.x, cell.y) != null;
 
     /// <summary>Only while a tap opens a scenario.</summary>
-    public void ShowNewIcon() => infoIcon.Object.Active |= ReactionType == ActionSetDetail.ReactionType.Scenario;
+    public void ShowNewIcon()
+    {
+        if (ReactionType != ActionSetDetail.ReactionType.Scenario)
+            return;
+        infoIcon.Object.Active = true;
+        AttachCollider();
+    }
 
-    public void HideNewIcon() => infoIcon.Object.Active = false;
+    public void HideNewIcon()
+    {
+        if (!infoIcon.Object.Active)
+            return;
+        infoIcon.Object.Active = false;
+        AttachCollider();
+    }
 
     public void Select()
     {
@@ -239,10 +254,17 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
             HaveScenarioId = "";
             return;
         }
-        attachCollider2D(body.Center.X, body.Center.Y, body.Width, body.Height);
+        AttachCollider();
         AddTapTrigger(cameraTouchTrigger);
         if (detail.reactionType == ActionSetDetail.ReactionType.Scenario)
             HaveScenarioId = detail.reactionTypeBelongId;
+    }
+
+    /// <summary>The "new" mark answers as the character does.</summary>
+    void AttachCollider()
+    {
+        var height = body.Height + (infoIcon.Object.Active ? MarkHeight : 0);
+        attachCollider2D(body.Center.X, body.Bottom + height / 2, body.Width, height);
     }
 
     /// <summary>The balloon's button has passed the guard against double taps already.</summary>
