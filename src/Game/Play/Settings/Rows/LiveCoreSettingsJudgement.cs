@@ -50,17 +50,17 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
     void Measure()
     {
         var dialog = Dialogs.Show<RhythmAdjustDialog>(layer: Layer);
-        dialog.RegisterCallbackAdjustResult(frames => ShowResult(dialog.HasTaps ? frames : null));
+        dialog.RegisterCallbackAdjustResult(frames => ShowResult(dialog.HasEnoughTaps ? frames : null));
     }
 
-    /// <summary>Without a tap, there are no frames, and the timing offered is the present one.</summary>
+    /// <summary>With too few taps there are no frames, and the timing offered is the present one.</summary>
     void ShowResult(int? frames)
     {
         OnMeasured?.Invoke();
         var done = Dialogs.Show<RhythmAdjustDoneDialog>(cancel: Measure, layer: Layer);
         done.judgeValue = frames ?? Start.JudgementAdjustValue;
         if (frames == null)
-            done.TellOfNoTap();
+            done.TellOfFewTaps();
         done.RegisterCallbackDecide(Decide);
     }
 

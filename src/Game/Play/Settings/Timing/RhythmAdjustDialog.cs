@@ -6,7 +6,7 @@ namespace Lanelight.Play;
 /// <summary>Measures four taps against the second and fourth beats of a song's second and third bars. Lane keys tap too.</summary>
 public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
 {
-    const int Taps = 4;
+    const int Taps = 4, EnoughTaps = 3;
     const int PROGRESS_PER_FRAME = 160;
 
     /// <summary>Each beat has half a bar around it, less a margin at both ends, in units of progress.</summary>
@@ -20,8 +20,8 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     Routine? steps;
     bool touched;
 
-    /// <summary>Whether any tap has counted so far.</summary>
-    public bool HasTaps => Array.Exists(judgements, static judgement => judgement != null);
+    /// <summary>Whether enough taps have counted for their average to say something.</summary>
+    public bool HasEnoughTaps => Array.FindAll(judgements, static judgement => judgement != null).Length >= EnoughTaps;
 
     /// <summary>Frames by which the taps came early on average; 0 without any.</summary>
     int Result => (int)Math.Round(judgements.Average() ?? 0);
