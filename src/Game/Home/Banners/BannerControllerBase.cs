@@ -73,8 +73,8 @@ public abstract class BannerControllerBase : Component
         bannerList.Clear();
     }
 
-    /// <summary>Whether it stays at a banner until the player swipes.</summary>
-    protected virtual bool StaysAt(CommonBannerContent centered) => false;
+    /// <summary>For how many seconds a banner stays in the middle by itself.</summary>
+    protected virtual float StayAt(CommonBannerContent centered) => AUTO_SCROLL_LIMIT_SEC;
 
     /// <summary>Fills <see cref="bannerList"/> with banners from <see cref="instantiateBanner"/>.</summary>
     protected abstract void CreateBannerContents();
@@ -99,7 +99,7 @@ public abstract class BannerControllerBase : Component
         var banner = centered.Get<CommonBannerContent>()!;
         pageController.ChangeIconIndex(banner.Index);
         autoScrollCoroutine?.Stop();
-        if (bannerList.Count > 1 && !StaysAt(banner))
+        if (bannerList.Count > 1)
             autoScrollCoroutine = StartRoutine(autoScroll(banner));
     }
 
@@ -108,7 +108,7 @@ public abstract class BannerControllerBase : Component
     /// <summary>One step, always forwards, but not while the mouse lies on the banner. Coming to rest begins the next wait.</summary>
     IEnumerator autoScroll(CommonBannerContent centered)
     {
-        yield return Wait.Seconds(AUTO_SCROLL_LIMIT_SEC);
+        yield return Wait.Seconds(StayAt(centered));
         while (centered.Exists() && centered.Get<VaskUIButton>()!.IsHovered)
             yield return null;
         if (!centered.Exists())

@@ -79,13 +79,13 @@ public sealed class TutorialSlideWindow : AbstractDialog, ITemplate
                 ShowPosition();
             });
 
-    public void OnClickNext() => Turn(scrollViewController.NextPage);
-
     public override void Open()
     {
         base.Open();
         StartRoutine(HoldTaps());
     }
+
+    public void OnClickNext() => Turn(scrollViewController.NextPage);
 
     public void OnClickPrev() => Turn(scrollViewController.PrevPage);
 

@@ -16,7 +16,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
     /// <summary>Higher rows stand further left, on the line that their plates lean along.</summary>
     const float X_POSITION_MOVEMENT_PER_ROW = 16;
 
-    /// <summary>Seconds in which another tap is the second half of a double click, and not meant for the row that has come there.</summary>
+    /// <summary>Seconds in which another tap at the same place is the second half of a double click.</summary>
     const double DoubleClick = 0.5;
 
     /// <summary>Both from the middle outwards.</summary>
@@ -33,7 +33,7 @@ public sealed partial class MusicSelectController : Component, ITouchable
     float filledHeight;
 
     WholeNotches wheel;
-    double turnedAt = double.NegativeInfinity;
+    (double Moment, Vector2 Place) lastTap = (double.NegativeInfinity, default);
 
     bool areAllLocked;
 
@@ -233,10 +233,11 @@ public sealed partial class MusicSelectController : Component, ITouchable
     {
         var y = Object.ToLocal(Camera.Of(Object.Layer)!.ToWorld(tap.Position)).Y;
         var rows = (int)MathF.Round((MathF.Abs(y) - InnerRowY) / RowHeight);
-        if (CurrentScrollState != ScrollState.None || Time.RealTime - turnedAt < DoubleClick)
+        var isRepeated = Time.RealTime - lastTap.Moment < DoubleClick && Vector2.Distance(tap.Position, lastTap.Place) < RowHeight / 4;
+        if (CurrentScrollState != ScrollState.None || isRepeated)
             return;
         Turn(-Math.Sign(y) * rows);
-        turnedAt = Time.RealTime;
+        lastTap = (Time.RealTime, tap.Position);
     }
 
     /// <summary>By so many songs onwards from the row that it is nearing, so that it always comes to rest on a row.</summary>
