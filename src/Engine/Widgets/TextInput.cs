@@ -19,6 +19,9 @@ public sealed class TextInput : Component, ITouchable
     /// <summary>A refused text, which comes back with the next focus.</summary>
     string? refused;
 
+    /// <summary>The refused text that this focus has brought back.</summary>
+    string? returned;
+
     /// <summary>The selection lies between the caret and this, both counted in characters of the value.</summary>
     int anchor;
     int caret;
@@ -71,13 +74,13 @@ public sealed class TextInput : Component, ITouchable
     public bool KeepsFocus { get; set; }
 
     /// <summary>
-    /// Shows the default text again and gives up the focus. What was written comes back with the next focus, so that
+    /// Shows another text, or else the default, and gives up the focus. What was written comes back with the next focus, so that
     /// the player can mend it.
     /// </summary>
-    public void Refuse()
+    public void Refuse(string? instead = null)
     {
         var written = value;
-        (Value, IsFocused) = (DefaultText, false);
+        (Value, IsFocused) = (instead ?? DefaultText, false);
         refused = string.IsNullOrWhiteSpace(written) ? null : written;
     }
 
@@ -100,7 +103,10 @@ public sealed class TextInput : Component, ITouchable
             if (touch.Phase == TouchPhase.Began && Finger.WithId(touch.FingerId) is { IsTooSoon: false } finger
                 && TakesFocus(finger.Pressed))
             {
-                if (value != submitted)
+                // Who leaves a refused text as it was has given it up, and isn't told of it again.
+                if (value == returned && !KeepsFocus)
+                    Value = submitted;
+                else if (value != submitted)
                     Submit();
                 IsFocused = false;
                 return;
@@ -231,7 +237,7 @@ public sealed class TextInput : Component, ITouchable
     void Enter()
     {
         Focused = this;
-        submitted = value;
+        (submitted, returned) = (value, refused);
         if (refused != null)
             Value = refused;
         Select(value.Length);

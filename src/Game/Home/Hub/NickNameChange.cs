@@ -11,14 +11,18 @@ public sealed class NickNameChange : Component
 
     public required TextInput nickname { get; init; }
 
+    public required SceneObject Pencil { get; init; }
+
     public bool IsEditable { set => Get<BoxCollider>()!.Enabled = value; }
+
+    static string StoredName => UserDataManager.Instance.RegistrationInfo?.userName ?? "";
 
     public static NickNameChange Template()
     {
-        var input = Field("NamePlate", Width, Word("label_nickName_placeholder"), 2 * NICK_NAME_MAX_LENGTH);
-        input.Label.Width -= 30;
-        var plate = input.Object.AddChild(Picture("Pencil", "thin_pencil").Tinted(Palette.Ink3).At(Width / 2 - 26, 0))
-            .Put(new NickNameChange { nickname = input });
+        var input = WrittenText.CountedField("NamePlate", Width, NICK_NAME_MAX_LENGTH);
+        input.DefaultText = Word("label_nickName_placeholder");
+        var pencil = Picture("Pencil", "thin_pencil").Tinted(Palette.Ink3).At(Width / 2 - 26, 0).Object;
+        var plate = input.Object.AddChild(pencil).Put(new NickNameChange { nickname = input, Pencil = pencil });
         input.OnSubmit = plate.OnSubmitNickName;
         return plate;
     }
@@ -31,21 +35,26 @@ public sealed class NickNameChange : Component
     {
         var name = nickname.Value;
         nickname.IsFocused = false;
-        if (name == UserDataManager.Instance.RegistrationInfo?.userName)
+        if (name == StoredName)
             return;
-        if (name.Length > NICK_NAME_MAX_LENGTH)
-            Dialogs.Tell("dialog_nickNameChange_title", Phrase.Of("dialog_nickNameChange_message", NICK_NAME_MAX_LENGTH),
-                ShowStored);
-        else if (WrittenText.ShowFault(nickname, NICK_NAME_MAX_LENGTH) == null)
+        var fault = name.Length > NICK_NAME_MAX_LENGTH
+            ? WrittenText.Explain(nickname, "dialog_nickNameChange_title",
+                Phrase.Of("dialog_nickNameChange_message", NICK_NAME_MAX_LENGTH))
+            : WrittenText.ShowFault(nickname, NICK_NAME_MAX_LENGTH);
+        if (fault != null)
+            nickname.Refuse(StoredName);
+        else
             WrittenText.CheckWords(name, check => Store(name, check.Succeeded()));
     }
 
-    void ShowStored() => SetNickName(UserDataManager.Instance.RegistrationInfo?.userName);
+    /// <summary>The pencil gives its place to the count of letters while somebody writes.</summary>
+    protected override void OnUpdate() =>
+        (Pencil.Active, Object.Child("Length")!.Active) = (!nickname.IsFocused, nickname.IsFocused);
 
     void Store(string name, bool isAllowed)
     {
         if (!isAllowed)
-            ShowStored();
+            nickname.Refuse(StoredName);
         else
             VaskAPIExecutor.Instance.Execute(new PutUserNameAPI(new() { userName = name }),
                 request => onFinishPutUserNameAPI(request.Succeeded()),

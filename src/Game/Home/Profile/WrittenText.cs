@@ -27,10 +27,12 @@ public static class WrittenText
     /// Tells the player of the first rule that a field's text breaks, and returns that dialog; null when it breaks none. Then the
     /// field gets the focus back.
     /// </summary>
-    public static AbstractDialog? ShowFault(TextInput input, int longest) => FaultOf(input.Value, longest) is { } fault
-        ? Dialogs.Tell("dialog_inputError_title", fault, () => input.IsFocused |= input.Exists() && input.IsLive,
-            layer: DisplayLayerType.Layer_TopMost)
-        : null;
+    public static AbstractDialog? ShowFault(TextInput input, int longest) =>
+        FaultOf(input.Value, longest) is { } fault ? Explain(input, "dialog_inputError_title", fault) : null;
+
+    /// <summary>Says why a field's text can't stand, and then gives the field the focus back.</summary>
+    public static AbstractDialog Explain(TextInput input, string title, Phrase fault) =>
+        Dialogs.Tell(title, fault, () => input.IsFocused |= input.Exists() && input.IsLive, layer: DisplayLayerType.Layer_TopMost);
 
     /// <summary>Asks the server. Whatever it refuses or fails at, the player is told.</summary>
     public static void CheckWords(string text, Action<APICore<NgWordRequest, EmptyResponse>> onFinish) =>
