@@ -26,7 +26,8 @@ partial class ScreenLayerHome : IMenuScreen
     };
 
     /// <summary>From where to where nothing covers the town, so far below the view's upper edge; in units from the middle.</summary>
-    public static (float Left, float Right) ClearWidth(float belowTop) => (belowTop < 146 ? -340 : -556, belowTop < 236 ? 222 : 661);
+    public static (float Left, float Right) ClearWidth(float belowTop) =>
+        (belowTop < ClearFrom[1] ? -340 : -556, belowTop < ClearFrom[0] ? 128 : belowTop < ClearFrom[2] ? 222 : 661);
 
     /// <summary>The place nearest to this one, both from the middle of the view, where nothing covers something of that size.</summary>
     public static Vector2 ClearPlace(Vector2 place, Vector2 size)

@@ -46,7 +46,13 @@ partial class MapController
 
     public TutorialHighlightHUD AttachTutorialHighlightHUD() => Get<TutorialHighlightHUD>() ?? Object.Put(new TutorialHighlightHUD());
 
-    public void DetachTutorialHighlightHUD() => Get<TutorialHighlightHUD>()?.Destroy();
+    public void DetachTutorialHighlightHUD()
+    {
+        if (Get<TutorialHighlightHUD>() is not { } pointing)
+            return;
+        pointing.Destroy();
+        TalkBalloonController.SetActive(true);
+    }
 
     /// <summary>Points the arrow at the first character who stands for a shop, and returns that one.</summary>
     public MapObjectCharacter? turorialHghtlightShopCharacter()
@@ -90,11 +96,14 @@ partial class MapController
             PointAt(MiddleOf(group), 850, 450, 210);
     }
 
+    /// <summary>Nobody speaks meanwhile: the arrow stands where their words would be.</summary>
     void PointAt(Vector3 foot, int maskWidth, int maskHeight, float distance)
     {
         var target = WidgetUtil.InstantiateTemplate(() => Group(""), CurrentAreaDataController!.DynamicObjectParent, "arrowTarget");
         target.WorldPosition = foot + ArrowRise;
         AttachTutorialHighlightHUD().Setup(target, MapCamera.viewCamera, Screens.GetCamera()!, maskWidth, maskHeight, distance);
+        TalkBalloonController.Hide();
+        TalkBalloonController.SetActive(false);
     }
 
     void onReturnFromEventScreenForTutorialAreaTalk() => Screens.StartRoutine(returnFromEventScreenForTutorialAreaTalk());
