@@ -173,17 +173,36 @@ public sealed class MapCharacterFlows : BuiltInServerTest
     }
 
     [Fact]
-    public void Home_covers_no_text_of_a_speaker_who_stands_beside_its_buttons()
+    public void A_balloon_stands_beside_the_face_of_who_stands_behind()
+    {
+        Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)), Part(Silas, Step(Stay, 2, 3, 99)));
+        LookAt(Member(Isolde), 1.5f);
+        Say(Isolde, 9, "See him?");
+        Game.Step(Tick);
+
+        var (text, face) = (Scene.Find<TalkBalloon>()!, Member(Silas).FaceInView);
+        var (middle, bottom) = (text.Object.X + text.Body.X, text.Object.Y + text.backSprite.Object.Y);
+        Assert.InRange(face.Center.Y, bottom, bottom + text.ContentSize.Y);
+        Assert.True(MathF.Abs(middle - face.Center.X) >= (text.ContentSize.X + face.Width) / 2 - 1);
+    }
+
+    [Theory]
+    [InlineData(-540, -450, "Warehouse/Face/Label")]
+    [InlineData(100, 75, "Header/Right/Bar/Menu")]
+    public void Home_covers_no_text_of_a_speaker_who_stands_beside_its_buttons(float x, float y, string button)
     {
         Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));
-        var besideButtons = new Vector3(540 * Display.UnitScale, 0, 0);
-        Map.MapCamera.FocusTarget(Member(Isolde).Object.WorldPosition + besideButtons, 1, 0, 0, null);
+        var place = new Vector3(x * Display.UnitScale, y * Display.UnitScale, 0);
+        Map.MapCamera.FocusTarget(Member(Isolde).Object.WorldPosition - place, 1, 0, 0, null);
         Game.Step();
         Say(Isolde, 9, "Everybody can read this.");
         Game.Step(Tick);
 
-        var name = Scene.Find("Warehouse/Face/Label")!.Get<Label>()!;
-        Assert.True(name.WorldCorners.TopRight.X < Scene.Find<TalkBalloon>()!.textLabel.WorldCorners.BottomLeft.X);
+        var (text, covering) = (Scene.Find<TalkBalloon>()!, Scene.Find(button)!.Get<Widget>()!.WorldCorners);
+        Assert.False(text.IsCovered);
+        var (low, high) = (text.textLabel.WorldCorners.BottomLeft, text.textLabel.WorldCorners.TopRight);
+        Assert.InRange((low.Y + high.Y) / 2, covering.BottomLeft.Y - 60 * Display.UnitScale, covering.TopRight.Y + 60 * Display.UnitScale);
+        Assert.True(x < 0 ? covering.TopRight.X < low.X : high.X < covering.BottomLeft.X);
     }
 
     [Fact]

@@ -26,14 +26,15 @@ public sealed class MapTalkBalloonController : Component
     /// <param name="refSpawnCharacters">The map's own table, which is not copied.</param>
     /// <param name="mapCamera">Follows drags and pinches that begin on a balloon, too.</param>
     /// <param name="uiCamera">The camera that draws <paramref name="parent"/>.</param>
-    public void Init(
-        SceneObject parent, Dictionary<uint, MapObjectCharacter> refSpawnCharacters, MapCamera mapCamera, Camera uiCamera, MapClock mapClock)
+    public void Init(SceneObject parent, Dictionary<uint, MapObjectCharacter> refSpawnCharacters, MapCamera mapCamera, Camera uiCamera,
+        MapClock mapClock)
     {
         (spawnCharacters, this.mapCamera, this.uiCamera, this.mapClock) = (refSpawnCharacters, mapCamera.viewCamera, uiCamera, mapClock);
         for (var i = 0; i < BALLOON_RESOURCE_COUNT; i++)
         {
             var balloon = WidgetUtil.InstantiateTemplate(TalkBalloon.Template, parent, $"TalkBalloon{i}").Get<TalkBalloon>()!;
             MapTaps.AddTrigger(balloon.collider2D, mapCamera.screenCollider);
+            balloon.Neighbours = refSpawnCharacters;
             talkBalloons.Add(balloon);
         }
     }
@@ -71,6 +72,8 @@ public sealed class MapTalkBalloonController : Component
     /// <summary>Where balloons would cover each other, the higher one rises, and its longer tail passes behind the lower one.</summary>
     protected override void OnUpdate()
     {
+        foreach (var character in spawnCharacters.Values)
+            character.FindFace();
         foreach (var balloon in talkBalloons)
         {
             if (!balloon.IsPlay)

@@ -22,7 +22,10 @@ public sealed class TalkBalloon : Component
     const float Pace = 0.25f;
 
     /// <summary>The middle of the "new" mark lies so far above the balloon's upper edge, which keeps it off the text.</summary>
-    const float MarkRise = 16, MarkHeight = 44;
+    const float MarkRise = 16, MarkHeight = 44, MarkWidth = 66;
+
+    /// <summary>So far from the balloon's corner is the middle of a mark.</summary>
+    const float CornerMark = 14;
 
     /// <summary>The tail keeps at least so far from the balloon's corners.</summary>
     const float Corner = 26;
@@ -61,10 +64,13 @@ public sealed class TalkBalloon : Component
 
     public required SceneObject talkSignObject { get; init; }
 
-    /// <summary>At its corner, for a speaker whose own "new" mark it covers. Each play switches it off.</summary>
+    /// <summary>At a corner that home leaves free, for a speaker whose own "new" mark it covers. Each play switches it off.</summary>
     public required SceneObject NewMark { get; init; }
 
     public required BoxCollider collider2D { get; init; }
+
+    /// <summary>All who are in the area.</summary>
+    public Dictionary<uint, MapObjectCharacter> Neighbours { get; set; } = [];
 
     public required ScaleTweener inoutAnim { get; init; }
 
@@ -95,7 +101,7 @@ public sealed class TalkBalloon : Component
     {
         var (back, tail) = (Piece("Back", "talk_back", MapSprites.Foot), Piece("Tail", "talk_tail", new(0.5f, 1)));
         var (label, marks) = (Label("Text", Type.Strong), BalloonEmoteController.Template());
-        var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = 66, Height = MarkHeight });
+        var mark = Group("New").Add(new Sprite { Image = MapSprites.Atlas["mark_new"], Width = MarkWidth, Height = MarkHeight });
         marks.Object.AddChild(mark);
         var touch = Group("Touch").Put(new BoxCollider { Enabled = false });
         var body = Group("Body", back, label, marks, touch);
@@ -212,6 +218,7 @@ public sealed class TalkBalloon : Component
         inoutAnim.Restart(skipToEnd: cutFadeIn);
         if (targetTrans.Exists())
             Follow();
+        Body.X = 0;
         Body.X = WayAside();
         shown = IsCovered ? 0 : 1;
         Panel.Alpha = shown;
@@ -233,7 +240,7 @@ public sealed class TalkBalloon : Component
         // The tail ends just over the head, however high the balloon is.
         var bottom = backSprite.Object.Y = -Rise * backSprite.Height;
         textLabel.Object.Y = bottom + backSprite.Height / 2;
-        talkSignObject.At(backSprite.Width / 2 - 14, bottom + backSprite.Height + MarkRise);
+        talkSignObject.At(backSprite.Width / 2 - CornerMark, bottom + backSprite.Height + MarkRise);
         SetLift(lift);
     }
 
@@ -253,17 +260,65 @@ public sealed class TalkBalloon : Component
     }
 
     /// <summary>
-    /// How far it stands beside its tail so that home's buttons don't cover the text, as far as the tail can reach; notes whether that
-    /// isn't enough. Where it stands doesn't depend on its lift, which depends on that.
+    /// How far it stands beside its tail, as far as that can reach, so that home's buttons don't cover it and it covers nobody's face;
+    /// notes whether the buttons do so all the same. Where it stands doesn't depend on its lift, which depends on that.
     /// </summary>
     float WayAside()
     {
-        var (half, top) = (ContentSize.X / 2, Object.Y + backSprite.Object.Y + ContentSize.Y);
-        var (left, right) = ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top);
-        var (wanted, reach) = (Math.Clamp(Object.X, left + half, right - half) - Object.X, MathF.Max(0, half - Corner));
-        var (aside, lifted) = (Math.Clamp(wanted, -reach, reach), ScreenLayerHome.ClearWidth(Display.ActiveHeight / 2 - top - lift));
-        IsCovered = MathF.Abs(wanted) > reach + Corner || top - ContentSize.Y < ScreenLayerHome.ClearBelow(0).Bottom - Corner
-            || Object.X + aside - half < lifted.Left - Corner || Object.X + aside + half > lifted.Right + Corner;
+        var text = new Box(Object.X - ContentSize.X / 2, Object.Y + backSprite.Object.Y, ContentSize.X, ContentSize.Y);
+        var (reach, viewTop) = (MathF.Max(0, text.Width / 2 - Corner), Display.ActiveHeight / 2);
+        var (left, right) = ScreenLayerHome.ClearWidth(viewTop - text.Top);
+        var aside = PastFaces(text, Math.Clamp(left - text.Left, -reach, reach), Math.Clamp(right - text.Right, -reach, reach));
+
+        var (liftedTop, markEnd) = (text.Top + lift, text.Right + aside - CornerMark + MarkWidth / 2);
+        var isMarkCovered = markEnd > ScreenLayerHome.ClearWidth(viewTop - liftedTop - MarkRise - MarkHeight / 2).Right;
+        NewMark.X = isMarkCovered ? 2 * CornerMark - text.Width : 0;
+        var lifted = ScreenLayerHome.ClearWidth(viewTop - liftedTop);
+        IsCovered = text.Bottom < ScreenLayerHome.ClearBelow(0).Bottom - Corner
+            || text.Left + aside < lifted.Left - Corner || text.Right + aside > lifted.Right + Corner;
         return aside;
+    }
+
+    /// <summary>The shortest way that leaves others' faces and marks free, or most of them. It isn't changed for a little.</summary>
+    float PastFaces(Box text, float least, float most)
+    {
+        var (best, lowest) = (0f, float.PositiveInfinity);
+        Try(0);
+        Try(least);
+        Try(most);
+        foreach (var neighbour in Neighbours.Values)
+        {
+            TryBeside(neighbour.FaceInView);
+            TryBeside(neighbour.MarkInView);
+        }
+        return best;
+
+        void TryBeside(Box thing)
+        {
+            if (thing.Bottom >= text.Top || thing.Top <= text.Bottom)
+                return;
+            Try(thing.Left - text.Right);
+            Try(thing.Right - text.Left);
+        }
+
+        void Try(float way)
+        {
+            way = Math.Clamp(way, least, most);
+            var moved = text with { Left = text.Left + way };
+            var cost = MathF.Abs(way) + MathF.Abs(way - Body.X) / 2;
+            foreach (var neighbour in Neighbours.Values)
+                if (neighbour.CharacterId != CharacterId)
+                    cost += 5 * (Covered(neighbour.FaceInView, moved) + Covered(neighbour.MarkInView, moved));
+            if (cost < lowest)
+                (best, lowest) = (way, cost);
+        }
+    }
+
+    /// <summary>How much of a thing lies behind the text: its covered width, if all of its height is covered.</summary>
+    static float Covered(Box thing, Box text)
+    {
+        var width = MathF.Min(thing.Right, text.Right) - MathF.Max(thing.Left, text.Left);
+        var height = MathF.Min(thing.Top, text.Top) - MathF.Max(thing.Bottom, text.Bottom);
+        return width > 0 && height > 0 ? width * height / thing.Height : 0;
     }
 }

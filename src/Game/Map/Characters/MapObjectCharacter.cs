@@ -21,6 +21,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     /// <summary>What a member covers and takes taps in, from the feet.</summary>
     static readonly Box body = Box.Around(new(0, 120), new(180, 270));
 
+    /// <summary>What others' words shouldn't cover, from the feet.</summary>
+    static readonly Box face = Box.Around(new(0, 165), new(90, 90)), mark = Box.Around(new(0, 280), new(66, 50));
+
     const float ScenarioFadeSeconds = 0.25f, HideDelay = 0.125f, ShowDelay = 0.25f;
 
     /// <summary>The area items that the current part animates, by their categories.</summary>
@@ -67,6 +70,12 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
 
     /// <summary>What it covers of the area.</summary>
     public Box Outline => body.Transformed(Matrix3x2.CreateTranslation(Object.X, Object.Y));
+
+    /// <summary>Where <see cref="FindFace"/> has found it, in interface units from the view's middle; empty if it doesn't show.</summary>
+    public Box FaceInView { get; private set; }
+
+    /// <inheritdoc cref="FaceInView"/>
+    public Box MarkInView { get; private set; }
 
     /// <summary>Who is drawn in front is touched first.</summary>
     public static float ColliderZ(Vector3 calcPosition) => CHARACTER_COLLIDER_Z_BASE - DrawOrderAt(calcPosition) / 100f;
@@ -183,6 +192,13 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
 
     public void ResumeAnimation(float timeScale) => Model.AnimationTimeScale = timeScale;
 
+    public void FindFace()
+    {
+        var isSeen = Model.BaseColor.A >= 0.5f;
+        FaceInView = isSeen ? PlaceInView(face) : default;
+        MarkInView = isSeen && infoIcon is { Object.Active: true, iconSprite.Enabled: true } ? PlaceInView(mark) : default;
+    }
+
     public void Deactive() => Object.Active = false;
 
     protected override void OnUpdate()
@@ -208,6 +224,12 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         Model.ChangeAnimation(ANIMATION_TRACK_BODY, IDLE_ANIMATION_NAME, loop: true, blendDuration: MotionBlend);
         colorFader.Model = Model;
         colorFader.Set(INIT_COLOR);
+    }
+
+    Box PlaceInView(Box part)
+    {
+        var middle = mapController.MapToUIPosition(Object.WorldPosition + new Vector3(part.Center * Display.UnitScale, 0));
+        return Box.Around(new(middle.X, middle.Y), new Vector2(part.Width, part.Height) / mapController.MapCamera.Pinch);
     }
 
     void ShowPlace()
