@@ -188,7 +188,7 @@ public sealed class MapCharacterFlows : BuiltInServerTest
 
     [Theory]
     [InlineData(-540, -450, "Warehouse/Face/Label")]
-    [InlineData(100, 75, "Header/Right/Bar/Menu")]
+    [InlineData(100, 40, "Header/Right/Bar/Menu")]
     public void Home_covers_no_text_of_a_speaker_who_stands_beside_its_buttons(float x, float y, string button)
     {
         Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));

@@ -84,7 +84,7 @@ public sealed class TalkBalloon : Component
     /// <summary>Its speaker's; each play begins with 1.</summary>
     public float Alpha { get; set; }
 
-    /// <summary>Whether home's buttons would cover it wherever its tail can reach, so that it doesn't show.</summary>
+    /// <summary>Whether home's buttons or the view's top cut it wherever its tail reaches; it neither shows then nor takes taps.</summary>
     public bool IsCovered { get; private set; }
 
     public string Text
@@ -201,6 +201,7 @@ public sealed class TalkBalloon : Component
         Follow();
         shown = Between.At(shown, IsCovered ? 0 : 1, Pace);
         Panel.Alpha = Alpha * shown;
+        collider2D.Enabled = onClick != null && !IsCovered;
     }
 
     static Sprite Piece(string name, string image, Vector2 pivot) =>
@@ -261,7 +262,7 @@ public sealed class TalkBalloon : Component
 
     /// <summary>
     /// How far it stands beside its tail, as far as that can reach, so that home's buttons don't cover it and it covers nobody's face;
-    /// notes whether the buttons do so all the same. Where it stands doesn't depend on its lift, which depends on that.
+    /// notes whether it is cut all the same. Where it stands doesn't depend on its lift, which depends on that.
     /// </summary>
     float WayAside()
     {
@@ -274,7 +275,7 @@ public sealed class TalkBalloon : Component
         var isMarkCovered = markEnd > ScreenLayerHome.ClearWidth(viewTop - liftedTop - MarkRise - MarkHeight / 2).Right;
         NewMark.X = isMarkCovered ? 2 * CornerMark - text.Width : 0;
         var lifted = ScreenLayerHome.ClearWidth(viewTop - liftedTop);
-        IsCovered = text.Bottom < ScreenLayerHome.ClearBelow(0).Bottom - Corner
+        IsCovered = text.Bottom < ScreenLayerHome.ClearBelow(0).Bottom - Corner || liftedTop > viewTop + Padding.Y / 2
             || text.Left + aside < lifted.Left - Corner || text.Right + aside > lifted.Right + Corner;
         return aside;
     }
