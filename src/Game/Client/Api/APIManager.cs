@@ -29,12 +29,18 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost, or what a new day brings.</summary>
     public bool IsBehind => LostAnswers.Count > 0 || (dayOfTables is { } day && day != MasterDataManager.Instance.Today);
 
+    /// <summary>
+    /// Whether the server has refused the player's tables, as on a season's first day, whose news only the title fetches. Who asks
+    /// through <see cref="VaskAPIExecutor"/> hears why.
+    /// </summary>
+    public bool IsRefused { get; private set; }
+
     /// <summary>All tables have come anew.</summary>
     /// <param name="askedOn">The day of the game on which they were asked for.</param>
     internal void NoteAllTables(ulong askedOn)
     {
         LostAnswers.Clear();
-        (dayOfTables, patience) = (askedOn, updateAPIWaitTimeout);
+        (dayOfTables, patience, IsRefused) = (askedOn, updateAPIWaitTimeout, false);
     }
 
     internal void NoteLostAnswer(string wish, string requestId)
@@ -98,6 +104,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
         var request = GetExecutingAPI(caller.Execute(null))!;
         yield return WaitWhile(() => request.CurrentState == APIState.WaitResponse, patience);
         request.Abort();
+        IsRefused = request.HttpInfo.ResultInfo.HttpStatus == HttpResult.Status.ClientError;
     }
 
     public IEnumerator WaitFinishAllAPI() => WaitWhile(() => executingAPI.Count > 0, float.PositiveInfinity);

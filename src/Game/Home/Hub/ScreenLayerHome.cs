@@ -100,7 +100,7 @@ public sealed partial class ScreenLayerHome : ScreenLayer
             Initialize();
         else
             ProcessTutorial();
-        ReloadAfterInterruptedPlay();
+        ReloadTables();
     }
 
     protected override void OnUpdate()
@@ -197,13 +197,17 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     static void openQuitDialog() =>
         Dialogs.Ask("word_confirm", "dialog_application_quit", () => App.Quit(), layer: DisplayLayerType.Layer_DialogTop);
 
-    /// <summary>A play that was given up has spent live boosts without an answer that says so.</summary>
-    static void ReloadAfterInterruptedPlay()
+    /// <summary>
+    /// A play that was given up has spent live boosts without an answer that says so. Tables that were refused on the way here are
+    /// asked for again, so that the player is told, and led to the title for a new season and its first daily present.
+    /// </summary>
+    static void ReloadTables()
     {
-        if (RhythmGameClearData.Instance is not { RhythmGameInterruptedFlag: true } play)
-            return;
-        play.RhythmGameInterruptedFlag = false;
-        new SuiteUserAPI().Send(_ => Screens.UpdateHeader());
+        var isInterrupted = RhythmGameClearData.Instance is { RhythmGameInterruptedFlag: true };
+        if (isInterrupted)
+            RhythmGameClearData.Instance!.RhythmGameInterruptedFlag = false;
+        if (isInterrupted || APIManager.Instance.IsRefused)
+            new SuiteUserAPI().Send(_ => Screens.UpdateHeader());
     }
 
     void setUnleadStoryBadge() => unreadStoryBadge.SetText($"{UnreadChapters.OfMainStory + UnreadChapters.OfAllBands}");
