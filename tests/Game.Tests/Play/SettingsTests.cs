@@ -26,7 +26,7 @@ public sealed class SettingsTests : LivePlayTest
             "LiveCoreSettingsGameStyle"])
             Choose(row, 1);
         Choose("LiveCoreSettingsLightMode", 0);
-        Find("LiveCoreSettingsJudgement/Slider").Get<Slider>()!.Value = 0.6f;
+        Find("LiveCoreSettingsJudgement/Row/Row/Slider").Get<Slider>()!.Value = 0.6f;
         Find("LiveVolumeSettings/Music/Slider").Get<Slider>()!.Value = 0;
         Tap("Buttons/Row/CloseButton");
 

@@ -5,7 +5,7 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
 {
     public const int JudgementAdjustRange = 30;
 
-    const float SliderWidth = 350;
+    const float SliderWidth = 200;
     const DisplayLayerType Layer = DisplayLayerType.Layer_DialogTop;
 
     readonly Label label = Label("Value", Type.Strong.Sized(24)).ToTheLeft();
@@ -22,6 +22,18 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
         slider.Object.AddChild(mark);
         mark.Object.SiblingIndex = 1;
         return slider;
+    }
+
+    /// <summary>The slider between buttons that move it by a frame, and a button that takes the adjustment away.</summary>
+    public static SceneObject WithSteps(Slider slider, Action onClickDefault)
+    {
+        VaskUIButton Step(string name, string sign, int frames) => RoundButton(name, sign).Calls(() =>
+        {
+            if (slider.Enabled)
+                slider.Value = SliderValueOf(FramesAt(slider.Value) + frames);
+        });
+        var steps = Row(20, Step("Down", "thin_minus", -1), slider, Step("Up", "thin_plus", 1));
+        return Row(8, steps, RoundButton("Default", "thin_reset").Calls(onClickDefault));
     }
 
     public static int FramesAt(float sliderValue) => (int)MathF.Round((sliderValue - 0.5f) * (2 * JudgementAdjustRange));
@@ -42,8 +54,8 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
     protected override SceneObject[] Parts() =>
     [
         Caption("dialog_liveSettings_judgement", ControlsStart),
-        slider.At(ControlsStart + 10 + SliderWidth / 2, 0),
-        label.At(ControlsStart + SliderWidth + 78, 0),
+        WithSteps(slider, () => slider.Value = SliderValueOf(0)).At(ControlsStart + 190, 0),
+        label.At(564, 0),
         Button("Adjust", Look.Second, Word("dialog_liveSettings_adjust"), 220, 52).Calls(OnClickAdjustButton).At(686, 0),
     ];
 

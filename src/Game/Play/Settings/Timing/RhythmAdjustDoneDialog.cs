@@ -8,7 +8,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
 
     readonly Label about = Label("About", Type.Body, Word("dialog_rhythmAdjust_done")).Within(560, 3);
     readonly Label label = Label("Value", Type.Page.Sized(56)).Within(200);
-    readonly Slider slider = LiveCoreSettingsJudgement.TimingSlider(420);
+    readonly Slider slider = LiveCoreSettingsJudgement.TimingSlider(350);
     Action<int>? decideCallback;
     double lastTap;
 
@@ -31,7 +31,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
         var contents = Column(24,
             dialog.about,
             dialog.label,
-            Row(36, dialog.slider, RoundButton("Default", "thin_reset").Calls(dialog.OnClickDefaultButton)));
+            LiveCoreSettingsJudgement.WithSteps(dialog.slider, dialog.OnClickDefaultButton));
         return Window(dialog, DialogSize.M, "dialog_rhythmAdjust_doneTitle", contents, "dialog_rhythmAdjust_take",
             "dialog_rhythmAdjust_again");
     }
