@@ -23,6 +23,19 @@ public sealed class LoadingScreenTests : ContentTest
         Assert.Equal("100%", loading.DownloadLabel.Text);
     }
 
+    [Fact]
+    public void It_speaks_of_a_download_only_while_there_is_one()
+    {
+        var loading = Download("a");
+        Until(() => told.Count == 1);
+        Seconds(1);
+        Assert.Equal(0, loading.Contents.Get<Panel>()!.Alpha);
+
+        loading.SetupDummyDownload(30, 0, null, null);
+        Seconds(1);
+        Assert.Equal((1, false), (loading.Contents.Get<Panel>()!.Alpha, loading.DownloadWord.Object.Active));
+    }
+
     [Theory]
     [InlineData(3, LoadState.Finish, "a Success")]
     [InlineData(4, LoadState.Error, "a error", "a DownloadError")]

@@ -52,6 +52,7 @@ partial class ScreenLayerLoading
             DownloadProgressGaugeObj = gauge,
             DownloadProgress = bar,
             DownloadLabel = percent,
+            DownloadWord = word,
             Lanes = lanes,
             BandIntroduction = bands,
             Comic = comic,

@@ -38,6 +38,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     public required SceneObject DownloadProgressGaugeObj { get; init; }
     public required GaugeController DownloadProgress { get; init; }
     public required Label DownloadLabel { get; init; }
+    public required Label DownloadWord { get; init; }
     public required SceneObject Lanes { get; init; }
     public required BandIntroductionController BandIntroduction { get; init; }
     public required ComicController Comic { get; init; }
@@ -66,7 +67,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         DownloadEventHandler? onFinish, DownloadEventHandler? onError)
     {
         var time = downloadTime + (Random.Shared.NextSingle() * 2 - 1) * randomTimeRange;
-        Setup(new Job(() => pretending = StartRoutine(DummyDownload(time)), onFinish, onError));
+        Setup(new Job(() => pretending = StartRoutine(DummyDownload(time)), onFinish, onError) { IsPretended = true });
     }
 
     /// <summary>Begins what was set up and doesn't run yet. The screen does so by itself.</summary>
@@ -75,6 +76,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         if (current != null || ScreenLayerState is not (State.InitComponent or State.Playing) || !waiting.TryDequeue(out var job))
             return;
         (current, CurrentLoadState, retryCount) = (job, LoadState.Downloading, 0);
+        Appear();
         Show(job);
         App.StaysAwake = true;
         job.Start();
@@ -89,7 +91,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     protected override void OnInitComponent()
     {
         Contents.Get<Panel>()!.Alpha = 0;
-        Contents.FadeTo(1, 0.15f, Ease.Linear).After(Patience).Named("Appear");
+        Appear();
         if (waiting.Count > 0 || current != null)
         {
             StartDownload();
@@ -129,6 +131,12 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         (current, download, CurrentLoadState, App.StaysAwake) = (null, null, LoadState.Error, false);
     }
 
+    void Appear()
+    {
+        if (Contents.Get<Panel>()!.Alpha == 0)
+            Contents.FadeTo(1, 0.15f, Ease.Linear).After(Patience).Named("Appear");
+    }
+
     /// <summary>Who comes while the screen already shows, has his download started when the present one is over.</summary>
     void Setup(Job job)
     {
@@ -140,6 +148,7 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     void Show(Job? job)
     {
         DownloadProgressGaugeObj.Active = job != null;
+        DownloadWord.Object.Active = job is { IsPretended: false };
         Lanes.X = job != null ? LanesByGauge : LanesAlone;
         Comic.Object.Y = job != null ? SHOW_GAUGE_WINDOW_POS_Y : HIDE_GAUGE_WINDOW_POS_Y;
         if (job is { IsStartApp: true })
@@ -179,6 +188,9 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
         var (job, isGood) = (current, info.resultCode == DownloadResultCode.Success);
         if (isGood)
             ShowProgress(new DownloadInfo { allProgress = 1 });
+        // What is over before anybody has seen it doesn't flash up while its owner goes on.
+        if (isGood && job is { IsStartApp: false } && Contents.Get<Panel>()!.Alpha == 0)
+            Contents.StopTween("Appear");
         (CurrentLoadState, current, download, App.StaysAwake) = (isGood ? LoadState.Finish : LoadState.Error, null, null, false);
         job?.OnFinish?.Invoke(info);
         if (waiting.Count > 0)
@@ -220,5 +232,6 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     sealed record Job(Action Start, DownloadEventHandler? OnFinish, DownloadEventHandler? OnError)
     {
         public bool IsStartApp { get; init; }
+        public bool IsPretended { get; init; }
     }
 }
