@@ -26,7 +26,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal Dictionary<string, string> LostAnswers { get; } = [];
 
-    /// <summary>Whether the player's tables may lack what the server has done, since an answer was lost, or what a new day brings.</summary>
+    /// <summary>Whether the player's tables may lack what the server has done, as an answer was lost, or what a new day brings.</summary>
     public bool IsBehind => LostAnswers.Count > 0 || (dayOfTables is { } day && day != MasterDataManager.Instance.Today);
 
     /// <summary>
