@@ -11,7 +11,8 @@ from scenery.town import bunting
 
 
 def beach(hour=DAY, come_ashore=True):
-    """In fog the sea begins and ends at the first wave. `come_ashore` are the boat with fruit and the keyboard that somebody lives in."""
+    """In fog the sea begins and ends at the first wave. `come_ashore` are the boat with fruit, the keyboard that somebody lives in
+    and the whelk that the sea is rung up with."""
     scene = Scene(hour, horizon=300, eye=1.7, visibility=9 if hour.foggy else 260)
     if hour.foggy:
         distance.sky(scene, [])
@@ -40,7 +41,7 @@ def summer_things(scene, come_ashore):
         disc(-50 + i % 7 * 15 + i // 7 * 8, -52 - i // 7 * 12, 9, ("#FF9A1F", "#FFD23E", "#8ED04A")[i * 5 % 3]) for i in range(13)
     )
     if come_ashore:
-        scene.stand(fruit + rowing_boat() + line("M40-50l70-58", WOOD, 5), (-2.9, 0, 6.6), shadow=2.2)
+        scene.stand(fruit + rowing_boat(), (-2.9, 0, 6.6), shadow=2.2)
     panels = "".join(
         path(f"M0-215Q{x * 0.75} -210 {x} -165q{-22} -8 {-44} 0Q{(x - 44) * 0.75} -210 0-215Z", colour)
         for x, colour in zip(range(-66, 111, 44), ("#FF9A1F", CHINA) * 3)
@@ -57,6 +58,16 @@ def summer_things(scene, come_ashore):
             shadow=1,
         )
     scene.stand(path(star_path(0, -8, 13, 0.45), "#FF7A6B"), (-1.3, 0, 4.3))
+    if come_ashore:
+        post = slab(-6, -130, 12, 130, "#8A5A44", 2) + slab(-9, -134, 18, 7, CHINA, 2)
+        scene.stand(post + group(whelk(), 0, -134, flip=True), (-1.5, 0, 7), shadow=0.5)
+
+
+def whelk():
+    """It lies on its side, its mouth towards whoever listens."""
+    body = path("M-20-4q-8-16 4-28q10-9 22-6q10 3 14 10l7 3 3 6 9 6-10 1-4 6-7 1q-8 10-22 9q-10-1-16-8Z", "#FFD9C0")
+    whorls = line("M16-29q5 9-2 23M25-26q3 7-2 14M31-20q2 4-1 7", "#D9805A", 1.8)
+    return body + whorls + group(oval(0, 0, 7, 13, "#F0708A"), -7, -18, turn=24)
 
 
 def rowing_boat(colour="#2F8FD0", seam="#1F6AA8"):
