@@ -45,6 +45,7 @@ PLACES = {
     "record_shop": music_rooms.record_shop,
     "record_shop_evening": lambda: music_rooms.record_shop(evening=True),
     "school_hall": music_rooms.school_hall,
+    "school_hall_bare": lambda: music_rooms.school_hall(has_organ=False),
     "school_hall_evening": lambda: music_rooms.school_hall(evening=True),
     "school_hall_snowed": lambda: music_rooms.school_hall(snowed_in=True),
     "practice_room": music_rooms.practice_room,

@@ -106,8 +106,11 @@ def counter(scene):
 WALL, DEEP, HIGH, FRONT = 5.6, 14, 6.2, 10.4
 
 
-def school_hall(evening=False, snowed_in=False):
-    """A high hall with windows on both sides, and a stage at its end on which there has once been a school play about turnips."""
+def school_hall(evening=False, snowed_in=False, has_organ=True):
+    """A high hall with windows on both sides, and a stage at its end on which there has once been a school play about turnips.
+
+    The organ is made of nine wardrobes; before they came down from the dormitories, the stage had none.
+    """
     lit = evening or snowed_in
     ambient = "#9E7AB8" if evening else "#8C8CC8" if snowed_in else "#F6EEE6"
     scene = Scene(LAMPLIT._replace(ambient=ambient, haze=ambient, lamps_lit=lit), horizon=330, eye=1.7, visibility=130)
@@ -135,7 +138,7 @@ def school_hall(evening=False, snowed_in=False):
     if not lit:
         for z in (9.8, 7.1, 4.4):
             scene.beam([(-WALL, 4.6, z + 1), (-WALL, 1.8, z + 1), (-0.8, 0, z - 1), (0.6, 0, z + 0.4)], "#fffbe0", 0.4)
-    stage(scene)
+    stage(scene, has_organ)
     for z in (9.2, 5.6):
         chandelier(scene, z, lit)
     for row, z in enumerate((8.4, 6.9, 5.5)):
@@ -176,13 +179,15 @@ def tall_window(scene, x, z, evening, snowed_in):
     scene.box(x - 0.12 if x > 0 else x, 1.66, z - 0.95, 0.12, 0.1, 1.9, CHINA)
 
 
-def stage(scene):
+def stage(scene, has_organ):
     """Boards at the height of a child, a green curtain, and the piano that was too heavy to move."""
     half, boards, green = 3.7, 0.95, "#2F9E62"
     scene.surface(front(DEEP - 0.1, -half, boards, 2 * half, 4), "#1E5A44", (-half, 2, DEEP), (half, 2, DEEP), 0)
     for x in (-2, 0, 2):
         scene.beam([(x - 0.1, 4.7, 13), (x + 0.1, 4.7, 13), (x * 0.6 + 0.9, boards, 12), (x * 0.6 - 0.9, boards, 12)], "#fff3c4", 0.3)
-    scene.stand(path(star_path(0, 0, 52, 0.45, 8), "#F2D98A"), (0, 3.6, 13.6))
+    for i in range(9) if has_organ else ():
+        scene.stand(wardrobe(i), ((i - 4) * 0.76, boards, 13.6))
+    scene.stand(path(star_path(0, 0, 52, 0.45, 8), "#F2D98A"), (0, 4.1 if has_organ else 3.6, 13.6))
     scene.box(-half - 0.2, 0, FRONT, 2 * half + 0.4, boards, DEEP - FRONT, "#A8683A", "#E0A468")
     scene.strokes([[(x * 0.5, boards, FRONT), (x * 0.5, boards, 13.8)] for x in range(-7, 8)], SHADOW, 1.4, 0.25)
     scene.strokes([[(-half - 0.2, boards, FRONT), (half + 0.2, boards, FRONT)]], "#F4C890", 5)
@@ -206,6 +211,14 @@ def stage(scene):
         swag = path("M0 0H92Q88 74 46 80Q4 74 0 0Z", green if i % 2 else shade(green, 0.14)) + line("M2 62q44 34 88 0", BRASS, 5)
         scene.stand(swag, (-half - 0.15 + i * 0.84, 4.95, FRONT + 0.15))
     scene.box(-half - 0.3, 4.9, FRONT + 0.1, 2 * half + 0.6, 0.16, 0.1, BRASS)
+
+
+def wardrobe(place):
+    """One of a row, with its pipes on top; the middle ones are the tallest."""
+    high, wood = 232 - 9 * abs(place - 4), ("#B9784A", "#8A5236", "#D09A5C")[place % 3]
+    pipes = "".join(slab(x - 5, -high - 52 + abs(x), 10, 60 - abs(x), BRASS, 3) for x in (-24, -12, 0, 12, 24))
+    doors = "".join(slab(x, -high + 14, 30, high - 56, shade(wood, 0.16), 3) + disc(-x / 8, -high / 2, 2.5, BRASS) for x in (-32, 2))
+    return pipes + slab(-37, -high, 74, high, wood, 4) + doors + slab(-32, -34, 64, 24, shade(wood, 0.24), 3) + slab(-6, -24, 12, 4, BRASS, 2)
 
 
 def grand_piano():
