@@ -39,6 +39,7 @@ PLACES = {
     "cafe_dark": relit.cafe_without_power,
     "cafe_rain": relit.cafe_in_rain,
     "theatre_match": relit.theatre_by_match,
+    "theatre_organs": relit.theatre_with_organs,
     "riverside_autumn": relit.river_in_autumn,
     "kitchen": rooms.kitchen,
     "understage": rooms.understage,

@@ -20,7 +20,7 @@ _BY_LIGHT = {
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",
-    STAGE: "studio theatre",
+    STAGE: "studio theatre theatre_organs",
     MATCH: "theatre_match",
     GRATING: "cellar_gold",
 }

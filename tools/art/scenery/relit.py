@@ -5,8 +5,9 @@ import re
 from typing import NamedTuple
 
 from kit.colours import mix
-from kit.svg import glow, line
-from scenery.scene import channels, disc
+from kit.svg import glow, group, line, path
+from scenery import things
+from scenery.scene import channels, disc, slab
 
 PLACES = pathlib.Path(__file__).parents[3] / "assets/pictures/places"
 COLOUR = re.compile(r'"#([0-9a-f]{6}|[0-9a-f]{3})"')
@@ -85,6 +86,35 @@ def theatre_by_match():
     definition, paint = glow([(0, "#ffc878", 0.6), (0.3, "#ff9a4a", 0.28), (1, "#ff7a3a", 0)])
     flame = (definition + f'<circle cx="667" cy="470" r="520" fill="{paint}"/>').replace(paint[5:-1], "match")
     return Drawing(recoloured(drawing, under("#4a4468")).replace("</svg>", flame + "</svg>"))
+
+
+def theatre_with_organs():
+    """Ambrose's two organs, and between them the board on which they play him."""
+    organs = organ(496, lamp=True) + organ(838) + chessboard(667)
+    curtains = '<defs>\n<linearGradient id="g"'
+    return Drawing(source("theatre").replace(curtains, organs + curtains))
+
+
+def organ(x, lamp=False):
+    pipes = "".join(
+        slab(i * 24 - 11, -330 + abs(i) * 26, 22, 240 - abs(i) * 26, "#f0a52c", 9)
+        + slab(i * 24 - 6, -322 + abs(i) * 26, 6, 220 - abs(i) * 26, "#ffe29a", 3)
+        + path(f"M{i * 24 - 6}-116l6-20 6 20Z", "#7a4a10")
+        for i in range(-4, 5)
+    )
+    case = slab(-118, -100, 236, 100, "#3a1a86", 8) + slab(-126, -106, 252, 12, "#ffd25a", 5) + slab(-100, -44, 200, 34, "#230b5c", 5)
+    light = line("M84-106v-26h16", "#ffd25a", 3) + disc(100, -126, 9, "#fff3c4") if lamp else ""
+    return group(pipes + case + group(things.keys(176), 0, -64) + light, x, 610, 1.2)
+
+
+def chessboard(x):
+    squares = "".join(slab(i % 6 * 11 - 33, i // 6 * 5 - 76, 11, 5, "#fff3dc" if (i + i // 6) % 2 else "#5a2ab0") for i in range(24))
+    men = "".join(
+        disc(at, foot - 15, 4.5, colour) + path(f"M{at - 5} {foot}l3-12h4l3 12Z", colour)
+        for at, foot, colour in ((-24, -71, "#230b5c"), (-3, -72, "#230b5c"), (20, -70, "#230b5c"), (-14, -59, "#ffffff"), (9, -58, "#ffffff"))
+    )
+    table = line("M0-52v50M-18 0h36", "#8a5200", 7) + slab(-37, -80, 74, 28, "#8a5200", 3)
+    return group(table + squares + men, x, 646, 2.1)
 
 
 def river_in_autumn():
