@@ -12,7 +12,7 @@ from scenery.town import bunting
 
 def beach(hour=DAY, come_ashore=True):
     """In fog the sea begins and ends at the first wave. `come_ashore` are the boat with fruit, the keyboard that somebody lives in
-    and the whelk that the sea is rung up with."""
+    and the whelk that the sea is rung up with; in fog, the boat alone."""
     scene = Scene(hour, horizon=300, eye=1.7, visibility=9 if hour.foggy else 260)
     if hour.foggy:
         distance.sky(scene, [])
@@ -31,17 +31,22 @@ def beach(hour=DAY, come_ashore=True):
         beach_hut(scene, -6.7, z, colour)
     if hour.foggy:
         distance.mist(scene)
+        if come_ashore:
+            scene.stand(fruit() + rowing_boat(), (0, 0, 7.2), shadow=2.2)
     else:
         summer_things(scene, come_ashore)
     return scene
 
 
-def summer_things(scene, come_ashore):
-    fruit = "".join(
+def fruit():
+    return "".join(
         disc(-50 + i % 7 * 15 + i // 7 * 8, -52 - i // 7 * 12, 9, ("#FF9A1F", "#FFD23E", "#8ED04A")[i * 5 % 3]) for i in range(13)
     )
+
+
+def summer_things(scene, come_ashore):
     if come_ashore:
-        scene.stand(fruit + rowing_boat(), (-2.9, 0, 6.6), shadow=2.2)
+        scene.stand(fruit() + rowing_boat(), (-2.9, 0, 6.6), shadow=2.2)
     panels = "".join(
         path(f"M0-215Q{x * 0.75} -210 {x} -165q{-22} -8 {-44} 0Q{(x - 44) * 0.75} -210 0-215Z", colour)
         for x, colour in zip(range(-66, 111, 44), ("#FF9A1F", CHINA) * 3)

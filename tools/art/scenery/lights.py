@@ -16,7 +16,7 @@ _BY_LIGHT = {
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
     BLACKOUT.light: "cafe_dark cellar_dark lane_dark lane_wick roof_dark",
     STORM.light: "cafe_rain roof_rain",
-    FOG.light: "beach_fog",
+    FOG.light: "beach_boat beach_fog",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
     LAMPLIT.light: "cellar kitchen parlour understage",
