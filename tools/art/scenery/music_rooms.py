@@ -218,7 +218,8 @@ def wardrobe(place):
     high, wood = 232 - 9 * abs(place - 4), ("#B9784A", "#8A5236", "#D09A5C")[place % 3]
     pipes = "".join(slab(x - 5, -high - 52 + abs(x), 10, 60 - abs(x), BRASS, 3) for x in (-24, -12, 0, 12, 24))
     doors = "".join(slab(x, -high + 14, 30, high - 56, shade(wood, 0.16), 3) + disc(-x / 8, -high / 2, 2.5, BRASS) for x in (-32, 2))
-    return pipes + slab(-37, -high, 74, high, wood, 4) + doors + slab(-32, -34, 64, 24, shade(wood, 0.24), 3) + slab(-6, -24, 12, 4, BRASS, 2)
+    drawer = slab(-32, -34, 64, 24, shade(wood, 0.24), 3) + slab(-6, -24, 12, 4, BRASS, 2)
+    return pipes + slab(-37, -high, 74, high, wood, 4) + doors + drawer
 
 
 def grand_piano():

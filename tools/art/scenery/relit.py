@@ -112,9 +112,11 @@ def organ(x, lamp=False):
 
 def chessboard(x):
     squares = "".join(slab(i % 6 * 11 - 33, i // 6 * 5 - 76, 11, 5, "#fff3dc" if (i + i // 6) % 2 else "#5a2ab0") for i in range(24))
+    black, white = ((-24, -71), (-3, -72), (20, -70)), ((-14, -59), (9, -58))
     men = "".join(
         disc(at, foot - 15, 4.5, colour) + path(f"M{at - 5} {foot}l3-12h4l3 12Z", colour)
-        for at, foot, colour in ((-24, -71, "#230b5c"), (-3, -72, "#230b5c"), (20, -70, "#230b5c"), (-14, -59, "#ffffff"), (9, -58, "#ffffff"))
+        for colour, places in (("#230b5c", black), ("#ffffff", white))
+        for at, foot in places
     )
     table = line("M0-52v50M-18 0h36", "#8a5200", 7) + slab(-37, -80, 74, 28, "#8a5200", 3)
     return group(table + squares + men, x, 646, 2.1)
