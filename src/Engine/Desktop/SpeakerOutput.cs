@@ -7,7 +7,7 @@ namespace Lanelight.Engine.Desktop;
 
 /// <summary>
 /// Plays a live mixer through the system's speakers, or in silence where there are none. Little sound waits in the
-/// device; where the machine can't keep up, more does as soon as nothing sounds, and from the start the next time.
+/// device while somebody taps; where the machine can't keep up, more does as soon as nothing sounds, and from the start the next time.
 /// </summary>
 public sealed unsafe partial class SpeakerOutput : IDisposable
 {
@@ -15,6 +15,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     const int ShortestFrames = 512;
     const int BusyFrames = 960;
     const int LongestFrames = 4096;
+
+    /// <summary>What waits in a busy machine's sound server while nobody taps to the beat: longer than its processors stall.</summary>
+    const int RestingFrames = 2880;
 
     /// <summary>Frames that a sound server's queue is given at a time. Long portions would leave it half empty.</summary>
     const int PortionFrames = 128;
@@ -28,7 +31,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     const string ThreadName = "Sound";
 
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
-    const int Silence = Mixer.SampleRate / 4;
+    const int Silence = Mixer.SampleRate / 10;
 
     /// <summary>How long the length that a busy machine needed counts: it may have been busy for once.</summary>
     static readonly TimeSpan Remembered = TimeSpan.FromDays(30);
@@ -36,6 +39,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     readonly Mixer mixer;
     readonly string? record;
     readonly int usualFrames;
+    readonly bool isBusy;
     readonly Thread thread;
     readonly ManualResetEventSlim begun = new();
     SDL_AudioStream* stream;
@@ -43,7 +47,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     SilentOutput? silence;
     volatile bool isOver;
     int openedFrames;
-    int wantedFrames;
+
+    /// <summary>Frames that must wait while somebody taps.</summary>
+    int tappedFrames;
     int recentGaps;
     double countedSince;
 
@@ -52,7 +58,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <param name="isBusy">Whether the processor has more to do than it should, such as the work of a graphics card.</param>
     public SpeakerOutput(Mixer mixer, string? record = null, bool isBusy = false)
     {
-        (this.mixer, this.record, usualFrames) = (mixer, record, isBusy ? BusyFrames : ShortestFrames);
+        (this.mixer, this.record, this.isBusy, usualFrames) = (mixer, record, isBusy, isBusy ? BusyFrames : ShortestFrames);
         thread = new Thread(Run) { IsBackground = true, Name = ThreadName };
         thread.Start();
         // Opening may take a server its time; nobody waits for that.
@@ -64,6 +70,10 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     /// <summary>Frames that the device takes at a time; 0 without one.</summary>
     public int BufferFrames { get; private set; }
+
+    static bool HasServer => SDL_GetCurrentAudioDriver() == "pulseaudio";
+
+    int WantedFrames => isBusy && HasServer && !mixer.IsTapped ? Math.Max(tappedFrames, RestingFrames) : tappedFrames;
 
     public void Dispose()
     {
@@ -79,15 +89,16 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game");
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         begun.Set();
-        wantedFrames = Recall();
+        tappedFrames = Recall();
         for (Open(); !isOver; Thread.Sleep(5))
         {
             if (feed == null)
                 continue;
             feed.Step();
             WatchForGaps();
-            if (wantedFrames != openedFrames
-                && (mixer.SilentFrames > Silence || wantedFrames >= Urgent * openedFrames))
+            var wanted = WantedFrames;
+            var isUrgent = wanted >= Urgent * openedFrames || (mixer.IsPrompt && wanted < openedFrames);
+            if (wanted != openedFrames && (isUrgent || mixer.SilentFrames > Silence))
                 OpenAnew();
         }
         Close();
@@ -124,8 +135,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     void Open()
     {
-        openedFrames = wantedFrames;
-        var hasQueue = SDL_GetCurrentAudioDriver() == "pulseaudio" && openedFrames > ShortestFrames;
+        openedFrames = WantedFrames;
+        var hasQueue = HasServer && openedFrames > ShortestFrames;
         var queue = (double)openedFrames / Mixer.SampleRate;
         if (hasQueue)
             SDL_setenv_unsafe("PULSE_LATENCY_MSEC", $"{queue * 1000:0}", 1);
@@ -148,7 +159,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         // A server fills three quarters of its queue, and asks for more when half is left.
         // Without one, one buffer is heard while the next waits.
         mixer.Latency = hasQueue ? queue / 2 : 2.0 * got / format.freq;
-        mixer.Clock.Queue = hasQueue ? queue * 3 / 4 : mixer.Latency;
+        mixer.Clock.Begin(hasQueue ? queue * 3 / 4 : mixer.Latency);
         feed = new SoundFeed(mixer, stream);
         feed.Step();
         PutSoundFirst();
@@ -170,23 +181,24 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         if (mixer.Clock.Gaps == Gaps)
             return;
         Gaps = mixer.Clock.Gaps;
-        if (mixer.SilentFrames > Silence)
+        // A gap in the menus is no reason to hear taps late.
+        if (mixer.SilentFrames > Silence || openedFrames > tappedFrames)
             return;
         var now = mixer.RealMoment;
         if (now - countedSince > 10)
             (recentGaps, countedSince) = (0, now);
-        if (++recentGaps != MostGaps || wantedFrames >= LongestFrames)
+        if (++recentGaps != MostGaps || tappedFrames >= LongestFrames)
             return;
-        wantedFrames = Math.Min(wantedFrames * 2, LongestFrames);
+        tappedFrames = Math.Min(tappedFrames * 2, LongestFrames);
         recentGaps = 0;
-        Background.Run(() => Remember(wantedFrames));
+        Background.Run(() => Remember(tappedFrames));
     }
 
     void OpenAnew()
     {
         Close();
         Open();
-        Log.Information($"Sound came in gaps; it waits for {mixer.Latency * 1000:0} ms now");
+        Log.Information($"Sound waits for {mixer.Latency * 1000:0} ms in the device now");
     }
 
     int Recall()

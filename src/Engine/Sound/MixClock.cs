@@ -32,16 +32,24 @@ sealed class MixClock
     double windowEnd;
     double marked;
     double mixed;
-    bool ranDry;
+    bool ranDry, hadGap;
 
     /// <summary>Seconds of sound that wait in the output when it asks for more. A request that is later comes after a gap.</summary>
-    public double Queue { get; set; } = double.PositiveInfinity;
+    public double Queue { get; private set; } = double.PositiveInfinity;
 
     /// <summary>How often the output stood still for a moment. Requests that are merely late don't count.</summary>
     public int Gaps { get; private set; }
 
     /// <summary>Seconds by which the output has got ahead of the clock since it began, or has fallen behind.</summary>
     public double Drift => marked < settled ? 0 : ahead - home;
+
+    /// <summary>Another output takes over, with its own <see cref="Queue"/>.</summary>
+    public void Begin(double queue)
+    {
+        (Queue, ranDry, hadGap, windowEnd) = (queue, false, false, 0);
+        (best, bestBefore) = (double.NegativeInfinity, double.NegativeInfinity);
+        Volatile.Write(ref ahead, double.NaN);
+    }
 
     /// <summary>An output asks for its next buffer, after so many frames.</summary>
     public void Mark(double moment, long frames)
@@ -61,13 +69,15 @@ sealed class MixClock
         if (moment < settled)
             home = ahead;
         else
-            ranDry |= ahead - asked > Queue;
+            ranDry |= goal - asked > Queue;
         marked = moment;
     }
 
     void BeginWindow(double moment, double asked)
     {
-        if (ranDry || bestBefore - best > Gap)
+        // The time that a gap has cost is still missing in the next window.
+        hadGap = !hadGap && (ranDry || bestBefore - best > Gap);
+        if (hadGap)
             Gaps++;
         ranDry = false;
         (bestBefore, best, windowEnd) = (best, asked, moment + Window);

@@ -44,6 +44,12 @@ public sealed class Mixer : IDisposable
     /// </summary>
     public bool IsPrompt { get; set; }
 
+    /// <summary>
+    /// Whether taps to the beat are near. Otherwise an output may let more sound wait in the system, where nothing stops it. Change it
+    /// as a silence begins, since a device has to be opened anew for that.
+    /// </summary>
+    public bool IsTapped { get => field || IsPrompt; set; }
+
     /// <summary>Seconds between the device's taking a sound and its being heard; 0 without an output.</summary>
     public double Latency { get; internal set; }
 

@@ -88,6 +88,18 @@ public class MixClockTests
     }
 
     [Fact]
+    public void Another_output_with_a_longer_queue_takes_over_at_once()
+    {
+        Run(2, latest: 0.002);
+        clock.Begin(0.06);
+        frames += 2400;
+        var times = Run(2, latest: 0.002);
+        Assert.Equal(moment - Step - 100 + 0.05, times[^1], 0.001);
+        Assert.Equal(0, clock.Drift, 0.001);
+        Assert.Equal(0, clock.Gaps);
+    }
+
+    [Fact]
     public void Time_waits_for_a_device_that_stands_still()
     {
         var before = Run(1, latest: 0.002)[^1];
@@ -100,11 +112,23 @@ public class MixClockTests
     }
 
     [Theory]
+    [InlineData(0.012)]
+    [InlineData(0.035)]
+    public void A_gap_counts_once_though_its_time_stays_lost(double lost)
+    {
+        clock.Begin(0.01);
+        Run(2.1, latest: 0.002);
+        due += lost;
+        Run(3, latest: 0.002);
+        Assert.Equal(1, clock.Gaps);
+    }
+
+    [Theory]
     [InlineData(0.015, 0)]
     [InlineData(0.025, 1)]
     public void A_request_is_late_when_the_queue_has_run_dry(double late, int gaps)
     {
-        clock.Queue = 0.02;
+        clock.Begin(0.02);
         Run(2, latest: 0.002);
         for (moment = due + late; due <= moment; due += Buffer, frames += 256)
             clock.Mark(asked = moment, frames);

@@ -62,7 +62,7 @@ public sealed unsafe class SoundFeedTests : IDisposable
     [Fact]
     public void A_collection_that_comes_while_the_feed_looks_at_the_device_is_no_gap()
     {
-        mixer.Clock.Queue = 0.01;
+        mixer.Clock.Begin(0.01);
         for (var i = 0; i < 400; i++)
         {
             feed.Step();
