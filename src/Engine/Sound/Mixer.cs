@@ -27,7 +27,9 @@ public sealed class Mixer : IDisposable
     Deck[] decks = [];
     double? begun;
     long mixed;
-    long sounded;
+
+    /// <summary>Before its start, a mixer has been silent for ever.</summary>
+    long sounded = -SampleRate;
 
     public Mixer(Func<double>? clock = null)
     {
