@@ -114,11 +114,13 @@ public sealed class SettingsTests : LivePlayTest
     }
 
     [Theory]
-    [InlineData(0, 2.5, 3.5, 4.5, 5.5)]
-    [InlineData(-6, 2.6, 3.6, 4.6, 5.6)]
-    [InlineData(6, 1.5, 2.39, 2.7, 5.39, 6.2)]
-    [InlineData(0)]
-    public void The_first_tap_near_each_beat_is_measured_and_then_the_music_comes_back(int frames, params double[] taps)
+    [InlineData(true, 0, 2.5, 3.5, 4.5, 5.5)]
+    [InlineData(true, -6, 2.6, 3.6, 4.6, 5.6)]
+    [InlineData(true, 0, 2.2, 3.5, 4.5, 5.5)]
+    [InlineData(false, 6, 1.5, 2.39, 2.7, 5.39, 6.2)]
+    [InlineData(false, 13, 2.28, 3.45, 4.62, 5.8)]
+    [InlineData(false, 0)]
+    public void The_first_tap_near_each_beat_is_measured_and_then_the_music_comes_back(bool isEnough, int frames, params double[] taps)
     {
         var (before, measured) = (SoundManager.Instance.CurrentPlayingBGMName, (int?)null);
         var dialog = Dialogs.Show<RhythmAdjustDialog>();
@@ -134,6 +136,7 @@ public sealed class SettingsTests : LivePlayTest
         StepUntil(() => measured != null);
 
         Assert.Equal(frames, measured!.Value, tolerance: frames == 0 ? 0 : 1.0);
+        Assert.Equal(isEnough, dialog.HasEnoughTaps);
         Assert.Equal(before, SoundManager.Instance.CurrentPlayingBGMName);
         Assert.Empty(Errors);
     }

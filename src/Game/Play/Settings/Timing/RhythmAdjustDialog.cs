@@ -7,6 +7,9 @@ namespace Lanelight.Play;
 public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
 {
     const int Taps = 4, EnoughTaps = 3;
+
+    /// <summary>Frames by which even taps differ at most.</summary>
+    const int Evenness = 6;
     const int PROGRESS_PER_FRAME = 160;
 
     /// <summary>Each beat has half a bar around it, less a margin at both ends, in units of progress.</summary>
@@ -20,11 +23,16 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     Routine? steps;
     bool touched;
 
-    /// <summary>Whether enough taps have counted for their average to say something.</summary>
-    public bool HasEnoughTaps => Array.FindAll(judgements, static judgement => judgement != null).Length >= EnoughTaps;
+    /// <summary>Whether enough taps were even for their average to say something.</summary>
+    public bool HasEnoughTaps => EvenTaps.Length >= EnoughTaps;
 
-    /// <summary>Frames by which the taps came early on average; 0 without any.</summary>
-    int Result => (int)Math.Round(judgements.Average() ?? 0);
+    /// <summary>Frames by which the even taps came early on average; 0 without any.</summary>
+    int Result => (int)Math.Round(EvenTaps.Average() ?? 0);
+
+    /// <summary>The taps that agree with one of them; the largest such group.</summary>
+    int?[] EvenTaps => judgements
+        .Select(one => Array.FindAll(judgements, other => Math.Abs((other - one) ?? Evenness + 1) <= Evenness))
+        .MaxBy(taps => taps.Length)!;
 
     public static new SceneObject Template()
     {
