@@ -50,11 +50,12 @@ def under(light):
 
 
 def cafe_without_power():
-    """The lamps are out; the window lets in what light the night has."""
+    """The lamps are out and the coffee is cold; the window lets in what light the night has."""
     room, view, rest = parts("cafe_late")
     moonlight = '<path fill="#a8c8ff" fill-opacity=".13" d="M70 520H520L760 750H150Z"/>\n'
     room, rest = (re.sub(r'<(circle|ellipse)[^>]*(url\(#b\)|#fff6d8)[^>]*/>\n', "", part) for part in (room, rest))
     dark, table = under("#5c66a6"), '<g transform="matrix(1.2 0 0 1.2 250 590)">'
+    rest = re.sub(r'<path[^>]*stroke-opacity=".6" stroke-width="2.4"[^>]*/>\n', "", rest)  # steam
     rest = recoloured(rest.replace("#fff3c4", "#8d88a8"), dark).replace(table, moonlight + table)
     return Drawing(recoloured(room, dark) + view + rest)
 
