@@ -26,6 +26,8 @@ public sealed class VoiceDLConfirmDialog : SelectableCommonDialog, ITemplate
         var bundles = AssetBundleManager.Instance;
         var files = bundles.InitCategoryDownloadInfo([nameof(AssetBundleManager.AssetBundleCategory.AdditionalVoice)]);
         description.Text = Word(wordId, files > 0 ? bundles.TotalDownloadFileSize >> 20 : 0);
+        if (isReturnTitle)
+            description.Text += $"\n{Word("dialog_voiceDL_toTitle")}";
     }
 
     /// <summary>Keeps the answer, so that the start doesn't ask.</summary>
