@@ -44,6 +44,7 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
     static VaskUIButton Tile(string name, string titleKey, string aboutKey, UITextureLoader cover, VaskUIBadge badge)
     {
         var pressed = Picture("Pressed", "tray_chosen", TileWidth - 8, TileHeight - 8).Hidden();
+        var disabled = Picture("Disabled", "tray", TileWidth - 8, TileHeight - 8).Tinted(Palette.Paper.WithAlpha(0.7f)).Hidden();
         return Plate(name, TileWidth, TileHeight).Object.AddChildren(
             pressed,
             Picture("Tray", "tray", CoverWidth, CoverHeight).At(-144, 0),
@@ -51,8 +52,10 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
             Label("Title", Type.Page.Sized(38), Word(titleKey)).ToTheRight().Within(260).At(68, 52),
             Label("About", Type.Row.In(Palette.Ink2), Word(aboutKey)).ToTheRight().Within(250, 2).At(68, -8),
             Picture("Arrow", "thin_right").Tinted(Palette.Pink).At(TileWidth / 2 - 44, 44 - TileHeight / 2),
+            disabled,
             badge.At(TileWidth / 2 - 12, TileHeight / 2 - 12).Object.Sized(1.25f))
-            .Add(new BoxCollider()).Put(new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 });
+            .Add(new BoxCollider())
+            .Put(new VaskUIButton { EnableWidget = pressed, DisableWidget = disabled, ClickSE = ClickSEType.Decide1 });
     }
 
     protected override void OnBoot()
