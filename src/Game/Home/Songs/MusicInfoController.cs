@@ -40,9 +40,8 @@ public sealed class MusicInfoController : Component
     {
         var info = new MusicInfoController();
         info.lockObjectRoot.AddChildren(
-            Picture("Tray", "tray", Width, 84),
-            Picture("Sign", "thin_lock", 40, 40).Tinted(Palette.Ink2).At(Left + 44, 0),
-            info.howToGetLabel.At(Left + 84, 0));
+            Picture("Sign", "thin_lock", 40, 40).Tinted(Palette.Ink2).At(Left + 20, 0),
+            info.howToGetLabel.At(Left + 60, 0));
         var best = Group("Best",
             Label("Name", Type.Strong.Sized(15).In(Palette.Ink2), Word("musicSelect_bestScore")).ToTheRight().At(0, 222),
             info.highScoreLabel.At(0, 190),
