@@ -48,6 +48,7 @@ public sealed class PresentReceiveSingleDialog : ConfirmCommonDialog, ITemplate
             return;
         // The larger picture takes the first line's room.
         (Cell.NameLabel.Text, Cell.PrefixLabel.Text) = (Cell.PrefixLabel.Text, "");
+        ContentsText!.Within(540, 2).At(0, -118);
         Cell.Thumbnail?.At(0, -5);
         CircleEffect.Y -= 5;
         CircleEffect.Active = true;

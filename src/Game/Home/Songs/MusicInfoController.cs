@@ -9,7 +9,7 @@ namespace Lanelight.Home;
 public sealed class MusicInfoController : Component
 {
     const string ICON_SCORE_RANK = "icon_scorerank_";
-    const float Left = -289, Width = 578;
+    const float Left = -289;
     const float JacketX = -165, DiscX = -62, JacketY = 114;
     const float SecondsPerTurn = 1.8f;
 
