@@ -49,7 +49,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
             screen.table.AddChildren(screen.auras, screen.thumbGrid),
             screen.duplicateMessageObj.AddChild(duplicates).Hidden(),
             screen.retryButton,
-            Button("Done", Look.Second, Word("gacha_result_done"), 248, GachaSpinButton.Height)
+            Button("Done", Look.Primary, Word("gacha_result_done"), 248, GachaSpinButton.Height)
                 .Calls(screen.OnChangeScreenGachaTop).At(503, -316).KeepsBottom());
         return Group("GachaResult", contents).Add(screen.executor).Add(screen);
     }

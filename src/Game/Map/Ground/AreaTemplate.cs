@@ -68,13 +68,18 @@ sealed class AreaTemplate(AreaData area, SpriteAtlas ground, SpriteAtlas pieces)
         if (piece == null || pieces.Find(piece.name) is not { } picture)
             return null;
         var (place, drawn) = (area.PlaceOf(piece), picture.Content);
-        var stall = new SceneObject("Stall", new BoxCollider
-        {
-            Offset = drawn.Center - new Vector2(picture.Width, picture.Height) / 2,
-            Size = new(drawn.Width, drawn.Height),
-        });
+        var middle = drawn.Center - new Vector2(picture.Width, picture.Height) / 2;
+        // Beside the goods on top, whoever stands behind it is seen, and is meant.
+        var (stall, goods) = (Part("Stall", 0, 0.6f, 1), Part("Goods", 0.6f, 1, 0.55f));
+        stall.AddChild(goods);
         stall.Position = place with { Z = MapObjectCharacter.ColliderZ(MapGridData.ToCalc(place)) } - area.PlaceOf(shop);
         return stall;
+
+        SceneObject Part(string name, float bottom, float top, float width) => new(name, new BoxCollider
+        {
+            Offset = middle + new Vector2(0, ((bottom + top) / 2 - 0.5f) * drawn.Height),
+            Size = new(drawn.Width * width, drawn.Height * (top - bottom)),
+        });
     }
 
     SceneObject Exit(AreaObject exit) =>

@@ -102,7 +102,8 @@ public sealed class MapObjectIconShop : MapObjectIconBase, IMapObjectShop
     public override void AddTapTrigger(GestureTrigger origTrigger)
     {
         base.AddTapTrigger(origTrigger);
-        AddTapTrigger(Stall, origTrigger);
+        foreach (var part in Stall?.GetAllBelow<BoxCollider>() ?? [])
+            AddTapTrigger(part.Object, origTrigger);
     }
 
     /// <summary>After the camera's step.</summary>

@@ -34,7 +34,7 @@ public sealed class RhythmGameContinueDialog : SelectableCommonDialog, ITemplate
             .AddChildren(PlayerRankUpDialog.Chevrons("Chevrons").At(80, 0), dialog.AfterLabel);
         var contents = Group("Contents", dialog.SongPlace, message.At(0, -28), stars.At(0, -110));
         // The word stands above the window, and comes and goes with it.
-        contents.AddChild(Group("Word").At(0, 312).Sized(0.8f).Put(new Sprite { Image = PlayTemplates.Image("word_game_over") })
+        contents.AddChild(Group("Word").At(0, 312).Sized(0.66f).Put(new Sprite { Image = PlayTemplates.Image("word_game_over") })
             .AtNaturalSize());
         return Window(dialog, Size, "dialog_rhythmgameGameOver_title", contents,
             "dialog_rhythmgameGameOver_continue", "dialog_rhythmgameGameOver_giveUp");
