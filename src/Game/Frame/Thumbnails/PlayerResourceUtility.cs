@@ -146,7 +146,7 @@ public static class PlayerResourceUtility
             ResourceType.area_item when master.GetMasterAreaItem(resourceId) is { } item =>
                 new(item.areaItemName, item.description),
             ResourceType.situation when master.GetMasterCharacterSituation()?.Get(resourceId) is { } card =>
-                new($"[{card.prefix}]{master.GetMasterCharacterInfo(card.characterId)?.characterName}", card.gachaText),
+                new($"[{card.prefix}] {master.GetMasterCharacterInfo(card.characterId)?.characterName}", card.gachaText),
             ResourceType.degree when master.GetMasterDegree(resourceId) is { } degree =>
                 new(degree.degreeName, degree.description),
             ResourceType.stamp when master.GetMasterStampMap(resourceId) is { } stamp =>
