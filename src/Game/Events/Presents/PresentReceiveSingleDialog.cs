@@ -48,7 +48,8 @@ public sealed class PresentReceiveSingleDialog : ConfirmCommonDialog, ITemplate
             return;
         // The larger picture takes the first line's room.
         (Cell.NameLabel.Text, Cell.PrefixLabel.Text) = (Cell.PrefixLabel.Text, "");
-        ContentsText!.Within(540, 2).At(0, -118);
+        ContentsText!.Within(540, 2).At(0, -113);
+        Cell.Object.Y = 10;
         Cell.Thumbnail?.At(0, -5);
         CircleEffect.Y -= 5;
         CircleEffect.Active = true;
