@@ -19,11 +19,17 @@ partial class InGameManager
         if (GameStateCurrent_ != GameState.AwakeEnd)
             yield break;
 
-        var sendingPictures = StartRoutine(PlayArt.MakeReady());
-        yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.SoundBundle);
-        if (!RhythmGameStartData.Instance.remoteTestMusicFlag)
-            yield return SoundManager.Instance.LoadSoundBundleAsync(PlayContent.MusicBundle, new HashSet<string> { MusicManager.Cue });
-        var (text, style) = (PlayContent.ReadChart(), RhythmGameStartData.Instance.GameStyle);
+        var (start, sounds) = (RhythmGameStartData.Instance, SoundManager.Instance);
+        Members = Room?.Members ?? StageMember.OfDeck(start);
+        var loading = StartRoutine(LoadParts());
+        var sendingPictures = StartRoutine(SendPicturesWhile(loading));
+        yield return SideBySide(
+        [
+            sounds.LoadSoundBundleAsync(PlayContent.SoundBundle),
+            start.remoteTestMusicFlag ? null
+                : sounds.LoadSoundBundleAsync(PlayContent.MusicBundle, new HashSet<string> { MusicManager.Cue }),
+        ]);
+        var (text, style) = (PlayContent.ReadChart(), start.GameStyle);
         var reading = Background.Run(() => PlayableChart.Read(text, style));
         while (!reading.IsCompleted)
             yield return null;
@@ -39,7 +45,6 @@ partial class InGameManager
         ButtonManager_.ExecAwakeEnd();
         InitData(chart);
         yield return null;
-        yield return SideBySide(parts.Select(static part => part.LoadResources()));
         yield return NoteManager_.InitResources();
         yield return sendingPictures;
         BgCoverManager.SetupStartCover();
@@ -51,11 +56,24 @@ partial class InGameManager
         yield return startMusicRoutine();
     }
 
+    /// <summary>Begins in the next frame: in this one the whole scene has woken.</summary>
+    IEnumerator LoadParts()
+    {
+        yield return null;
+        yield return SideBySide(parts.Select(static part => part.LoadResources()));
+    }
+
+    /// <summary>Pictures go to the graphics card as they are asked for, so that few are left to wait for in the end.</summary>
+    static IEnumerator SendPicturesWhile(Routine loading)
+    {
+        do
+            yield return PlayArt.MakeReady();
+        while (!loading.HasEnded);
+    }
+
     /// <summary>In a few frames, since much of it runs for the first time.</summary>
     IEnumerator OnAwakeStart()
     {
-        var start = RhythmGameStartData.Instance;
-        Members = Room?.Members ?? StageMember.OfDeck(start);
         StageManager.Initialize();
         DamageUtility.CalcDamage();
         SituationSkillManager_.ExecAwakeStart();
@@ -71,7 +89,7 @@ partial class InGameManager
         foreach (var part in parts)
             part.OnAwakeStart();
         yield return null;
-        InGameCutInController.Initialize(start.CharacterCutIn);
+        InGameCutInController.Initialize(RhythmGameStartData.Instance.CharacterCutIn);
         FeverDisplayController.Initialize();
         gayaSoundResource = SoundManager.Instance.PlaySELoop(CrowdNoise, 1, 0.5f);
     }

@@ -17,7 +17,7 @@ sealed class Rehearsal(InGameManager play)
     const double Length = 3;
 
     /// <summary>How much of the chart a frame plays: the title board waits for its end.</summary>
-    const int StepsInFrame = 4;
+    const int StepsInFrame = 6;
 
     const string Chart = """
         #BPM 240
@@ -39,12 +39,11 @@ sealed class Rehearsal(InGameManager play)
     public IEnumerator Run()
     {
         var preparing = Prepare();
-        yield return PlayArt.MakeReady();
+        yield return play.SideBySide([PlayArt.MakeReady(), PutFingersDown()]);
         play.BeginRehearsal(PlayableChart.Read(Chart, default));
         var parts = play.Object.GetAllBelow<PlayPart>().Select(static part => part.Rehearse());
         yield return play.SideBySide([PlayNotes(), ShowNumbers(), .. parts]);
         play.UIManager_.Combo_.Hide();
-        yield return PutFingersDown();
         yield return PlayArt.MakeReady();
         while (!preparing.IsCompleted)
             yield return null;
