@@ -11,6 +11,9 @@ public sealed class AchievementButton : Component
 
     public required VaskUIButton Button { get; init; }
 
+    /// <summary>Beside the sign: how many notes a combo takes. Goals of another kind leave it empty.</summary>
+    public Label Notes { get; } = Label("Notes", Type.Strong.Sized(18).In(Palette.Ink2)).Within(44).At(54, 38);
+
     public SceneObject RewardRoot { get; } = Group("Reward").At(0, -19).Sized(1.12f);
 
     /// <summary>The object is named after the type of its achievement.</summary>
@@ -18,7 +21,7 @@ public sealed class AchievementButton : Component
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
         var made = new AchievementButton { Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
-        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(0, 38), made.RewardRoot, made.achievementMarkObj)
+        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(sign.X, 38), made.Notes, made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
     }
 

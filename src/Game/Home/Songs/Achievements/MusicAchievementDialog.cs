@@ -49,6 +49,11 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         var goals = MasterDataManager.Instance.GetMasterMusicAchievements(musicId) ?? [];
         foreach (var button in achievementButtonList)
             SetUp(button, Array.Find(goals, goal => goal.achievementType == button.Object.Name));
+        foreach (var chart in MasterMusicUtil.GetMusicDifficultyList(musicId))
+        {
+            ButtonsOf([$"combo_{chart.difficulty}"]).ForEach(half => half.Notes.Text = $"{(chart.notesQuantity + 1) / 2}");
+            ButtonsOf([$"full_combo_{chart.difficulty}"]).ForEach(full => full.Notes.Text = $"{chart.notesQuantity}");
+        }
         foreach (var button in ButtonsOf(ReachedIn(musicId)))
             button.SetMarkActive(isAnimation: false);
         if (isAutoResult)
@@ -68,7 +73,7 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
     }
 
     static SceneObject Chip(string difficulty) =>
-        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30);
+        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30).At(-23, 0);
 
     List<AchievementButton> ButtonsOf(IEnumerable<string?> types) =>
         [.. achievementButtonList.Where(button => types.Contains(button.Object.Name))];
