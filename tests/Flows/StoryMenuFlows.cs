@@ -84,9 +84,9 @@ public sealed class StoryMenuFlows : BuiltInServerTest
         UserGameDataUtility.NotifyUnlockNewlyContents(
             new() { entries = [new() { contentType = NewlyOpenedContent.BAND_STORY, contentId = 402 }] });
         Play("""
-            expect StoryUnlockDialog "“The Longest Beach” is open."
+            expect StoryUnlockDialog "“The Longest Beach” is open on the event's page."
             key Escape
-            expect StoryUnlockDialog "“A Song That You Hum Outwards” is open."
+            expect StoryUnlockDialog "“A Song That You Hum Outwards” is open on the event's page."
             key Escape
             expect StoryUnlockDialog "Solvinette: * is open."
             expect LogoBack
