@@ -89,16 +89,20 @@ public sealed class HomeFlows : FlowTest
         UserDataManager.Instance.UpdateCommonsLookMap(new());
         Due((1, 99));
         Play("tap LoginBonus/OkButton\ntap Home/Band");
+    }
 
-        static void Due(params (uint Id, uint Day)[] bonuses)
-        {
-            UserDataManager.Instance.UpdateUserLoginBonus(new()
-            {
-                entries = new(bonuses.ToDictionary(bonus => bonus.Id,
-                    bonus => new UserLoginBonus { loginBonusId = bonus.Id, days = bonus.Day })),
-            });
-            Home.Initialize();
-        }
+    [Fact]
+    public void A_key_press_at_the_daily_present_counts_before_the_member_has_begun_to_talk()
+    {
+        LogIn("device");
+        Due((1, 1));
+        Play("""
+            wait for LoginBonus/Focus
+            gone LoginBonus/OkButton
+            key Enter
+            wait 0.75
+            """);
+        Assert.True(Scene.Find("LoginBonus/Contents/OkButton")!.ActiveInScene);
     }
 
     [Fact]
@@ -152,5 +156,15 @@ public sealed class HomeFlows : FlowTest
     {
         Start(device);
         Play("wait 1.5\ntap Title/Touch\ntap \"I agree\"\nwait for ScreenLayerHome\ngone Loading\nwait 1");
+    }
+
+    static void Due(params (uint Id, uint Day)[] bonuses)
+    {
+        UserDataManager.Instance.UpdateUserLoginBonus(new()
+        {
+            entries = new(bonuses.ToDictionary(bonus => bonus.Id,
+                bonus => new UserLoginBonus { loginBonusId = bonus.Id, days = bonus.Day })),
+        });
+        Home.Initialize();
     }
 }

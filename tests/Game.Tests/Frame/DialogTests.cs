@@ -13,6 +13,14 @@ public sealed class DialogTests : FrameTest
     static ConfirmCommonDialog Tell(Action? onPress = null, eDialogSize size = eDialogSize.Default) =>
         (ConfirmCommonDialog)DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Title", "Text", onPress, "OK", dialogSize: size)!;
 
+    static void Press(Key key)
+    {
+        Input.KeyDown(key);
+        Step();
+        Input.KeyUp(key);
+        Step();
+    }
+
     [Fact]
     public void Stacked_dialogs_close_one_at_a_time_by_the_back_key()
     {
@@ -67,14 +75,29 @@ public sealed class DialogTests : FrameTest
         Seconds(0.3);
         Press(Key.Enter);
         Assert.Equal(["upper", "lower"], told);
+    }
 
-        static void Press(Key key)
-        {
-            Input.KeyDown(key);
-            Step();
-            Input.KeyUp(key);
-            Step();
-        }
+    [Fact]
+    public void A_dialog_that_comes_by_itself_takes_no_key_that_was_meant_for_what_lay_there_before()
+    {
+        Scene.Add(new SceneObject("Keys", new MainButtonKey()));
+        List<string> told = [];
+        Seconds(1);
+        _ = Tell(() => told.Add("ok"));
+        Seconds(0.2);
+        Press(Key.Enter);
+        // Nor the next of somebody who keeps pressing.
+        Seconds(0.3);
+        Press(Key.Enter);
+        Assert.Empty(told);
+        Seconds(0.3);
+        Press(Key.Enter);
+        Assert.Equal(["ok"], told);
+
+        _ = Tell(() => told.Add("seen"));
+        Seconds(0.6);
+        Press(Key.Enter);
+        Assert.Equal(["ok", "seen"], told);
     }
 
     [Fact]

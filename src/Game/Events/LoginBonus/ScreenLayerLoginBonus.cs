@@ -49,6 +49,13 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
         StartRoutine(Show());
     }
 
+    /// <summary>No key press is lost: one that comes before the member talks brings OK as soon as there is a present.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        isSkip |= MainKey.WentDown || BackKey.WentDown;
+    }
+
     protected override void OnClickOK() => Screens.RemoveScreen(MenuScreenType.LoginBonus);
 
     protected override void OnExiting()
@@ -98,10 +105,7 @@ public sealed class ScreenLayerLoginBonus() : LoginBonusScreen(Ground("Backgroun
         yield return Wait.Seconds(Pause);
         tapSkipCollider.Object.Active = true;
         for (var waited = 0f; waited < LongestTalk && !isFinishVoice && !isSkip; waited += Time.Delta)
-        {
             yield return null;
-            isSkip |= BackKey.WentDown;
-        }
         if (isFinishVoice && !isSkip)
             yield return Wait.Seconds(Pause);
         yield return ShowOkWhenReceived();

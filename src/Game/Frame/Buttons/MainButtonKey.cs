@@ -15,6 +15,12 @@ public sealed class MainButtonKey : SingletonComponent<MainButtonKey>
             return;
         var button = MainButton() ?? Ground();
         var isTooSoon = button != null && MainKey.IsTooSoonFor(button.Object);
+        if (!isTooSoon && button?.Object.GetAbove<AbstractDialog>() is { IsUnseen: true } dialog)
+        {
+            // Counted as a press for something else, so that the next of a quick series doesn't answer either.
+            MainKey.Use(dialog.Object);
+            return;
+        }
         MainKey.Use(button?.Object);
         if (button == null || isTooSoon)
             return;

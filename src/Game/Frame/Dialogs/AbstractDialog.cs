@@ -21,6 +21,10 @@ public abstract class AbstractDialog : Component
 
     const float SmallestScale = 0.8f;
 
+    /// <summary>Nobody sees a dialog and presses a key for it in less time.</summary>
+    const double SecondsToSee = 0.3;
+
+    double openedAt;
     bool keepsGestureState;
 
     protected BackKeyGuard BackKeyProcess { get; } = new();
@@ -34,6 +38,9 @@ public abstract class AbstractDialog : Component
 
     /// <summary>When its buttons stop to answer while it closes.</summary>
     protected DisableColliderTiming disableColliderTiming { get; set; }
+
+    /// <summary>Whether it has only just come, so that a key press was still meant for what lay there before.</summary>
+    internal bool IsUnseen => Time.RealTime - openedAt < SecondsToSee;
 
     protected SceneObject WindowObject => Object.Child("Window") ?? throw new InvalidOperationException($"{this} has no window");
 
@@ -51,6 +58,7 @@ public abstract class AbstractDialog : Component
 
     public virtual void Open()
     {
+        openedAt = Time.RealTime;
         syncLayerParentObject();
         setActiveBackground(true);
         setDialogState(DialogState.PlayOpenAnimation);
