@@ -42,7 +42,7 @@ public sealed class Combo : PlayComponent
         for (var i = 0; i < Numbers.Length; i++)
             Numbers[i].Object.Active = i == color;
         Numbers[color].SetNumber(currentCombo);
-        Unit.ImageName = Units[color];
+        (Unit.ImageName, Unit.Color) = (Units[color], Numbers[color].GetColor());
         Object.Active = true;
         Animator.Play(ShowAnimation);
     }

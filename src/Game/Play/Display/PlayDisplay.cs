@@ -133,8 +133,11 @@ static class PlayDisplay
         // Each figure's picture reaches over its neighbours.
         const float Advance = 60, DrawnWidth = 88;
         const int Places = 4;
+        // Blue and violet notes pass over it, and stay brighter than figures of their own colour.
+        var dusk = Color.FromHex("BAB4E0");
         var numbers = Combo.Colors.Select(color => Group($"Number_{color}",
-            [.. Enumerable.Range(0, Places).Select(i => new SceneObject($"{i}", new Sprite { Pivot = new Vector2(0, 0.5f) }))])
+            [.. Enumerable.Range(0, Places).Select(i => new SceneObject($"{i}",
+                new Sprite { Pivot = new Vector2(0, 0.5f), Color = color == "gold" ? Color.White : dusk }))])
             .Put(new UISpriteNumber
             {
                 NumberNameBase = $"combo_{color}_",
