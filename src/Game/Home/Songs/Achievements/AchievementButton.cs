@@ -21,7 +21,8 @@ public sealed class AchievementButton : Component
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
         var made = new AchievementButton { Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
-        return Picture(type, "tray", Width, Height).Object.AddChildren(pressed, sign.At(sign.X, 38), made.Notes, made.RewardRoot, made.achievementMarkObj)
+        return Picture(type, "tray", Width, Height).Object
+            .AddChildren(pressed, sign.At(sign.X, 38), made.Notes, made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
     }
 

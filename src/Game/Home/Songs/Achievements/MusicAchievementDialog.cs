@@ -73,7 +73,8 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
     }
 
     static SceneObject Chip(string difficulty) =>
-        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30).At(-23, 0);
+        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30)
+            .At(-23, 0);
 
     List<AchievementButton> ButtonsOf(IEnumerable<string?> types) =>
         [.. achievementButtonList.Where(button => types.Contains(button.Object.Name))];
