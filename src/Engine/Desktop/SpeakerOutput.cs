@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Lanelight.Engine.Desktop;
 
 /// <summary>
-/// Plays a live mixer through the system's speakers, or in silence where there are none. Little sound waits in the
-/// device while somebody taps; where the machine can't keep up, more does as soon as nothing sounds, and from the start the next time.
+/// Plays a live mixer through the system's speakers, or in silence where there are none. Little sound waits in the device; where the
+/// machine can't keep up, more does as soon as nothing sounds, and from the start the next time. Then taps have a way of their own.
 /// </summary>
 public sealed unsafe partial class SpeakerOutput : IDisposable
 {
@@ -16,8 +16,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     const int BusyFrames = 960;
     const int LongestFrames = 4096;
 
-    /// <summary>What waits in a busy machine's sound server while nobody taps to the beat: longer than its processors stall.</summary>
-    const int RestingFrames = 2880;
+    /// <summary>What waits in a busy machine's sound server: longer than its processors stall.</summary>
+    const int ServerFrames = 2880;
 
     /// <summary>Frames that a sound server's queue is given at a time. Long portions would leave it half empty.</summary>
     const int PortionFrames = 128;
@@ -28,17 +28,19 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <summary>So many gaps within ten seconds are too many.</summary>
     const int MostGaps = 3;
 
-    const string ThreadName = "Sound";
+    internal const string ThreadName = "Sound";
+
+    /// <summary>The system's setting for how many milliseconds shall wait in the server.</summary>
+    const string QueueSetting = "PULSE_LATENCY_MSEC";
 
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
-    const int Silence = Mixer.SampleRate / 10;
+    internal const int Silence = Mixer.SampleRate / 10;
 
     /// <summary>How long the length that a busy machine needed counts: it may have been busy for once.</summary>
     static readonly TimeSpan Remembered = TimeSpan.FromDays(30);
 
     readonly Mixer mixer;
     readonly string? record;
-    readonly int usualFrames;
     readonly bool isBusy;
     readonly Thread thread;
     readonly ManualResetEventSlim begun = new();
@@ -46,10 +48,12 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     SoundFeed? feed;
     SilentOutput? silence;
     volatile bool isOver;
+    TapOutput? taps;
+    int usualFrames;
     int openedFrames;
 
-    /// <summary>Frames that must wait while somebody taps.</summary>
-    int tappedFrames;
+    /// <summary>Frames that must wait so that there are no gaps.</summary>
+    int neededFrames;
     int recentGaps;
     double countedSince;
 
@@ -58,7 +62,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <param name="isBusy">Whether the processor has more to do than it should, such as the work of a graphics card.</param>
     public SpeakerOutput(Mixer mixer, string? record = null, bool isBusy = false)
     {
-        (this.mixer, this.record, this.isBusy, usualFrames) = (mixer, record, isBusy, isBusy ? BusyFrames : ShortestFrames);
+        (this.mixer, this.record, this.isBusy) = (mixer, record, isBusy);
         thread = new Thread(Run) { IsBackground = true, Name = ThreadName };
         thread.Start();
         // Opening may take a server its time; nobody waits for that.
@@ -73,7 +77,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     static bool HasServer => SDL_GetCurrentAudioDriver() == "pulseaudio";
 
-    int WantedFrames => isBusy && HasServer && !mixer.IsTapped ? Math.Max(tappedFrames, RestingFrames) : tappedFrames;
+    bool HasQueue => HasServer && openedFrames > ShortestFrames;
 
     public void Dispose()
     {
@@ -89,37 +93,45 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game");
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         begun.Set();
-        tappedFrames = Recall();
+        usualFrames = !isBusy ? ShortestFrames : HasServer && TapOutput.IsPossible ? ServerFrames : BusyFrames;
+        neededFrames = Recall();
         for (Open(); !isOver; Thread.Sleep(5))
         {
             if (feed == null)
                 continue;
             feed.Step();
             WatchForGaps();
-            var wanted = WantedFrames;
-            var isUrgent = wanted >= Urgent * openedFrames || (mixer.IsPrompt && wanted < openedFrames);
-            if (wanted != openedFrames && (isUrgent || mixer.SilentFrames > Silence))
+            if (neededFrames >= Urgent * openedFrames || (neededFrames > openedFrames && mixer.SilentFrames > Silence))
                 OpenAnew();
+            if (mixer.IsPrompt && HasQueue)
+                taps ??= new TapOutput(mixer);
+            else if (taps is { IsOver: true })
+                taps = null;
         }
+        taps?.Dispose();
         Close();
     }
 
     /// <summary>
     /// Under Linux, a buffer passes through several threads, and on busy cores each of them waits for its turn. So all of them go
     /// before ordinary ones, if the system lets them, or else get a high priority; one has the lowest of its own accord.
+    /// In a play, this must leave next to no garbage.
     /// </summary>
-    static void PutSoundFirst()
+    internal static void PutSoundFirst()
     {
         const int RoundRobin = 2, NotForNewThreads = 0x40000000, Priority = 1, Otherwise = -20;
         if (!OperatingSystem.IsLinux())
             return;
-        foreach (var folder in Directory.GetDirectories("/proc/self/task"))
+        Span<byte> start = stackalloc byte[6];
+        foreach (var folder in Directory.EnumerateDirectories("/proc/self/task"))
         {
             try
             {
-                var (name, thread) = (File.ReadAllText($"{folder}/comm"), int.Parse(Path.GetFileName(folder), CultureInfo.InvariantCulture));
-                var isForSound = name == $"{ThreadName}\n" || name.StartsWith("SDLAudio", StringComparison.Ordinal)
-                    || name.StartsWith("Pulse", StringComparison.Ordinal);
+                using var name = File.OpenHandle($"{folder}/comm");
+                RandomAccess.Read(name, start, 0);
+                var isForSound = start.SequenceEqual("Sound\n"u8) || start.SequenceEqual("SDLAud"u8) || start.StartsWith("Pulse"u8)
+                    || start.SequenceEqual("thread"u8);
+                var thread = int.Parse(Path.GetFileName(folder.AsSpan()), CultureInfo.InvariantCulture);
                 if (isForSound && sched_setscheduler(thread, RoundRobin | NotForNewThreads, Priority) != 0)
                     SDL_SetLinuxThreadPriority(thread, Otherwise);
             }
@@ -135,16 +147,18 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     void Open()
     {
-        openedFrames = WantedFrames;
-        var hasQueue = HasServer && openedFrames > ShortestFrames;
+        openedFrames = neededFrames;
+        var hasQueue = HasQueue;
         var queue = (double)openedFrames / Mixer.SampleRate;
         if (hasQueue)
-            SDL_setenv_unsafe("PULSE_LATENCY_MSEC", $"{queue * 1000:0}", 1);
+            SDL_setenv_unsafe(QueueSetting, $"{queue * 1000:0}", 1);
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(hasQueue ? PortionFrames : openedFrames / 2)}");
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
         if (SDL_GetCurrentAudioDriver() is not (null or "dummy"))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
+        // Other connections say for themselves how much shall wait.
+        SDL_unsetenv_unsafe(QueueSetting);
         if (stream == null)
         {
             Log.Information($"No sound device; the game goes on in silence: {SDL_GetError()}");
@@ -181,17 +195,17 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         if (mixer.Clock.Gaps == Gaps)
             return;
         Gaps = mixer.Clock.Gaps;
-        // A gap in the menus is no reason to hear taps late.
-        if (mixer.SilentFrames > Silence || openedFrames > tappedFrames)
+        // One that nobody heard is no reason for more.
+        if (mixer.SilentFrames > Silence)
             return;
         var now = mixer.RealMoment;
         if (now - countedSince > 10)
             (recentGaps, countedSince) = (0, now);
-        if (++recentGaps != MostGaps || tappedFrames >= LongestFrames)
+        if (++recentGaps != MostGaps || neededFrames >= LongestFrames)
             return;
-        tappedFrames = Math.Min(tappedFrames * 2, LongestFrames);
+        neededFrames = Math.Min(neededFrames * 2, LongestFrames);
         recentGaps = 0;
-        Background.Run(() => Remember(tappedFrames));
+        Background.Run(() => Remember(neededFrames));
     }
 
     void OpenAnew()

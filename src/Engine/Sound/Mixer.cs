@@ -12,13 +12,16 @@ public sealed class Mixer : IDisposable
 
     internal const int BlockFrames = 256;
 
+    /// <summary>Of full scale, while a sound server adds music and taps up. Both seldom need so much, and never at the same moment.</summary>
+    const float MusicShare = 0.65f, TapShare = 0.5f;
+
     readonly Func<double>? clock;
     readonly Decoder? decoder;
     readonly MixClock mixClock = new();
     readonly Limiter limiter = new();
-    readonly Dictionary<string, SoundBank> banks = [];
+    readonly Dictionary<string, SoundBank> banks;
     readonly HashSet<(string, string)> missing = [];
-    readonly List<SoundSource> sources = [];
+    readonly List<SoundSource> sources;
     readonly List<SoundSource> held = [];
     readonly List<Deck> told = new(256);
 
@@ -33,9 +36,12 @@ public sealed class Mixer : IDisposable
 
     public Mixer(Func<double>? clock = null)
     {
-        this.clock = clock;
+        (this.clock, banks, sources) = (clock, [], []);
         decoder = clock == null ? null : new Decoder();
+        Taps = clock == null ? this : new Mixer(this);
     }
+
+    Mixer(Mixer main) => (clock, decoder, banks, sources, Taps) = (main.clock, main.decoder, main.banks, main.sources, this);
 
     /// <summary>The mixer through which the game is heard.</summary>
     public static Mixer Main { get; set; } = new();
@@ -46,11 +52,11 @@ public sealed class Mixer : IDisposable
     /// </summary>
     public bool IsPrompt { get; set; }
 
-    /// <summary>
-    /// Whether taps to the beat are near. Otherwise an output may let more sound wait in the system, where nothing stops it. Change it
-    /// as a silence begins, since a device has to be opened anew for that.
-    /// </summary>
-    public bool IsTapped { get => field || IsPrompt; set; }
+    /// <summary>A mix of the same banks for what answers a tap, where an output has a quicker way for it; see <see cref="IsWanted"/>.</summary>
+    public Mixer Taps { get; }
+
+    /// <summary>Whether an output takes new sounds from <see cref="Taps"/>. At any other time they belong into the usual mix.</summary>
+    public bool IsWanted { get; internal set; }
 
     /// <summary>Seconds between the device's taking a sound and its being heard; 0 without an output.</summary>
     public double Latency { get; internal set; }
@@ -72,6 +78,8 @@ public sealed class Mixer : IDisposable
     internal long SilentFrames => mixed - sounded;
 
     internal double RealMoment => clock?.Invoke() ?? 0;
+
+    float Share => !Taps.IsWanted ? 1 : Taps == this ? TapShare : MusicShare;
 
     /// <summary>Makes a sheet's cues playable under a name; an earlier bank of that name goes.</summary>
     public SoundBank Load(string name, CueSheet sheet)
@@ -115,11 +123,15 @@ public sealed class Mixer : IDisposable
             MixUntil(moment);
         else
             Now = Math.Max(Now, mixClock.FramesAt(moment));
+        if (Taps != this)
+            Taps.BeginStep(moment);
     }
 
     /// <summary>Hands over what the step asked for. It is heard from the next buffer on.</summary>
     public void EndStep()
     {
+        if (Taps != this)
+            Taps.EndStep();
         foreach (var deck in decks)
             if (deck.LetGo())
                 Tell(deck);
@@ -156,7 +168,7 @@ public sealed class Mixer : IDisposable
             var block = frames[..Math.Min(frames.Length, BlockFrames * 2)];
             foreach (var deck in decks)
                 deck.Mix(block, mixed);
-            limiter.Apply(block);
+            limiter.Apply(block, Share);
             mixed += block.Length / 2;
             if (block.ContainsAnyExcept(0f))
                 sounded = mixed;

@@ -73,6 +73,34 @@ public class MixerTests : SoundTest
     }
 
     [Fact]
+    public void Taps_are_mixed_apart_from_the_music_pause_with_it_and_leave_it_room()
+    {
+        using var live = new Mixer(() => 1);
+        live.Load("test", Sheet);
+        live.Find("test")!.Decode();
+        live.Taps.IsWanted = true;
+        var (music, tap) = (new SoundSource(live) { Volume = 4 }, new SoundSource(live.Taps) { Volume = 4 });
+        float[] Hear(Mixer mixer)
+        {
+            var heard = new float[Mixer.BlockFrames * 2];
+            mixer.Fill(heard);
+            return heard;
+        }
+
+        tap.Play("test", "tone");
+        live.EndStep();
+        Assert.All(Hear(live), static sample => Assert.Equal(0, sample));
+        var taps = Hear(live.Taps).Max();
+        music.Play("test", "tone");
+        live.EndStep();
+        Assert.InRange(taps + Hear(live).Max(), 0.8f, 1.15f);
+
+        live.PauseAll();
+        Hear(live.Taps);
+        Assert.All(Hear(live.Taps), static sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
     public void A_live_mixer_decodes_in_the_background_and_allocates_nothing_while_it_mixes()
     {
         var moment = 0.0;

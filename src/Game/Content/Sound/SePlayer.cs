@@ -9,9 +9,10 @@ public sealed class SePlayer : SoundPlayerBase
     const int OneShotLayers = 32;
 
     SoundResource oneShotResource = null!;
+    SoundResource tapResource = null!;
 
     public void PlayOneShot(string cueName, float pitch, float volume) =>
-        oneShotResource.Play(getQueueSheetName(cueName), cueName, defaultVolume * volume, pitch);
+        (Mixer.Main.Taps.IsWanted ? tapResource : oneShotResource).Play(getQueueSheetName(cueName), cueName, defaultVolume * volume, pitch);
 
     public SoundResource Play(string cueName, float volume, float pitch, float pan, int seekTime)
     {
@@ -51,5 +52,6 @@ public sealed class SePlayer : SoundPlayerBase
     {
         createResourcePool(SE_RESOUCE_POOL_SIZE);
         oneShotResource = new SoundResourcePool(1, OneShotLayers).getNewResource();
+        tapResource = new SoundResourcePool(1, OneShotLayers, Mixer.Main.Taps).getNewResource();
     }
 }

@@ -6,8 +6,8 @@ public sealed class SoundResourcePool
     readonly SoundResource[] resourcePool;
     int nextPool;
 
-    public SoundResourcePool(int poolSize, int layers = 1) =>
-        resourcePool = [.. Enumerable.Range(0, poolSize).Select(_ => new SoundResource(new SoundSource(layers: layers)))];
+    public SoundResourcePool(int poolSize, int layers = 1, Mixer? mixer = null) =>
+        resourcePool = [.. Enumerable.Range(0, poolSize).Select(_ => new SoundResource(new SoundSource(mixer, layers)))];
 
     public int PoolSize => resourcePool.Length;
 

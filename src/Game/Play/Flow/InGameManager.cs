@@ -80,7 +80,6 @@ public sealed partial class InGameManager : Component
 
     public void ExecAwake()
     {
-        Mixer.Main.IsTapped = true;
         Room = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi ? Scene.Find<IPlayRoom>() : null;
         if (!TutorialManager.Instance.IsComplete)
             InGameRecord_.ImmortalityTimer = TutorialImmortality;
@@ -134,7 +133,7 @@ public sealed partial class InGameManager : Component
     protected override void OnDestroy()
     {
         LaneKeys.TurnOff();
-        (Mixer.Main.IsPrompt, Mixer.Main.IsTapped) = (false, false);
+        Mixer.Main.IsPrompt = false;
     }
 
     static void LeaveFor(MenuScreenType screen)

@@ -1,0 +1,87 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lanelight.Engine.Desktop;
+
+/// <summary>
+/// A second connection to the sound server, on which hardly anything waits: taps are heard at once, while enough of the music
+/// waits on the first for no gap to come. It lasts as long as the mixer is prompt, and until its last sound has rung out.
+/// </summary>
+sealed partial class TapOutput : IDisposable
+{
+    const string Library = "libpulse-simple.so.0";
+    const int BytesPerFrame = 2 * sizeof(float);
+
+    /// <summary>Frames that wait in the server.</summary>
+    const int QueueFrames = 720;
+    const int PortionFrames = 96;
+
+    readonly Mixer mixer;
+    readonly Thread thread;
+    volatile bool isEnding;
+
+    public TapOutput(Mixer mixer)
+    {
+        this.mixer = mixer;
+        thread = new Thread(Run) { IsBackground = true, Name = SpeakerOutput.ThreadName };
+        thread.Start();
+    }
+
+    /// <summary>Whether this system has what it needs.</summary>
+    public static bool IsPossible => NativeLibrary.TryLoad(Library, out _);
+
+    public bool IsOver => !thread.IsAlive;
+
+    public void Dispose()
+    {
+        isEnding = true;
+        thread.Join();
+    }
+
+    void Run()
+    {
+        const int Playback = 1, Floats = 5;
+        const uint Usual = uint.MaxValue;
+        SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_TIME_CRITICAL);
+        var connection = pa_simple_new(null, null, Playback, null, "Taps", new Format(Floats, Mixer.SampleRate, 2), 0,
+            new Queue(Usual, QueueFrames * BytesPerFrame, Usual, PortionFrames * BytesPerFrame, Usual), out var error);
+        if (connection == 0)
+        {
+            Log.Information($"Taps are heard along with the music; the sound server's error is {error}");
+            return;
+        }
+        SpeakerOutput.PutSoundFirst();
+        Pass(connection);
+        mixer.Taps.IsWanted = false;
+        pa_simple_free(connection);
+    }
+
+    void Pass(nint connection)
+    {
+        var taps = mixer.Taps;
+        Span<float> sound = stackalloc float[PortionFrames * 2];
+        while (!isEnding && (mixer.IsPrompt || taps.SilentFrames < SpeakerOutput.Silence))
+        {
+            taps.IsWanted = mixer.IsPrompt;
+            taps.Fill(sound);
+            if (pa_simple_write(connection, sound, PortionFrames * BytesPerFrame, out _) != 0)
+                return;
+        }
+    }
+
+    [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint pa_simple_new(string? server, string? name, int direction, string? device, string stream,
+        in Format format, nint map, in Queue queue, out int error);
+
+    [LibraryImport(Library)]
+    private static partial int pa_simple_write(nint connection, ReadOnlySpan<float> data, nuint bytes, out int error);
+
+    [LibraryImport(Library)]
+    private static partial void pa_simple_free(nint connection);
+
+    readonly record struct Format(int Kind, uint Rate, byte Channels);
+
+    /// <summary>In bytes.</summary>
+    readonly record struct Queue(uint Most, uint Wanted, uint BeforeStart, uint LeastRequest, uint Recorded);
+}
