@@ -11,7 +11,6 @@ static class EventClosing
     {
         PayPlaces(call);
         BuyOldBadges(call);
-        Exchanges.Renew(call);
     }
 
     /// <summary>Sends the rewards of the player's final place in each turn that they have points in, once.</summary>

@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 using ResourceType = Lanelight.Protocol.GameDefine.ResourceType;
 
@@ -20,18 +21,19 @@ sealed class Exchanges : EndpointGroup
 
     /// <summary>
     /// Forgets the limits whose time is over, so that those offers are whole again. What can be owned only once is sold out for
-    /// good to a player who has it, wherever they got it.
+    /// good to a player who has it, wherever they got it. Each call that changes a player ends with this, so a game that hears of
+    /// a new thing hears in the same answer that no exchange has it for them any more.
     /// </summary>
-    public static void Renew(Call call)
+    public static void Renew(Call call, Player player)
     {
-        var (forSeals, forBadges) = (call.Player.Tables.userExchangesList!, call.Player.Tables.userEventExchangesList!);
+        var (forSeals, forBadges) = (player.Tables.userExchangesList!, player.Tables.userEventExchangesList!);
         var ownedForSeals =
             from offer in call.Master.masterExchangesMap!.entries!.Values
-            where Owns(call, offer.resourceType, offer.resourceId)
+            where Owns(player, offer.resourceType, offer.resourceId)
             select new UserExchanges { exchangesId = offer.exchangesId };
         var ownedForBadges =
             from offer in call.Master.masterEventExchangesList!.entries!
-            where Owns(call, offer.resourceType, offer.resourceId)
+            where Owns(player, offer.resourceType, offer.resourceId)
             select new UserEventExchanges { eventId = offer.eventId, seq = offer.seq };
         forSeals.entries = [.. ownedForSeals.UnionBy(forSeals.entries?.Where(HoldsForSeals) ?? [], own => own.exchangesId)];
         forBadges.entries = [.. ownedForBadges.UnionBy(forBadges.entries?.Where(HoldsForBadges) ?? [], own => (own.eventId, own.seq))];
@@ -49,7 +51,7 @@ sealed class Exchanges : EndpointGroup
     {
         var offer = call.Master.masterExchangesMap!.Get(call.Number("offer")) ?? throw Refusal.NotFound("offer");
         RequireOpen(call, offer.publishedAt, offer.closedAt);
-        Renew(call);
+        Renew(call, call.Player);
         var records = call.Player.Tables.userExchangesList!;
         if (records.entries!.FirstOrDefault(own => own.exchangesId == offer.exchangesId) is not { } record)
         {
@@ -71,7 +73,7 @@ sealed class Exchanges : EndpointGroup
         var end = known.eventExchangesEndAt ?? throw Refusal.NotFound("offer");
         RequireOpen(call, known.publicStartAt, end);
         RequireOpen(call, offer.publishedAt, offer.closedAt);
-        Renew(call);
+        Renew(call, call.Player);
         var records = call.Player.Tables.userEventExchangesList!.entries!;
         var record = records.Find(own => (own.eventId, own.seq) == (offer.eventId, offer.seq));
         if (record == null && offer.exchangeLimit is { } limit)
@@ -119,11 +121,11 @@ sealed class Exchanges : EndpointGroup
         return (ulong?)(next - DateTime.UnixEpoch)?.TotalMilliseconds;
     }
 
-    static bool Owns(Call call, string? type, uint id) => type switch
+    static bool Owns(Player player, string? type, uint id) => type switch
     {
-        nameof(ResourceType.stamp) => call.Player.Tables.userStampMap!.Get(id) != null,
-        nameof(ResourceType.costume) => call.Player.Tables.userCostumeMap!.Get(id) != null,
-        nameof(ResourceType.degree) => call.Player.Tables.userDegreeMap!.Get(id) != null,
+        nameof(ResourceType.stamp) => player.Tables.userStampMap!.Get(id) != null,
+        nameof(ResourceType.costume) => player.Tables.userCostumeMap!.Get(id) != null,
+        nameof(ResourceType.degree) => player.Tables.userDegreeMap!.Get(id) != null,
         _ => false,
     };
 }

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Events;
 using Lanelight.Server.Home;
 using Lanelight.Server.Presents;
 using Lanelight.Server.Town;
@@ -117,7 +118,10 @@ sealed partial class Player
     public SuiteUserGetResponse Save()
     {
         if (!call.Database.IsReadOnly)
+        {
             Titles.Grant();
+            Exchanges.Renew(call, this);
+        }
         SortHoldings();
         var changed = new SuiteUserGetResponse();
         foreach (var (table, _) in AllTables)

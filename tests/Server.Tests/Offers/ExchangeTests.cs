@@ -55,6 +55,21 @@ public sealed class ExchangeTests : ServerTest
     }
 
     [Fact]
+    public async Task What_comes_as_a_present_is_sold_out_by_the_same_answer()
+    {
+        await Begin(badges: 0);
+        Server.Order("present costume 13 1");
+        Server.Order("present stamp 16 1");
+        var presents = $"user/{caller.Account.userId}/present";
+        var waiting = (await caller.Get<UserPresentList>(presents)).Answer;
+        var received = await caller.Call<ObtainPresentResponse>(HttpMethod.Post, $"suite/{presents}", waiting);
+
+        var tables = received.Answer!.updateResources!;
+        Assert.Equal([(1u, 1u, 0u)], tables.userEventExchangesList!.entries!.Select(own => (own.eventId, own.seq, own.remain)));
+        Assert.Equal([(7u, 0u)], tables.userExchangesList!.entries!.Select(own => (own.exchangesId, own.remain)));
+    }
+
+    [Fact]
     public async Task Seals_pay_for_an_offer_whose_limit_starts_anew_with_the_season()
     {
         const string Books = "exchanges/10";
