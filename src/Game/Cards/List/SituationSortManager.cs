@@ -115,7 +115,8 @@ public sealed class SituationSortManager : Component
     {
         showCheckBoxAttributeList = dialog.GetCheckBoxAttributeList();
         showCheckBoxMasterBandList = dialog.GetCheckBoxMasterBandList();
-        checkedRadioButtonIndex = dialog.GetCheckedRadioButtonIndex();
+        if (dialog.GetCheckedRadioButtonIndex() is var key && key != checkedRadioButtonIndex)
+            (checkedRadioButtonIndex, sortingOrder) = (key, CardOrder.FirstOrderOf(key));
         reloadDisplay();
     }
 
