@@ -208,7 +208,7 @@ public sealed class FlowTests : LivePlayTest
     public void After_a_play_that_ended_at_the_title_no_lane_key_touches_anything_and_no_tap_needs_short_queues()
     {
         Begin(["#00111:01"]);
-        Assert.True(Mixer.Main.IsTapped);
+        Assert.True(Mixer.Main.IsPrompt);
         Scene.Register(SceneNames.Title, static () => [new SceneObject("Title")]);
         Scene.Load(SceneNames.Title);
         StepUntil(static () => Scene.Name == SceneNames.Title);
@@ -216,7 +216,7 @@ public sealed class FlowTests : LivePlayTest
         Input.KeyDown(LaneKeys.KeyOf(3));
         Step();
         Assert.True(Touches.Now.IsEmpty);
-        Assert.False(Mixer.Main.IsTapped);
+        Assert.False(Mixer.Main.IsPrompt);
     }
 
     [Theory]
