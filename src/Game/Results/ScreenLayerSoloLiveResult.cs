@@ -152,10 +152,10 @@ public sealed class ScreenLayerSoloLiveResult : ScreenLayer, IMenuScreen
     IEnumerator waitReadyShowResult()
     {
         yield return loadSDCharacter();
-        yield return SdCharacterController.WaitAllLoadCompleted();
         SoundManager.Instance.PlayBGM("after_live", 0.25f, 0);
         yield return Wait.Until(() => musicClearAPI.IsSuccess
             && Screens.GetLoadingScreenState() == ScreenLayerLoading.LoadState.Finish && Screens.GetLoadingScreenHoldingCount() <= 1);
+        yield return SdCharacterController.WaitAllLoadCompleted();
         Screens.ReleaseLoadingScreen(this);
         SdCharacterController.ShowCharacters();
         ScreenLayerResultHeader.Shown?.MoveRankIcon(new(StageX, -240), 1, seconds: 0);

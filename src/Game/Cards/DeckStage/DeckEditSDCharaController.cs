@@ -39,10 +39,11 @@ public sealed class DeckEditSDCharaController : Component
         character.Load(situationId, memberType, StandPositionParent.Position + stand.Position, onClickedCharaCallback);
     }
 
-    /// <summary>Gives up after twenty seconds.</summary>
+    /// <summary>Also for their pictures. Gives up after twenty seconds.</summary>
     public IEnumerator WaitAllLoadCompleted()
     {
-        bool IsLoading() => sdCharacters.Values.Any(character => character.CurrentObjectStatus < ObjectStatus.Ready);
+        bool IsLoading() => sdCharacters.Values.Any(static character =>
+            character.CurrentObjectStatus < ObjectStatus.Ready || !character.BodySprite.HasPictures);
         for (var waited = 0f; IsLoading(); waited += Time.Delta)
         {
             if (waited >= LOAD_TIMEOUT)

@@ -40,6 +40,9 @@ public sealed class SDFigure : SkeletonWidget
         }
     }
 
+    /// <summary>Whether it would show sharp at once. Ask in every step until it does.</summary>
+    public bool HasPictures => Atlas == null || Texture.PrepareUpload(Atlas.Pages);
+
     public bool HoldsInstrument
     {
         get;

@@ -40,10 +40,12 @@ public sealed class MultiPlayResultSDCharaController : Component
         sdCharacters.Add(index, chara.Hidden());
     }
 
-    /// <summary>Gives up after five seconds.</summary>
+    /// <summary>Also for their pictures. Gives up after five seconds.</summary>
     public IEnumerator WaitAllLoadCompleted()
     {
-        for (var waited = 0f; sdCharacters.Values.Any(static chara => chara.CurrentObjectStatus != ResultSDChara.ObjectStatus.Ready);)
+        bool IsLoading() => sdCharacters.Values.Any(static chara =>
+            chara.CurrentObjectStatus != ResultSDChara.ObjectStatus.Ready || !chara.BodySprite.HasPictures);
+        for (var waited = 0f; IsLoading();)
         {
             if ((waited += Time.Delta) >= LOAD_TIMEOUT)
             {
