@@ -17,7 +17,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     const int LongestFrames = 4096;
 
     /// <summary>What waits in a busy machine's sound server: longer than its processors stall.</summary>
-    const int ServerFrames = 2880;
+    const int ServerFrames = 3840;
 
     /// <summary>Frames that a sound server's queue is given at a time. Long portions would leave it half empty.</summary>
     const int PortionFrames = 128;
