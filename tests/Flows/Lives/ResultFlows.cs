@@ -66,7 +66,6 @@ public sealed class ResultFlows : FlowTest
             {ToRewards}
             tap PresentReceiveBulkDialog/ConfirmButton
             tap MusicAchievementDialog/ConfirmButton
-            tap LiveResultMyScore/Next
             tap ScreenLayerLiveReward/Skip
             expect PlayerRank/Medal "2"
             expect PlayerRankUpDialog/AfterRank "2"
@@ -143,7 +142,6 @@ public sealed class ResultFlows : FlowTest
             {ToRewards}
             tap MusicAchievementDialog/ConfirmButton
             tap PresentReceiveBulkDialog/ConfirmButton
-            tap LiveResultMyScore/Next
             wait for StoryUnlockDialog
             tap StoryUnlockDialog/ConfirmButton
             tap ScreenLayerLiveReward/Next

@@ -11,7 +11,12 @@ public sealed class AreaChangeEffecter : Component
     const float maxScale = 10;
     const float OpeningSeconds = 0.75f, ClosingSeconds = 0.5f;
 
+    /// <summary>A screen that has been closed for so many seconds tells that something is under way.</summary>
+    const float Patience = 0.6f;
+
+    readonly SceneObject waiting = LoadingLanes("Waiting").Hidden();
     Tween? ts;
+    float closed;
 
     public required HoleCover maskTexture { get; init; }
 
@@ -32,7 +37,8 @@ public sealed class AreaChangeEffecter : Component
             Hole = SpriteImage.Of(star, star.Scale),
             HoleSize = new(440),
         });
-        return Group("AreaChangeEffecter", mask).Add(new Panel { Depth = 5 }).Put(new AreaChangeEffecter { maskTexture = mask });
+        var effecter = new AreaChangeEffecter { maskTexture = mask };
+        return Group("AreaChangeEffecter", mask, effecter.waiting).Add(new Panel { Depth = 5 }).Put(effecter);
     }
 
     public void SetMaskTextureSize(float width, float height) => maskTexture.HoleSize = new(width, height);
@@ -62,6 +68,12 @@ public sealed class AreaChangeEffecter : Component
 
     /// <summary>Covers the screen at once.</summary>
     public void Fill() => (maskTexture.HoleScale, maskTexture.Object.Active) = (0, true);
+
+    protected override void OnUpdate()
+    {
+        closed = CurrentState == State.FadeOutFinished ? closed + Time.Delta : 0;
+        waiting.Active = closed > Patience;
+    }
 
     /// <summary>A fade that is replaced doesn't call back.</summary>
     void Play(State state, Vector3 center, float from, float seconds, Curve curve, Action onFinished)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Lanelight.Home;
 using Lanelight.Play;
@@ -79,13 +80,24 @@ public sealed class LiveResultScoreDetail : Component, ITemplate
 
     bool HasAchievementsToShow => !hasShownAchievements && liveResultTransferData?.ApiResponseUserAchievementList?.entries is [_, ..];
 
-    /// <summary>Who hurries on, or was looking at something else, is still told what they have won.</summary>
+    /// <summary>Who hurries on, or was looking at something else, is still told what they have won. Then it goes on by itself.</summary>
     void OnClickNext()
     {
         if (HasAchievementsToShow)
+        {
             ShowAchievementDialog();
+            StartRoutine(GoOnAfterDialogs());
+        }
         else
             MyScoreComponent.OnClickNextButton();
+    }
+
+    IEnumerator GoOnAfterDialogs()
+    {
+        do
+            yield return null;
+        while (!SceneObjectUtility.IsForemostObject(MyScoreComponent.NextButton));
+        MyScoreComponent.OnClickNextButton();
     }
 
     static Clip Entrance(string state) => new Clip(state, 2.6f)
