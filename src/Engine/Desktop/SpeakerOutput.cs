@@ -34,7 +34,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     const string QueueSetting = "PULSE_LATENCY_MSEC";
 
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
-    internal const int Silence = Mixer.SampleRate / 10;
+    const int Silence = Mixer.SampleRate / 10;
 
     /// <summary>How long the length that a busy machine needed counts: it may have been busy for once.</summary>
     static readonly TimeSpan Remembered = TimeSpan.FromDays(30);
@@ -103,7 +103,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             WatchForGaps();
             if (neededFrames >= Urgent * openedFrames || (neededFrames > openedFrames && mixer.SilentFrames > Silence))
                 OpenAnew();
-            if (mixer.IsPrompt && HasQueue)
+            if (mixer.IsPrompt && HasQueue && TapOutput.IsPossible)
                 taps ??= new TapOutput(mixer);
             else if (taps is { IsOver: true })
                 taps = null;
@@ -201,9 +201,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         var now = mixer.RealMoment;
         if (now - countedSince > 10)
             (recentGaps, countedSince) = (0, now);
-        if (++recentGaps != MostGaps || neededFrames >= LongestFrames)
+        if (++recentGaps != MostGaps || neededFrames * 2 > LongestFrames)
             return;
-        neededFrames = Math.Min(neededFrames * 2, LongestFrames);
+        neededFrames *= 2;
         recentGaps = 0;
         Background.Run(() => Remember(neededFrames));
     }

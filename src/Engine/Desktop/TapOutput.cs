@@ -17,6 +17,9 @@ sealed partial class TapOutput : IDisposable
     const int QueueFrames = 720;
     const int PortionFrames = 96;
 
+    /// <summary>In frames: so long after the last sound no more come, however late the game's last prompt step was.</summary>
+    const int Patience = Mixer.SampleRate;
+
     readonly Mixer mixer;
     readonly Thread thread;
     volatile bool isEnding;
@@ -29,7 +32,7 @@ sealed partial class TapOutput : IDisposable
     }
 
     /// <summary>Whether this system has what it needs.</summary>
-    public static bool IsPossible => NativeLibrary.TryLoad(Library, out _);
+    public static bool IsPossible { get; } = NativeLibrary.TryLoad(Library, out _);
 
     public bool IsOver => !thread.IsAlive;
 
@@ -52,8 +55,9 @@ sealed partial class TapOutput : IDisposable
             return;
         }
         SpeakerOutput.PutSoundFirst();
+        mixer.Taps.HasOwnOutput = true;
         Pass(connection);
-        mixer.Taps.IsWanted = false;
+        mixer.Taps.HasOwnOutput = false;
         pa_simple_free(connection);
     }
 
@@ -61,12 +65,13 @@ sealed partial class TapOutput : IDisposable
     {
         var taps = mixer.Taps;
         Span<float> sound = stackalloc float[PortionFrames * 2];
-        while (!isEnding && (mixer.IsPrompt || taps.SilentFrames < SpeakerOutput.Silence))
+        for (var idle = 0; idle < Patience && !isEnding; idle += PortionFrames)
         {
-            taps.IsWanted = mixer.IsPrompt;
             taps.Fill(sound);
             if (pa_simple_write(connection, sound, PortionFrames * BytesPerFrame, out _) != 0)
                 return;
+            if (mixer.IsPrompt || taps.SilentFrames == 0)
+                idle = 0;
         }
     }
 

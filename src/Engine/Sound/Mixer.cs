@@ -52,11 +52,14 @@ public sealed class Mixer : IDisposable
     /// </summary>
     public bool IsPrompt { get; set; }
 
-    /// <summary>A mix of the same banks for what answers a tap, where an output has a quicker way for it; see <see cref="IsWanted"/>.</summary>
+    /// <summary>A mix of the same banks for what answers a tap, where an output has a quicker way for it.</summary>
     public Mixer Taps { get; }
 
-    /// <summary>Whether an output takes new sounds from <see cref="Taps"/>. At any other time they belong into the usual mix.</summary>
-    public bool IsWanted { get; internal set; }
+    /// <summary>Whether a sound that answers a tap belongs into <see cref="Taps"/>; at any other time it does into the usual mix.</summary>
+    public bool WantsTapsApart => IsPrompt && Taps.HasOwnOutput;
+
+    /// <summary>Whether an output takes the <see cref="Taps"/>, or still did a second ago.</summary>
+    internal bool HasOwnOutput { get; set; }
 
     /// <summary>Seconds between the device's taking a sound and its being heard; 0 without an output.</summary>
     public double Latency { get; internal set; }
@@ -79,7 +82,7 @@ public sealed class Mixer : IDisposable
 
     internal double RealMoment => clock?.Invoke() ?? 0;
 
-    float Share => !Taps.IsWanted ? 1 : Taps == this ? TapShare : MusicShare;
+    float Share => !Taps.HasOwnOutput ? 1 : Taps == this ? TapShare : MusicShare;
 
     /// <summary>Makes a sheet's cues playable under a name; an earlier bank of that name goes.</summary>
     public SoundBank Load(string name, CueSheet sheet)

@@ -78,7 +78,7 @@ public class MixerTests : SoundTest
         using var live = new Mixer(() => 1);
         live.Load("test", Sheet);
         live.Find("test")!.Decode();
-        live.Taps.IsWanted = true;
+        live.Taps.HasOwnOutput = true;
         var (music, tap) = (new SoundSource(live) { Volume = 4 }, new SoundSource(live.Taps) { Volume = 4 });
         float[] Hear(Mixer mixer)
         {
@@ -98,6 +98,12 @@ public class MixerTests : SoundTest
         live.PauseAll();
         Hear(live.Taps);
         Assert.All(Hear(live.Taps), static sample => Assert.Equal(0, sample));
+
+        // What follows a play belongs into the usual mix, though its taps still ring out.
+        live.IsPrompt = true;
+        Assert.True(live.WantsTapsApart);
+        live.IsPrompt = false;
+        Assert.False(live.WantsTapsApart);
     }
 
     [Fact]

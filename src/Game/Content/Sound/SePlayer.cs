@@ -12,7 +12,8 @@ public sealed class SePlayer : SoundPlayerBase
     SoundResource tapResource = null!;
 
     public void PlayOneShot(string cueName, float pitch, float volume) =>
-        (Mixer.Main.Taps.IsWanted ? tapResource : oneShotResource).Play(getQueueSheetName(cueName), cueName, defaultVolume * volume, pitch);
+        (Mixer.Main.WantsTapsApart ? tapResource : oneShotResource)
+            .Play(getQueueSheetName(cueName), cueName, defaultVolume * volume, pitch);
 
     public SoundResource Play(string cueName, float volume, float pitch, float pan, int seekTime)
     {
