@@ -12,8 +12,11 @@ public sealed class Mixer : IDisposable
 
     internal const int BlockFrames = 256;
 
-    /// <summary>Of full scale, while a sound server adds music and taps up. Both seldom need so much, and never at the same moment.</summary>
-    const float MusicShare = 0.65f, TapShare = 0.5f;
+    /// <summary>
+    /// Of full scale, while a sound server adds music and taps up. At usual volumes neither needs so much; at the highest, a tap on a
+    /// loud beat may cut a sample or two off.
+    /// </summary>
+    const float MusicShare = 0.65f, TapShare = 0.7f;
 
     readonly Func<double>? clock;
     readonly Decoder? decoder;

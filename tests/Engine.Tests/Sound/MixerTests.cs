@@ -90,10 +90,10 @@ public class MixerTests : SoundTest
         tap.Play("test", "tone");
         live.EndStep();
         Assert.All(Hear(live), static sample => Assert.Equal(0, sample));
-        var taps = Hear(live.Taps).Max();
+        Assert.InRange(Hear(live.Taps).Max(), 0.6f, 0.7f);
         music.Play("test", "tone");
         live.EndStep();
-        Assert.InRange(taps + Hear(live).Max(), 0.8f, 1.15f);
+        Assert.InRange(Hear(live).Max(), 0.55f, 0.65f);
 
         live.PauseAll();
         Hear(live.Taps);
