@@ -43,6 +43,13 @@ partial class ScreenLayerHome : IMenuScreen
         return nearest;
     }
 
+    /// <summary>1 for what stands free, and less the further it is behind the buttons: what points at it goes with it.</summary>
+    public static float ShareInSight(Vector2 place, Vector2 size)
+    {
+        const float Near = 24, Far = 72;
+        return Math.Clamp((Far - Vector2.Distance(place, ClearPlace(place, size))) / (Far - Near), 0, 1);
+    }
+
     /// <summary>The largest box below one of <see cref="ClearFrom"/> where nothing covers the town; in units from the middle.</summary>
     public static Box ClearBelow(float top)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Content;
+using Lanelight.Home;
 using Lanelight.Protocol;
 using Lanelight.Story;
 
@@ -213,6 +214,8 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
             said.Alpha = Model.BaseColor.A;
         colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
         infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true, IsCovered: false } || lastBalloon.CharacterId != CharacterId;
+        if (infoIcon.Object.Active && PlaceInView(face) is var seen)
+            infoIcon.Object.Sized(ScreenLayerHome.ShareInSight(seen.Center, new(seen.Width, seen.Height)));
     }
 
     void Join(uint characterId, MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests,

@@ -7,9 +7,6 @@ namespace Lanelight.Map;
 /// <summary>An arrow to a neighbouring area. It shrinks away as home's buttons cover it, and so is never half hidden.</summary>
 public sealed class MapObjectIconPlace : MapObjectIconBase, IMapObjectPlace
 {
-    /// <summary>How far behind the buttons it begins to shrink, and has gone; in interface units.</summary>
-    const float Near = 24, Far = 72;
-
     /// <summary>Where the arrow points on the screen.</summary>
     public enum PlaceIconType { TopLeft, TopRight, BottomLeft, BottomRight }
 
@@ -45,7 +42,7 @@ public sealed class MapObjectIconPlace : MapObjectIconBase, IMapObjectPlace
         if (MapController.Instance is not { } map)
             return;
         var (place, size) = OnScreen(map);
-        Sign.Sized(Math.Clamp((Far - Vector2.Distance(place, ScreenLayerHome.ClearPlace(place, size))) / (Far - Near), 0, 1));
+        Sign.Sized(ScreenLayerHome.ShareInSight(place, size));
     }
 }
 
