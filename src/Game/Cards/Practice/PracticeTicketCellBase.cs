@@ -70,17 +70,9 @@ public abstract class PracticeTicketCellBase : Component
         Picture("Stepper", "choice_rail", 146, 44).At(146, 0),
         selectedCountLabel,
         RoundButton("Clear", "thin_reset").At(42, 0).Calls(OnClickSuperMinusButton),
-        Stepper("Minus", "thin_minus").At(96, 0).Calls(OnClickMinusButton),
-        Stepper("Plus", "thin_plus").At(196, 0).Calls(OnClickPlusButton),
+        StepButton("Minus", "thin_minus").At(96, 0).Calls(OnClickMinusButton),
+        StepButton("Plus", "thin_plus").At(196, 0).Calls(OnClickPlusButton),
         Button("Max", Look.Quiet, Word("practice_max"), 76, SmallButtonHeight).At(264, 1).Calls(OnClickSuperPlusButton)).Add(this);
-
-    /// <summary>Counts every tap, however quickly they follow each other.</summary>
-    static VaskUIButton Stepper(string name, string sign)
-    {
-        var button = RoundButton(name, sign);
-        button.EnableDoubleTap = true;
-        return button;
-    }
 
     void Choose(uint count, bool isCallEvent)
     {

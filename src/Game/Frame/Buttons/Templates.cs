@@ -25,6 +25,14 @@ partial class Templates
         return face.Object.Put(new VaskUIButton { Look = Look.Round, Sign = mark, ClickSE = ClickSEType.Decide1 });
     }
 
+    /// <summary>A round button that counts every tap, however quickly they follow each other.</summary>
+    public static VaskUIButton StepButton(string name, string sign)
+    {
+        var button = RoundButton(name, sign);
+        button.EnableDoubleTap = true;
+        return button;
+    }
+
     /// <summary>Makes a whole plate a button, which takes on a tint while it is pressed.</summary>
     public static SceneObject Pressable(SceneObject plate, Action click)
     {

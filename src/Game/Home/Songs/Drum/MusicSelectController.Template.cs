@@ -40,13 +40,8 @@ partial class MusicSelectController
         return root.Add(new Image { Size = new(640, 1100) }).Add(new BoxCollider()).Add(drum.gestureTrigger).Add(drum);
     }
 
-    /// <summary>The drum's own click is heard at the turn, and quick presses all count.</summary>
-    static VaskUIButton Arrow(string name, string sign)
-    {
-        var arrow = RoundButton(name, sign).Sounds(ClickSEType.None);
-        arrow.EnableDoubleTap = true;
-        return arrow;
-    }
+    /// <summary>The drum's own click is heard at the turn.</summary>
+    static VaskUIButton Arrow(string name, string sign) => StepButton(name, sign).Sounds(ClickSEType.None);
 
     static VaskScrollView RowList(string name)
     {

@@ -27,7 +27,7 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
     /// <summary>The slider between buttons that move it by a frame, and a button that takes the adjustment away.</summary>
     public static SceneObject WithSteps(Slider slider, Action onClickDefault)
     {
-        VaskUIButton Step(string name, string sign, int frames) => RoundButton(name, sign).Calls(() =>
+        VaskUIButton Step(string name, string sign, int frames) => StepButton(name, sign).Calls(() =>
         {
             if (slider.Enabled)
                 slider.Value = SliderValueOf(FramesAt(slider.Value) + frames);

@@ -34,7 +34,7 @@ public abstract class StepperRow(Phrase caption) : SettingRow
 
     protected static int Wrapped(int value, int least, int most) => value > most ? least : value < least ? most : value;
 
-    VaskUIButton Control(string name, string sign, Action change) => RoundButton(name, sign).Calls(() =>
+    VaskUIButton Control(string name, string sign, Action change) => StepButton(name, sign).Calls(() =>
     {
         change();
         Init();
