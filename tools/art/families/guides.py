@@ -89,7 +89,7 @@ PAGES = {
     "A1": Page(
         "songs-tutorial/tutorial-songs",
         "Choose a song",
-        "Begin with Easy, then press Choose band.\nLater, drag the list or use the mouse wheel for other songs.",
+        "Begin with Easy, then press Choose band.\nYour first play is short.\nLater, drag the list or use the mouse wheel for other songs.",
         ring(682, 498, 846, 616, True),
     ),
     "B1": Page(

@@ -11,8 +11,9 @@ public sealed class AchievementButton : Component
 
     public required VaskUIButton Button { get; init; }
 
-    /// <summary>Beside the sign: how many notes a combo takes. Goals of another kind leave it empty.</summary>
-    public Label Notes { get; } = Label("Notes", Type.Strong.Sized(18).In(Palette.Ink2)).Within(44).At(54, 38);
+    readonly Label notes = Label("Notes", Type.Strong.Sized(18).In(Palette.Ink2)).Within(44).At(54, 38);
+
+    public required SceneObject Sign { get; init; }
 
     public SceneObject RewardRoot { get; } = Group("Reward").At(0, -19).Sized(1.12f);
 
@@ -20,9 +21,9 @@ public sealed class AchievementButton : Component
     public static AchievementButton Template(string type, SceneObject sign)
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
-        var made = new AchievementButton { Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
+        var made = new AchievementButton { Sign = sign.At(0, 38), Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
         return Picture(type, "tray", Width, Height).Object
-            .AddChildren(pressed, sign.At(sign.X, 38), made.Notes, made.RewardRoot, made.achievementMarkObj)
+            .AddChildren(pressed, sign, made.notes, made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
     }
 
@@ -31,6 +32,13 @@ public sealed class AchievementButton : Component
         SetMarkDeactivate();
         Button.OnClickEvent = null;
         RewardRoot.DestroyChildrenNow();
+    }
+
+    /// <summary>Says beside the sign how many notes a combo takes.</summary>
+    public void ShowNotes(uint count)
+    {
+        Sign.X = -23;
+        notes.Text = $"{count}";
     }
 
     /// <summary>With animation it is stamped on, and a ring spreads from it.</summary>

@@ -3,6 +3,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Events;
 using Lanelight.Protocol;
+using Lanelight.Tutorial;
 
 namespace Lanelight.Home;
 
@@ -49,11 +50,9 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
         var goals = MasterDataManager.Instance.GetMasterMusicAchievements(musicId) ?? [];
         foreach (var button in achievementButtonList)
             SetUp(button, Array.Find(goals, goal => goal.achievementType == button.Object.Name));
-        foreach (var chart in MasterMusicUtil.GetMusicDifficultyList(musicId))
-        {
-            ButtonsOf([$"combo_{chart.difficulty}"]).ForEach(half => half.Notes.Text = $"{(chart.notesQuantity + 1) / 2}");
-            ButtonsOf([$"full_combo_{chart.difficulty}"]).ForEach(full => full.Notes.Text = $"{chart.notesQuantity}");
-        }
+        // The tutorial's song is a short version, and its goals count that one's notes.
+        if (TutorialManager.Instance.IsComplete)
+            ShowNotes(musicId);
         foreach (var button in ButtonsOf(ReachedIn(musicId)))
             button.SetMarkActive(isAnimation: false);
         if (isAutoResult)
@@ -73,8 +72,16 @@ public sealed class MusicAchievementDialog : ConfirmCommonDialog, ITemplate
     }
 
     static SceneObject Chip(string difficulty) =>
-        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30)
-            .At(-23, 0);
+        Picture("Sign", DifficultyManager.GetDifficultyButtonSpriteName(difficulty, DifficultyManager.DifficultyButtonState.On), 105, 30);
+
+    void ShowNotes(uint musicId)
+    {
+        foreach (var chart in MasterMusicUtil.GetMusicDifficultyList(musicId))
+        {
+            ButtonsOf([$"combo_{chart.difficulty}"]).ForEach(half => half.ShowNotes((chart.notesQuantity + 1) / 2));
+            ButtonsOf([$"full_combo_{chart.difficulty}"]).ForEach(full => full.ShowNotes(chart.notesQuantity));
+        }
+    }
 
     List<AchievementButton> ButtonsOf(IEnumerable<string?> types) =>
         [.. achievementButtonList.Where(button => types.Contains(button.Object.Name))];
