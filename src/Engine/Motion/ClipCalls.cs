@@ -21,7 +21,7 @@ static class ClipCalls
     const BindingFlags Own =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<Type, (string Method, string State)[]> Awaited = [];
+    static readonly Dictionary<Type, List<(string Method, string State)>> Awaited = [];
 
     public static Action Bind(SceneObject item, Clip clip, ClipCall call)
     {
@@ -46,14 +46,15 @@ static class ClipCalls
             }
     }
 
-    static (string Method, string State)[] AwaitedBy(Type type)
+    static List<(string Method, string State)> AwaitedBy(Type type)
     {
-        if (!Awaited.TryGetValue(type, out var awaited))
-            Awaited[type] = awaited = [..
-                from level in LevelsOf(type)
-                from method in level.GetMethods(Own)
-                from state in method.GetCustomAttribute<CalledByAttribute>()?.States ?? []
-                select (method.Name, state)];
+        if (Awaited.TryGetValue(type, out var awaited))
+            return awaited;
+        Awaited[type] = awaited = [];
+        foreach (var level in LevelsOf(type))
+            foreach (var method in level.GetMethods(Own))
+                foreach (var state in method.GetCustomAttribute<CalledByAttribute>()?.States ?? [])
+                    awaited.Add((method.Name, state));
         return awaited;
     }
 

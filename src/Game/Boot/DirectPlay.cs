@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -28,8 +29,13 @@ public static class DirectPlay
 
     sealed class Starter(uint song, string difficulty, bool isCoop) : Component
     {
-        protected override void OnStart()
+        protected override void OnStart() => StartRoutine(BeginPlay());
+
+        IEnumerator BeginPlay()
         {
+            // Without a title before it, the play would open while all its code is still being linked.
+            while (CodeLoader.IsLoading)
+                yield return null;
             MasterDataManager.Instance.UseBuiltTables();
             TutorialManager.Instance.CompleteForce();
             var start = RhythmGameStartData.Instance;
@@ -44,7 +50,7 @@ public static class DirectPlay
             {
                 start.Choose(data, type);
                 Scene.Load(SceneNames.RhythmGame);
-                return;
+                yield break;
             }
             var songs = MasterDataManager.Instance.LoadMasterData()!.masterMusicList!.entries!
                 .Select(known => $"{known.musicId,4}  {known.musicTitle}");

@@ -52,6 +52,8 @@ public sealed class Session : IDisposable
             Scenes.SwitchOnDeveloperTools();
         if (options.Narrates)
             Scenes.SwitchOnNarrator();
+        // The first use of a cipher loads the system's library, which takes longer than a step.
+        Background.Run(static () => Protocol.Ciphers.Records.Encrypt([0], 0));
         PlayerFolder.Enter(options.Server);
         LoadFirstScene();
         Scene.Add(new SceneObject(nameof(CodeLoader), new Alarm(BuiltInServer.FirstPicture, LoadCode)));
@@ -96,7 +98,10 @@ public sealed class Session : IDisposable
     void LoadFirstScene()
     {
         if (options.Song is { } song)
+        {
+            LoadCode();
             DirectPlay.Load(song, options.Difficulty, options.Players);
+        }
         else if (options.Player != null)
             DemoLogin.Begin(options.Scene);
         else

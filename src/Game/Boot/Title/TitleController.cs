@@ -71,8 +71,6 @@ public sealed partial class TitleController : Component
     /// <summary>Makes sure that the player's records are there, as soon as the picture is.</summary>
     IEnumerator Prepare()
     {
-        // The first use of a cipher loads the system's library, which takes longer than a step.
-        Background.Run(static () => Ciphers.Records.Encrypt([0], 0));
         Background.Run(static () => DeviceUtility.Device);
         yield return Wait.Seconds(FirstPicture);
         Background.Run(PluginInterface.GetAdIdStart);

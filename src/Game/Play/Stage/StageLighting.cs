@@ -31,7 +31,7 @@ public sealed class StageLighting : PlayPart
         };
     }
 
-    protected override void OnWake() => restingAngles = [.. Beams.Select(static beam => beam.Rotation)];
+    protected override void OnWake() => restingAngles = Array.ConvertAll(Beams, static beam => beam.Rotation);
 
     protected override void OnLateUpdate()
     {
