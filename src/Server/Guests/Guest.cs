@@ -26,14 +26,16 @@ sealed class Guest
     readonly Room room;
     readonly GuestDeck deck;
     readonly GuestList list;
-    readonly Func<uint> chooseSong;
+    readonly Func<uint, uint> chooseSong;
     readonly Member member;
     readonly IEnumerator<Func<bool>> road;
     GuestPlay? play;
+    uint played;
     bool hasAllResults;
     double now;
 
-    public Guest(RoomService service, Room room, GuestDeck deck, GuestList list, Func<uint> chooseSong)
+    /// <param name="chooseSong">Its next song after the one that it played last, or after none.</param>
+    public Guest(RoomService service, Room room, GuestDeck deck, GuestList list, Func<uint, uint> chooseSong)
     {
         (this.service, this.room, this.deck, this.list, this.chooseSong) = (service, room, deck, list, chooseSong);
         member = service.Connect(deck.UserId, room.Master.Version, Hear, isPerson: false);
@@ -83,7 +85,7 @@ sealed class Guest
     {
         yield return SoonAfter(MULTIPLAY_STATE_SELECTED_MUSIC, atLatest: After(5, 11));
         yield return After(0.25, 1.5);
-        Reach(MULTIPLAY_STATE_SELECTED_MUSIC, (KEY_SELECTED_MUSIC_ID, $"{chooseSong()}"));
+        Reach(MULTIPLAY_STATE_SELECTED_MUSIC, (KEY_SELECTED_MUSIC_ID, $"{chooseSong(played)}"));
         yield return After(0.5, 0.5);
         Reach(MULTIPLAY_STATE_SHUFFLE_READY);
         yield return MasterAt(MULTIPLAY_STATE_SHUFFLE_MUSIC);
@@ -117,7 +119,8 @@ sealed class Guest
     Steps Play()
     {
         yield return MasterAt(MULTIPlAY_STATE_WAIT_MUSIC_START);
-        var chart = list.ChartOf(IdIn(room, RoomKeys.KEY_THEME_MUSIC_ID), deck.DifficultyName) ?? new();
+        played = IdIn(room, RoomKeys.KEY_THEME_MUSIC_ID);
+        var chart = list.ChartOf(played, deck.DifficultyName) ?? new();
         (play, hasAllResults) = (new(deck, chart), false);
         Reach(MULTIPlAY_STATE_WAIT_MUSIC_START);
         yield return () => room.Members.All(other => Has(other, MULTIPlAY_STATE_WAIT_MUSIC_START));

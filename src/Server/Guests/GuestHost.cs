@@ -76,7 +76,14 @@ sealed class GuestHost : EndpointGroup, IRoomAttendant
             visit.Guests.Add(new Guest(service, room, free[Random.Shared.Next(free.Length)], world.Guests, ChooseSong));
     }
 
-    uint ChooseSong() => song != 0 ? song : Random.Shared.GetItems([.. world.Present().Master.masterMusicList!.entries!], 1)[0].musicId;
+    /// <summary>Nobody asks for the song that all have just played.</summary>
+    uint ChooseSong(uint played)
+    {
+        if (song != 0)
+            return song;
+        var others = world.Present().Master.masterMusicList!.entries!.Where(other => other.musicId != played);
+        return Random.Shared.GetItems([.. others], 1)[0].musicId;
+    }
 
     void CauseMishap(List<Guest> guests)
     {

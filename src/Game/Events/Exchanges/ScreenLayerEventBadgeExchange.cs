@@ -41,7 +41,8 @@ public sealed class ScreenLayerEventBadgeExchange : ScreenLayerExchangeBase, IMe
     protected override void OnInitComponent()
     {
         var masterEvent = Master.GetMasterEventForExchanges(EventId);
-        eventTitle.Text = masterEvent == null ? "" : Word("band_exchange_eventTitle", masterEvent.eventName);
+        var title = TimeUtility.GetNowTime() > masterEvent?.endAt ? "band_exchange_eventOver" : "band_exchange_eventTitle";
+        eventTitle.Text = masterEvent == null ? "" : Word(title, masterEvent.eventName);
         exchangeLimit.Text = masterEvent?.eventExchangesEndAt is { } end ? Word("word_expire", new DateTimeUtc(end).Text) : "";
         Currency.ShowBadge(EventId);
         NameLabel.Text = masterEventBadgeItem?.itemName ?? "";
