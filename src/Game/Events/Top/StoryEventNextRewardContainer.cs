@@ -1,9 +1,12 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
+using Lanelight.Story;
 
 namespace Lanelight.Events;
 
-/// <summary>The next reward and the next chapter that lie ahead of the player's points, and how many are missing to each.</summary>
+/// <summary>
+/// The next reward that lies ahead of the player's points, and the next chapter to read, with how many points are missing to each.
+/// </summary>
 public class StoryEventNextRewardContainer : Component
 {
     public required SceneObject NextRewardContainer { get; init; }
@@ -20,6 +23,9 @@ public class StoryEventNextRewardContainer : Component
 
     protected MasterStoryEventStory? nextEventStory { get; private set; }
     protected MasterEventPointReward? nextEventReward { get; private set; }
+
+    /// <summary>The player has the points for the next chapter, which opens the ones behind it once it is read.</summary>
+    protected bool IsStoryReady { get; private set; }
 
     /// <summary>The plate of the event's screen, where the next reward lies on a road of those before and after it.</summary>
     public static StoryEventNextRewardContainer Template(float width, float height)
@@ -47,25 +53,36 @@ public class StoryEventNextRewardContainer : Component
 
     protected SceneObject[] Parts => [NextRewardContainer, LabelRewardComplete, NextStoryContainer, LabelStoryComplete, AllComplete];
 
-    /// <summary>Both go by the order of their tables; what lies at exactly these points counts as reached.</summary>
+    /// <summary>
+    /// Both go by the order of their tables; what lies at exactly these points counts as reached. An unread chapter comes before those
+    /// that it opens.
+    /// </summary>
     public virtual void Setup(uint eventId, ulong currentEventPoint)
     {
         var tiers = MasterDataManager.Instance.GetMasterEvent(eventId)?.pointRewards ?? [];
         var chapters = MasterDataManager.Instance.GetMasterStoryEvent(eventId)?.stories ?? [];
-        nextEventStory = chapters.FirstOrDefault(chapter => Math.Max(currentEventPoint, MostEventPoint) < chapter.releasePt);
+        var known = StorySelectableEventStory.ChaptersOf(eventId).ToList();
+        nextEventStory = chapters.FirstOrDefault(chapter => !IsReached(chapter) || !IsRead(chapter));
+        IsStoryReady = nextEventStory != null && IsReached(nextEventStory);
         nextEventReward = tiers.FirstOrDefault(tier => currentEventPoint < tier.point);
 
         (NextStoryContainer.Active, LabelStoryComplete.Object.Active) = (nextEventStory != null, nextEventStory == null);
         (NextRewardContainer.Active, LabelRewardComplete.Object.Active) = (nextEventReward != null, nextEventReward == null);
         AllComplete.Active = nextEventStory == null && nextEventReward == null;
         if (nextEventStory is { } story)
-            RequireStoryPoint.Text = MissingText(story.releasePt - currentEventPoint);
+            RequireStoryPoint.Text = IsStoryReady ? Word("storyEvent_storyReady") : MissingText(story.releasePt - currentEventPoint);
         if (nextEventReward is { } reward)
         {
             RequireRewardPoint.Text = MissingText(reward.point - currentEventPoint);
             NextRewardName.Text = EventRewardCell.Describe(reward.rewardType, reward.rewardId, reward.rewardQuantity);
         }
         Object.GetBelow<RewardRoad>()?.Setup(tiers, currentEventPoint);
+
+        // Until the event's screen has asked for them, all are taken as read.
+        bool IsRead(MasterStoryEventStory chapter) =>
+            known is [] || known.Exists(own => own.seq == chapter.seq && own.status == UserStory.STATUS_ALREADY_READ);
+
+        bool IsReached(MasterStoryEventStory chapter) => Math.Max(currentEventPoint, MostEventPoint) >= chapter.releasePt;
     }
 
     protected virtual string MissingText(ulong points) => Word("storyEvent_toGo", Word("commonEvent_point", $"{points:#,##0}"));

@@ -174,8 +174,11 @@ public sealed class Director
         if (isNew)
             faces[who] = acting.Face;
         var motion = acting.Motion == "" && isNew ? Moods.GestureFor(acting.Face, next + who.Id) : acting.Motion;
-        return new(who.Id, motion, faces[who], letters);
+        return new(who.Id, motion == "point" && IsHemmedIn(who) ? "explain" : motion, faces[who], letters);
     }
+
+    /// <summary>On a full stage, a hand that points ends in the next one's.</summary>
+    bool IsHemmedIn(Role who) => stage.IsFull && stage.Row[^1] != who;
 
     /// <summary>Acting without words, with a moment to see it.</summary>
     void Mime(Role who, Acting acting)

@@ -16,7 +16,9 @@ public sealed class StorySelectableEventStory : StorySelectableBase
 
     public override uint ResourceId => eventId;
 
-    IEnumerable<UserStoryEventStory> Cached =>
+    IEnumerable<UserStoryEventStory> Cached => ChaptersOf(eventId);
+
+    public static IEnumerable<UserStoryEventStory> ChaptersOf(uint eventId) =>
         (User.GetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory) as Dictionary<uint, UserStoryEventStoryList>)
             ?.GetValueOrDefault(eventId)?.entries ?? [];
 
