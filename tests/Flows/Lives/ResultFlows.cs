@@ -40,7 +40,7 @@ public sealed class ResultFlows : FlowTest
             expect PlayerRank/Gained "+ 12"
             gone LiveBoostLabelLarge
             tap ScreenLayerLiveReward/Next
-            wait for TalkWindow
+            expect "After the show"
             gone ResultHall
             tap ScenarioMenu/MenuButton
             tap ScenarioMenu/End
