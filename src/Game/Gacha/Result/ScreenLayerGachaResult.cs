@@ -64,7 +64,9 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         if (element == null)
             Log.Error("gachaElement is null");
         retryButton.Setup(element, element?.spinMethod, executor.Offer);
+        // Stars can be bought, but tickets only come with time.
         retryButton.Object.Active = element is { spinMethod: { } method } && Purse.CanSpin(method)
+            && (!method.IsPaidWithTickets || Purse.Of(method).Held >= method.Price)
             && GachaExecutor.CheckOpenPeriod(element.master);
     }
 
