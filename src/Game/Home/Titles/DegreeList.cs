@@ -74,7 +74,14 @@ public sealed class DegreeList : Component
         return thumbnail;
     }
 
-    /// <summary>The clear box keeps room for the markers when the list rests at one of its ends.</summary>
-    static SceneObject Cell(MasterDegree degree) => Fill("Cell", Color.Clear, Width / Columns, 92).Object
-        .AddChild(Label("Description", Type.Caption, degree.description ?? "").Within(Width / Columns - 24).At(0, -44));
+    /// <summary>
+    /// A title that isn't earned yet says how to earn it; the others tell that in their details. The clear box keeps room for the markers
+    /// when the list rests at one of its ends.
+    /// </summary>
+    static SceneObject Cell(MasterDegree degree)
+    {
+        var hint = IsOwned(degree.degreeId) ? "" : degree.description ?? "";
+        return Fill("Cell", Color.Clear, Width / Columns, 92).Object
+            .AddChild(Label("Description", Type.Caption, hint).Within(Width / Columns - 24).At(0, -44));
+    }
 }
