@@ -86,6 +86,7 @@ public sealed class ScreenLayerGachaSpin : ScreenLayer, IMenuScreen
             .Select(drawn => DeckUtility.GetMasterSituationData(drawn.situationId)?.characterId).OfType<uint>());
         spinController = GachaSpinController.Template(art);
         spinController.OnFinished = OnSkip;
+        yield return null;
         contentParent.AddChild(spinController);
         yield return null;
 
