@@ -33,5 +33,7 @@ public sealed class CostumeThumbnail : ThumbnailBase<CostumeThumbnail>, ITemplat
             thumbnail.Setup(resourceId);
             return thumbnail;
         }
+
+        public void Tap(uint resourceId, SceneObject thumbnail) => PlayerResourceUtility.ShowDetails(Type, resourceId, thumbnail);
     }
 }
