@@ -21,7 +21,8 @@ public sealed class AchievementButton : Component
     public static AchievementButton Template(string type, SceneObject sign)
     {
         var pressed = Picture("Pressed", "tray_chosen", Width, Height).Hidden();
-        var made = new AchievementButton { Sign = sign.At(0, 38), Button = new() { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 } };
+        var button = new VaskUIButton { EnableWidget = pressed, ClickSE = ClickSEType.Decide1 };
+        var made = new AchievementButton { Sign = sign.At(0, 38), Button = button };
         return Picture(type, "tray", Width, Height).Object
             .AddChildren(pressed, sign, made.notes, made.RewardRoot, made.achievementMarkObj)
             .Add(new BoxCollider()).Add(made.Button).Put(made);
