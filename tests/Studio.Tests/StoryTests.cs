@@ -18,7 +18,7 @@ public sealed class StoryTests : IDisposable
             .ToDictionary(role => role.Name),
         Places = new Dictionary<string, Place> { ["cafe"] = new("bg/a", "bg1", "calm"), ["bay"] = new("bg/b", "bg2", "calm") },
         Faces = ["neutral", "smile", "sad"],
-        Motions = ["nod", "wave", "look_left", "look_right"],
+        Motions = ["nod", "wave", "point", "look_left", "look_right"],
         Music = ["calm", "wild"],
         Sounds = ["kettle"],
         Costumes = ["001_casual", "001_stage"],
@@ -60,6 +60,14 @@ public sealed class StoryTests : IDisposable
 
         var afterwards = scene.layoutData.Where(step => step.type == Layout.Apper).Skip(1).Select(step => (step.characterId, step.sideTo));
         Assert.Equal([(1, Side.Left), (3, Side.Center), (4, Side.Right)], afterwards);
+    }
+
+    [Fact]
+    public void OnAFullStageOnlyTheOneAtTheEdgePoints()
+    {
+        var talks = Compile("Ann point: One.", "Bo: Two.", "Cy: Three.", "Bo point: Four.", "Cy point: Five.").talkData;
+
+        Assert.Equal(["point", "explain", "point"], new[] { 0, 3, 4 }.Select(page => talks[page].motions[0].motionName));
     }
 
     [Theory]
