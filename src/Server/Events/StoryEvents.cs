@@ -41,7 +41,6 @@ sealed class StoryEvents : EndpointGroup
         {
             eventStatus = phase,
             eventPoint = standings.Points,
-            mostEventPoint = standings.MostPoints,
             eventRank = rank,
             // The first visit begins with the first chapter.
             openingReadStoryResponse = phase == EVENT_STATUS_OPEN ? ReadFirstTime(call, standings, Chapters(call, turn)[0]) : null,
@@ -80,7 +79,7 @@ sealed class StoryEvents : EndpointGroup
     /// The chapters that the player's points have opened, in this turn or an earlier one, in story order; none before the event has
     /// started.
     /// </summary>
-    static UserStoryEventStoryList Reached(Call call, Turn turn)
+    public static UserStoryEventStoryList Reached(Call call, Turn turn)
     {
         var standings = new Standings(call, turn);
         var (points, hasStarted) = (standings.MostPoints, turn.PhaseAt(call.Now) != EVENT_STATUS_PREOPEN);

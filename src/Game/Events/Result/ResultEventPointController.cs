@@ -43,8 +43,7 @@ public sealed partial class ResultEventPointController : Component
         gotPointCounter.SetNumber(0);
         totalPointCounter.SetNumber((long)points.eventPoint - points.point);
         badgeCounter.SetNumber(0);
-        nextRewardContainer.MostEventPoint = points.mostEventPoint;
-        nextRewardContainer.Setup(EventId, points.eventPoint);
+        nextRewardContainer.Setup(EventId, points.eventPoint, points.userStoryEventStories);
     }
 
     public void Play()

@@ -1,4 +1,5 @@
 using Lanelight.Content;
+using Lanelight.Protocol;
 using Lanelight.Story;
 
 namespace Lanelight.Events;
@@ -42,9 +43,9 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
         static SceneObject Words(params SceneObject[] lines) => Group("Words", lines);
     }
 
-    public override void Setup(uint eventId, ulong currentEventPoint)
+    public override void Setup(uint eventId, ulong currentEventPoint, UserStoryEventStoryList? openStories)
     {
-        base.Setup(eventId, currentEventPoint);
+        base.Setup(eventId, currentEventPoint, openStories);
         if (nextEventReward is { } reward)
             PlayerResourceUtility.CreateThumbnail(reward.rewardType ?? "", reward.rewardId, reward.rewardQuantity, ThumbnailRoot,
                 ThumbnailBase.ThumbnailSizeType.SM)?.WithoutQuantity().DisableCollider();

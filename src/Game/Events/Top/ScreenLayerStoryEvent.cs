@@ -120,9 +120,8 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         };
         (liveContainer.Active, nextRewardContainer.Object.Active, notice.Object.Active) = (isOpen, isOpen, !isOpen);
         rewardButton.Object.X = isOpen ? 126 : 502;
-        nextRewardContainer.MostEventPoint = top.mostEventPoint;
         if (isOpen)
-            nextRewardContainer.Setup(eventId, top.eventPoint);
+            nextRewardContainer.Setup(eventId, top.eventPoint, top.userStoryEventStories);
         if (top.userStoryEventStories?.entries?.Any() == true)
             CreateMenu(top);
 

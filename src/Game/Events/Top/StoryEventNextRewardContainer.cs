@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
-using Lanelight.Story;
 
 namespace Lanelight.Events;
 
@@ -17,9 +16,6 @@ public class StoryEventNextRewardContainer : Component
     public required Label RequireStoryPoint { get; init; }
     public required Label LabelStoryComplete { get; init; }
     public required SceneObject AllComplete { get; init; }
-
-    /// <summary>The best total of earlier turns, which keeps its chapters open. To be set before the set-up.</summary>
-    public ulong MostEventPoint { get; set; }
 
     protected MasterStoryEventStory? nextEventStory { get; private set; }
     protected MasterEventPointReward? nextEventReward { get; private set; }
@@ -55,15 +51,15 @@ public class StoryEventNextRewardContainer : Component
 
     /// <summary>
     /// Both go by the order of their tables; what lies at exactly these points counts as reached. An unread chapter comes before those
-    /// that it opens.
+    /// that it opens; the opening, which costs no points, plays by itself at the first visit.
     /// </summary>
-    public virtual void Setup(uint eventId, ulong currentEventPoint)
+    /// <param name="openStories">Those for which the points of this turn, or of an earlier one, are enough.</param>
+    public virtual void Setup(uint eventId, ulong currentEventPoint, UserStoryEventStoryList? openStories)
     {
         var tiers = MasterDataManager.Instance.GetMasterEvent(eventId)?.pointRewards ?? [];
         var chapters = MasterDataManager.Instance.GetMasterStoryEvent(eventId)?.stories ?? [];
-        var known = StorySelectableEventStory.ChaptersOf(eventId).ToList();
-        nextEventStory = chapters.FirstOrDefault(chapter => !IsReached(chapter) || !IsRead(chapter));
-        IsStoryReady = nextEventStory != null && IsReached(nextEventStory);
+        nextEventStory = chapters.FirstOrDefault(chapter => chapter.releasePt > 0 && StatusOf(chapter) != UserStory.STATUS_ALREADY_READ);
+        IsStoryReady = nextEventStory != null && StatusOf(nextEventStory) == UserStory.STATUS_UNREAD;
         nextEventReward = tiers.FirstOrDefault(tier => currentEventPoint < tier.point);
 
         (NextStoryContainer.Active, LabelStoryComplete.Object.Active) = (nextEventStory != null, nextEventStory == null);
@@ -78,11 +74,7 @@ public class StoryEventNextRewardContainer : Component
         }
         Object.GetBelow<RewardRoad>()?.Setup(tiers, currentEventPoint);
 
-        // Until the event's screen has asked for them, all are taken as read.
-        bool IsRead(MasterStoryEventStory chapter) =>
-            known is [] || known.Exists(own => own.seq == chapter.seq && own.status == UserStory.STATUS_ALREADY_READ);
-
-        bool IsReached(MasterStoryEventStory chapter) => Math.Max(currentEventPoint, MostEventPoint) >= chapter.releasePt;
+        string? StatusOf(MasterStoryEventStory chapter) => openStories?.entries?.FirstOrDefault(own => own.seq == chapter.seq)?.status;
     }
 
     protected virtual string MissingText(ulong points) => Word("storyEvent_toGo", Word("commonEvent_point", $"{points:#,##0}"));

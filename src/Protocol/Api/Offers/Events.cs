@@ -17,8 +17,6 @@ public sealed class UserStoryEventTopResponse
     /// <summary>Set when the opening story is to be played now.</summary>
     [Field(4)] public UserStoryEventReadStoryResponse? openingReadStoryResponse { get; set; }
     [Field(5)] public UserStoryEventStoryList? userStoryEventStories { get; set; }
-    /// <summary>The best total of any turn of the event. The chapters below it are open.</summary>
-    [Field(6)] public ulong mostEventPoint { get; set; }
 }
 
 /// <summary>The player's state of one chapter of an event's story: "unread", "already_read" or "lock".</summary>
@@ -85,8 +83,8 @@ public sealed class UserStoryEventLiveClearResponse
     /// <summary>The server holds the play to be unfair.</summary>
     [Field(10)] public bool isBadUser { get; set; }
     [Field(11)] public PlayerResourceList? eventItems { get; set; }
-    /// <summary>The best total of any turn of the event. The chapters below it are open.</summary>
-    [Field(12)] public ulong mostEventPoint { get; set; }
+    /// <summary>All that are open after this live.</summary>
+    [Field(13)] public UserStoryEventStoryList? userStoryEventStories { get; set; }
 }
 
 /// <summary>A reward of an event-point tier that was reached.</summary>

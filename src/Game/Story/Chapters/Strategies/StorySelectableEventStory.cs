@@ -16,9 +16,7 @@ public sealed class StorySelectableEventStory : StorySelectableBase
 
     public override uint ResourceId => eventId;
 
-    IEnumerable<UserStoryEventStory> Cached => ChaptersOf(eventId);
-
-    public static IEnumerable<UserStoryEventStory> ChaptersOf(uint eventId) =>
+    IEnumerable<UserStoryEventStory> Cached =>
         (User.GetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory) as Dictionary<uint, UserStoryEventStoryList>)
             ?.GetValueOrDefault(eventId)?.entries ?? [];
 
