@@ -4,7 +4,7 @@ The scenario screen shows the middle 1214 by 682 of a place at 16:9 and the midd
 """
 import pathlib
 
-from scenery import country, market, music_rooms, relit, rooms, town
+from scenery import country, market, music_rooms, relit, rooms, town, upstairs
 from scenery.lights import LIGHTS
 from scenery.scene import BLACKOUT, DAY, DIM, DUSK, FOG, NIGHT, SNOWFALL, STORM
 
@@ -44,6 +44,9 @@ PLACES = {
     "riverside_autumn": relit.river_in_autumn,
     "kitchen": rooms.kitchen,
     "understage": rooms.understage,
+    "lift": upstairs.lift,
+    "lift_open": lambda: upstairs.lift(is_open=True),
+    "staircase": upstairs.staircase,
     "record_shop": music_rooms.record_shop,
     "record_shop_evening": lambda: music_rooms.record_shop(evening=True),
     "school_hall": music_rooms.school_hall,

@@ -7,7 +7,7 @@ MATCH = Light("#FFB870", "#12082E", LEFT, 0.5)
 GRATING = Light("#FFC65C", "#1C1048", LEFT, 0.45)
 
 _BY_LIGHT = {
-    DAY.light: "bay_floor bay_piano beach beach_early field record_shop riverside roof street",
+    DAY.light: "bay_floor bay_piano beach beach_early field record_shop riverside roof staircase street",
     DAY.light._replace(side=LEFT): "cafe_day practice_room school_hall school_hall_bare",
     DUSK.light: "bay_dry bay_dry_lanterns bus_stop bus_stop_unlit cafe cafe_late pier_night school_hall_evening",
     DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_autumn riverside_evening",
@@ -19,7 +19,7 @@ _BY_LIGHT = {
     FOG.light: "beach_boat beach_fog",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
-    LAMPLIT.light: "cellar kitchen parlour understage",
+    LAMPLIT.light: "cellar kitchen lift lift_open parlour understage",
     STAGE: "studio theatre theatre_organs",
     MATCH: "theatre_match",
     GRATING: "cellar_gold",
