@@ -257,6 +257,7 @@ def raven(x, y, flip=False):
 
 
 def gull(x, y, flip=False):
-    body = fill("M-36 -30L-10 -34Q4 -36 6 -48Q12 -62 24 -54Q30 -46 26 -34Q22 -10 0 -12Q-16 -14 -36 -30Z", WHITE)
+    shape = "M-36 -30L-10 -34Q4 -36 6 -48Q12 -62 24 -54Q30 -46 26 -34Q22 -10 0 -12Q-16 -14 -36 -30Z"
+    body = stroke(shape, STEEL, 4) + fill(shape, WHITE)
     details = fill("M-34 -28Q-8 -42 10 -30Q2 -14 -34 -28Z", STEEL) + fill("M26 -52L40 -46L27 -44Z", "#FFB020") + disc(19, -50, 2, INK)
     return moved(x, y, stroke("M-2 -12V0h6M8 -12V0h6", "#FFB020", 2.6), body, details, flip=flip)

@@ -119,7 +119,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         }
         else
         {
-            thumbnail.Setup(card.situationId, card.characterId, Illust, onLongTap: onLongTapThumbnail);
+            thumbnail.Setup(card.situationId, card.characterId, Illust, OpenDetails, OpenDetails);
             thumbnail.SetCardInfo(card.situationId, nameof(SituationSpecialTrainingStatus.not_doing));
         }
         thumbnail.LoadThumbnail();
@@ -150,7 +150,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         ScreenManager.Instance.ReleaseTapClaim(thumbGrid);
     }
 
-    static void onLongTapThumbnail(CardThumbnail thumb)
+    static void OpenDetails(CardThumbnail thumb)
     {
         if (UserDataManager.Instance.Situation?.Get(thumb.SituationId) is { } card)
             ScreenLayerSituationDetail.Open(card, SituationDetailViewMode.WaitingRoom);

@@ -103,7 +103,8 @@ partial class MapController
         else if (CurrentCutsceneType == CutsceneType.PutReturnAreaItem)
         {
             MapCamera.RestorePosition();
-            Screens.StartRoutine(putReturnAreaItemCutscene());
+            if (IsClosed)
+                Screens.StartRoutine(putReturnAreaItemCutscene());
         }
         else if (actionSetSelector.ExistsFocusActionSet(actionSetController))
         {
@@ -154,7 +155,24 @@ partial class MapController
         CurrentCutsceneType = CutsceneType.PutReturnAreaItem;
         ReplaceUserAreaResponse(stashUserAreaList);
         stashUserAreaList = null;
-        ChangeArea(backupAreaId, default);
+        if (backupAreaId == CurrentAreaId)
+            Screens.StartRoutine(ReturnInPlace());
+        else
+            ChangeArea(backupAreaId, default);
+    }
+
+    /// <summary>Builds the area anew in sight, from one step to the next, in which the menu comes back over it.</summary>
+    IEnumerator ReturnInPlace()
+    {
+        (NextAreaId, IsChangingArea) = (CurrentAreaId, true);
+        actionSetController.CleanPlans();
+        yield return LoadNextAreaResourcesAsync(NextAreaId);
+        yield return PrepareArea(NextAreaId);
+        TalkBalloonController.Hide();
+        LeaveArea();
+        EnterNextArea();
+        InitInstanceObjects();
+        finishPutAreaItem();
     }
 
     static void Put(MapObjectAreaItem spawn, AreaItemCacheData assets)
