@@ -24,6 +24,7 @@ PLACES = {
     "roof_dark": lambda: town.roof(BLACKOUT),
     "roof_rain": lambda: town.roof(STORM),
     "cellar": rooms.cellar,
+    "cellar_boots": lambda: rooms.cellar(has_boots=True),
     "cellar_dark": lambda: rooms.cellar(has_power=False),
     "cellar_gold": lambda: rooms.cellar(has_power=False, lamp_outside=True),
     "parlour": rooms.parlour,

@@ -19,7 +19,7 @@ _BY_LIGHT = {
     FOG.light: "beach_boat beach_fog",
     SNOWFALL.light: "lane_snow school_hall_snowed snow",
     SNOWY_MORNING.light: "thaw",
-    LAMPLIT.light: "cellar kitchen lift lift_open parlour understage",
+    LAMPLIT.light: "cellar cellar_boots kitchen lift lift_open parlour understage",
     STAGE: "studio theatre theatre_organs",
     MATCH: "theatre_match",
     GRATING: "cellar_gold",

@@ -92,7 +92,7 @@ def window(outside, curtain):
     return view + panes + frame + drape + group(drape, flip=True) + line("M-82-144h164", BRASS, 3.5)
 
 
-def cellar(has_power=True, lamp_outside=False):
+def cellar(has_power=True, lamp_outside=False, has_boots=False):
     """Without power, only the grating above the steps lets in a little of the street, or the gold of its lamp."""
     lamps = [((0.1, 2.1, 4.4), 1.9, "#ffdca8"), ((1.9, 1.2, 4.9), 1.3, "#9fe0ff"), ((-2, 1.2, 4.6), 1.4, "#e6d8ff")]
     if not has_power:
@@ -122,7 +122,7 @@ def cellar(has_power=True, lamp_outside=False):
     amplifier(scene, (-1.9, 0, 4.95), "#8CF0FF")
     scene.pool((-0.05, 0, 4.7), 0.9, SHADOW, 0.7)
     scene.box(-0.5, 0, 4.6, 0.86, 1.06, 0.65, "#F4F0FF")
-    scene.stand(powered(washing_machine()), (-0.07, 0, 4.6))
+    scene.stand(powered(washing_machine(has_boots)), (-0.07, 0, 4.6))
     workbench(scene, has_power)
     for i in range(3):
         scene.strokes([[(-1.5 + t * 0.1, 0, 4.4 - i * 0.25 - 0.035 * t * (30 - t) / (8 + i * 3)) for t in range(31)]], BRIGHT[i], 3.5)
@@ -149,12 +149,13 @@ def fuses():
     )
 
 
-def washing_machine():
-    """Doris, who has been repaired so often that she has an aerial."""
+def washing_machine(has_boots):
+    """Doris, who has been repaired so often that she has an aerial. Whoever repairs her is in there up to his boots."""
+    water = path("M-24-42q12-10 24 0t24 0a24 24 0 0 1-48 0Z", "#5fd8f6")
     door = (
         disc(0, -46, 31, "#A39DC4")
-        + disc(0, -46, 25, "#1f5aa8")
-        + path("M-24-42q12-10 24 0t24 0a24 24 0 0 1-48 0Z", "#5fd8f6")
+        + disc(0, -46, 25, "#241A4E" if has_boots else "#1f5aa8")
+        + (boot(-9, 8) + boot(9, -6) if has_boots else water)
         + line("M-16-56q4-9 14-10", "#ffffff", 3, 0.6)
     )
     dials = (
@@ -167,6 +168,12 @@ def washing_machine():
         + disc(6, -154, 3, "#ff4c83")
         + line("M24-16l14 8M38-18l-13 11", BRASS, 4)
     )
+
+
+def boot(x, turn):
+    """One sole."""
+    sole = slab(-7, -17, 14, 20, "#E0885A", 6) + slab(-6, 5, 12, 10, "#E0885A", 3) + line("M-5-11h10M-5-6h10M-5-1h10M-4 10h8", "#7A3F2E", 2)
+    return group(sole, x, -45, turn=turn)
 
 
 def workbench(scene, has_power):
