@@ -153,6 +153,6 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     static void OpenDetails(CardThumbnail thumb)
     {
         if (UserDataManager.Instance.Situation?.Get(thumb.SituationId) is { } card)
-            ScreenLayerSituationDetail.Open(card, SituationDetailViewMode.WaitingRoom);
+            ScreenLayerSituationDetail.Open(card);
     }
 }

@@ -46,6 +46,9 @@ public sealed class EpisodeCell : Component
         UpdateMarks();
     }
 
+    /// <summary>Until the next <see cref="Setup"/>.</summary>
+    public void Disable() => (Button.Enabled, nameLabel.Color) = (false, Palette.Ink3);
+
     /// <summary>Shows what the player's episode table says now.</summary>
     public void UpdateMarks()
     {

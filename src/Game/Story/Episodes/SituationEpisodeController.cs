@@ -47,7 +47,11 @@ public sealed class SituationEpisodeController : Component
     }
 
     /// <summary>For a card that is only looked at, until the next <see cref="Setup"/>.</summary>
-    public void DisableButtons() => (Standard.Button.Enabled, Memorial.Button.Enabled) = (false, false);
+    public void DisableButtons()
+    {
+        Standard.Disable();
+        Memorial.Disable();
+    }
 
     public void OnClickEpisodeButton() => Choose(Standard);
 
