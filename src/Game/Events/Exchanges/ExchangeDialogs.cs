@@ -37,6 +37,7 @@ public sealed class ItemExchangeConfirmDialog : SelectableCommonDialog, ITemplat
         TitleLabel.Text = Word(exchangeItem.Type switch
         {
             ResourceType.area_item => "dialog_exchange_exchangeTitleAreaItem",
+            ResourceType.situation when exchangeItem.OwnCard != null => "dialog_exchange_exchangeTitleSpare",
             ResourceType.situation => "dialog_exchange_exchangeTitleSituation",
             _ => "dialog_exchange_exchangeTitleItem",
         });
@@ -64,6 +65,7 @@ public sealed class ItemExchangeDoneDialog : RewardDialog, ITemplate
     {
         exchangeItem.CreateThumbnail(showObjectParent)?.DisableCollider();
         itemNameLabel.Text = exchangeItem.FullName;
-        hintLabel.Text = exchangeItem.Type == ResourceType.costume ? Word("dialog_exchange_doneCostume") : "";
+        hintLabel.Text = exchangeItem.Type == ResourceType.costume ? Word("dialog_exchange_doneCostume")
+            : exchangeItem.OwnCard is { duplicateCount: > 0 } ? Word("dialog_exchange_doneSpare") : "";
     }
 }

@@ -67,6 +67,10 @@ public sealed record ExchangeItemData
     public string FullName =>
         Quantity < 2 ? Caption : Caption == "" ? $"{Quantity}" : Word("word_itemCount", Caption, $"{Quantity:#,##0}");
 
+    /// <summary>The player's own of the card that is offered.</summary>
+    public UserSituation? OwnCard =>
+        Type == GameDefine.ResourceType.situation ? UserDataManager.Instance.Situation?.Get(ResourceId) : null;
+
     /// <summary>How much the player holds now of what this is paid with.</summary>
     public long Money => IsForSeals ? UserDataMoneyUtility.GetMurvetteSeals() : UserDataMoneyUtility.GetEventItemBadges((int)EventItemId);
 

@@ -20,7 +20,7 @@ public interface IDynamicScrollEntryView
 public abstract class DynamicScrollController<TModel, TView> : Component where TView : class, IDynamicScrollEntryView
 {
     Vector3 scrollResetPosition;
-    bool isScrollInit;
+    bool isScrollInit, isNew;
     int? poolSize;
 
     public required DynamicScrollView DynamicScrollView { get; init; }
@@ -56,11 +56,14 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         }
     }
 
-    /// <summary>Shows the models from the first one on.</summary>
+    /// <summary>Shows the models from the first one on; on the way back to a screen, from where the list was left.</summary>
     public void loadEntriesView()
     {
         initScroll();
         DynamicScrollView.ResetScroll(entriesFilteredModel.Count);
+        if (isNew && Object.GetAbove<ScreenLayer>() is { IsReturn: true })
+            resetScrollPositionToSavedPosition();
+        isNew = false;
     }
 
     /// <summary>Shows changed models without moving the list.</summary>
@@ -88,6 +91,8 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
     /// <summary>Removes all cells and models.</summary>
     public void DestroyScroll()
     {
+        if (entriesFilteredModel.Count > 0)
+            saveScrollResetPosition();
         DynamicScrollView.DestroyScroll();
         foreach (var view in entriesView)
         {
@@ -97,7 +102,7 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         entriesView.Clear();
         entriesModel.Clear();
         entriesFilteredModel.Clear();
-        isScrollInit = false;
+        (isScrollInit, isNew) = (false, true);
     }
 
     protected abstract void bindEntry(TView entryView, TModel entryModel);
