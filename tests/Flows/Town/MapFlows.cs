@@ -110,14 +110,19 @@ public sealed class MapFlows : BuiltInServerTest
         const uint Microphone = 11;
         Start("--player", "regular");
         Play($"area {from}");
-        var (view, isDone) = (Map.MapCamera.ScrollPosition, false);
+        var (view, isDone, wasClosed) = (Map.MapCamera.ScrollPosition, false, false);
         Map.StashUserAreaResponse(new() { entries = [new() { areaId = 4, areaItemIds = [Microphone] }] });
         Game.StepWith(() => Map.PlayAreaItemFocusCamera(Microphone, () => isDone = true));
 
         Game.WaitUntil(() => Map.CurrentAreaDataController?.FindAreaItem(Microphone) != null ? null : "The item doesn't appear");
         Play($"wait 0.3\nshot placing-from-{from} now");
-        Game.WaitUntil(() => Screens.IsTapDisabled ? "The scene doesn't end" : null);
-        Assert.True(isDone);
+        Game.WaitUntil(() =>
+        {
+            wasClosed |= Map.IsClosed;
+            return Screens.IsTapDisabled ? "The scene doesn't end" : null;
+        });
+        // The screen closes only where the way back leads into another area.
+        Assert.Equal((true, from != 4), (isDone, wasClosed));
 
         Assert.Equal((from, view), (Map.CurrentAreaId, Map.MapCamera.ScrollPosition));
         Assert.Contains(Microphone, DeckUtility.PlacedAreaItems!.Keys);

@@ -103,6 +103,7 @@ partial class MapController
         else if (CurrentCutsceneType == CutsceneType.PutReturnAreaItem)
         {
             MapCamera.RestorePosition();
+            // An area that is built anew in sight ends the scene itself.
             if (IsClosed)
                 Screens.StartRoutine(putReturnAreaItemCutscene());
         }
