@@ -141,6 +141,22 @@ public sealed class StorageTests : ClientTest
     }
 
     [Fact]
+    public void A_deleted_choice_is_gone_at_once_and_on_the_disk()
+    {
+        SaveMultiPlayMatchingData(new() { roomId = "24" });
+        FinishSaving();
+        DeleteMultiPlayMatchingData();
+        Assert.Null(LoadMultiPlayMatchingData());
+        FinishSaving();
+        Assert.Empty(Directory.GetFiles(Path.Combine(Folder, "settings")));
+
+        DeleteMultiPlayMatchingData();
+        SaveMultiPlayMatchingData(new() { roomId = "25" });
+        FinishSaving();
+        Assert.Equal("25", LoadMultiPlayMatchingData()!.roomId);
+    }
+
+    [Fact]
     public void Choices_of_earlier_versions_move_to_where_they_last()
     {
         var old = Directory.CreateDirectory(Path.Combine(Folder, "temporary", "cache")).FullName;

@@ -22,6 +22,15 @@ static unsafe class NativeHeap
     /// <summary>In bytes: as much as textures have left stays for the next ones, which save the wait for fresh pages.</summary>
     const int SpareGaps = 16 << 20;
 
+    /// <summary>In bytes: more than the allocator keeps aside for blocks of the same size, and less than any texture takes.</summary>
+    const int Crumb = 2 << 10;
+
+    /// <summary>Free blocks without their pages that are kept from a texture. More than a few of one size are rare.</summary>
+    const int MostKeptBack = 16;
+
+    /// <summary>The share of a block's pages from which on the rest may be fetched as it is written to.</summary>
+    const float EnoughPresent = 0.85f;
+
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
     static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
@@ -86,13 +95,13 @@ static unsafe class NativeHeap
 
     static void Free(void* block) => NativeMemory.Free(block);
 
-    /// <summary>How many of a block's whole pages have been in use before and are still there, and how many there could be.</summary>
-    static (int Present, int All) Pages(void* block, int bytes)
+    /// <summary>The share of a block's whole pages that have been in use before and are still there.</summary>
+    static float Present(void* block, int bytes)
     {
         var (first, length) = FreshPages.Within(block, bytes);
         var all = (int)(length / Environment.SystemPageSize);
         var marks = stackalloc byte[all];
-        return (InCore(first, length, marks) == 0 ? new Span<byte>(marks, all).Count((byte)1) : 0, all);
+        return InCore(first, length, marks) == 0 ? (float)new Span<byte>(marks, all).Count((byte)1) / all : 0;
     }
 
     static nint Function(string name) =>
@@ -105,28 +114,61 @@ static unsafe class NativeHeap
     public sealed class Reservation : IDisposable
     {
         readonly void* block;
+        readonly int bytes;
 
         public Reservation(int bytes)
         {
+            this.bytes = bytes;
             block = Allocate(bytes);
-            var (present, all) = Pages(block, bytes);
-            Fetching = present == all ? Task.CompletedTask : Background.Run(() => NativeMemory.Clear(block, (nuint)bytes));
+            Fetching = Background.Run(Fetch);
         }
 
         public Task Fetching { get; }
 
-        /// <summary>Frees the block just before the allocation, and keeps the allocator from giving it back to the system.</summary>
+        /// <summary>
+        /// Frees the block just before the allocation, and keeps the allocator from giving it back to the system. Left alone, that
+        /// would at times choose a block of the same size whose pages are gone, or cut this one for the small things that a driver
+        /// allocates first, as it does with the only block that was freed.
+        /// </summary>
         public T SpendOn<T>(Func<T> allocate)
         {
             Fetching.Wait();
             SetOption(TrimThreshold, int.MaxValue);
+            var crumb = Allocate(Crumb);
             Free(block);
+            var keptBack = KeepBackEmptied();
+            Free(crumb);
             var made = allocate();
+            foreach (var emptied in keptBack)
+                Free((void*)emptied);
             SetOption(TrimThreshold, SpareEnd);
             return made;
         }
 
         /// <summary>Frees a reservation that wasn't spent.</summary>
         public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
+
+        void Fetch()
+        {
+            if (Present(block, bytes) < 1)
+                NativeMemory.Clear(block, (nuint)bytes);
+        }
+
+        /// <summary>Takes the free blocks without their pages that the next allocation of this size would get.</summary>
+        List<nint> KeepBackEmptied()
+        {
+            List<nint> taken = [];
+            while (taken.Count < MostKeptBack)
+            {
+                var next = Allocate(bytes);
+                if (next == block || Present(next, bytes) > EnoughPresent)
+                {
+                    Free(next);
+                    break;
+                }
+                taken.Add((nint)next);
+            }
+            return taken;
+        }
     }
 }

@@ -32,11 +32,11 @@ public sealed class TitleMenuDialog : ConfirmCommonDialog, ITemplate
         var clearing = bundles.ClearCache();
         PersistentDataUtility.SaveAdditionalDLSettings(new AdditionalDLSettings { isConfirmAdditionalDL = true });
         ClientConfig.IsAdditionalVoiceDL = false;
-        var isCleared = MasterDataManager.Instance.DeleteMasterData();
+        var deleting = Background.Run(MasterDataManager.Instance.DeleteMasterData);
 
-        yield return Wait.Until(() => clearing.IsCompleted);
+        yield return Wait.Until(() => clearing.IsCompleted && deleting.IsCompleted);
         ScreenManager.Instance.EnableTapScreen(bundles);
-        if (isCleared && clearing.Result)
+        if (deleting.Result && clearing.Result)
             Dialogs.Tell("dialog_cacheClear_titleComplete", "dialog_cacheClear_messageComplete", BeginAnew);
         else
             Dialogs.Tell("word_error", "dialog_cacheClear_messageFailed", BeginAnew);

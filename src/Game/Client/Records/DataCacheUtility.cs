@@ -21,6 +21,7 @@ public static class DataCacheUtility
         Move<List<uint>>(DataType.StampHistoryData);
         Move<int>(DataType.StampLastTabData);
         Move<List<int>>(DataType.StampLastPageData);
+        Records.FinishSaving();
     }
 
     static void Move<T>(DataType kind)

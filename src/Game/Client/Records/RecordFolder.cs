@@ -8,13 +8,17 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
 {
     static readonly QovSerializer Serializer = new();
 
+    /// <summary>The content of a record that is to be deleted.</summary>
+    static readonly byte[] Nothing = [];
+
     readonly Lazy<AESCrypt> crypt = new(cipher);
 
     /// <summary>Contents on their way to the disk, by path.</summary>
     readonly ConcurrentDictionary<string, byte[]> unwritten = new();
     readonly Lock writing = new();
 
-    public bool Has(string name) => unwritten.ContainsKey(PathOf(name)) || File.Exists(PathOf(name));
+    public bool Has(string name) =>
+        unwritten.TryGetValue(PathOf(name), out var data) ? data != Nothing : File.Exists(PathOf(name));
 
     /// <summary>Writes the record beside the main thread: the disk may take longer than a step. None leaves the file as it is.</summary>
     public void Save(string name, object? record)
@@ -48,13 +52,12 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
         }
     }
 
+    /// <summary>The record is gone at once, and its file beside the main thread.</summary>
     public void Delete(string name)
     {
-        lock (writing)
-        {
-            unwritten.TryRemove(PathOf(name), out _);
-            File.Delete(PathOf(name));
-        }
+        var path = PathOf(name);
+        unwritten[path] = Nothing;
+        Background.Run(() => Write(path));
     }
 
     /// <returns>The path to write; none without a record.</returns>
@@ -75,7 +78,10 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
                 return true;
             try
             {
-                WholeFile.Write(path, data);
+                if (data == Nothing)
+                    File.Delete(path);
+                else
+                    WholeFile.Write(path, data);
                 return true;
             }
             catch (Exception e)
