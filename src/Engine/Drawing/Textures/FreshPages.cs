@@ -9,24 +9,29 @@ namespace Lanelight.Engine;
 static unsafe partial class FreshPages
 {
     const int SmallestMapped = 256 << 10;
+
+    /// <summary>In bytes. A block of whole huge pages begins with one, and only then does the system use them.</summary>
+    const int HugePage = 2 << 20;
+
     const int ReadAndWrite = 0x3, PrivateAndAnonymous = 0x22, NotNeeded = 4, HugePages = 14;
 
     public static void* Allocate(int bytes)
     {
         if (!IsMapped(bytes))
             return NativeMemory.Alloc((nuint)bytes);
-        var block = mmap(null, bytes, ReadAndWrite, PrivateAndAnonymous, -1, 0);
+        var length = Mapped(bytes);
+        var block = mmap(null, length, ReadAndWrite, PrivateAndAnonymous, -1, 0);
         if ((nint)block == -1)
             throw new InsufficientMemoryException($"There is no room for {bytes} bytes of pixels");
         // Where the system follows this advice, filling the block takes a few page faults instead of thousands.
-        _ = madvise(block, bytes, HugePages);
+        _ = madvise(block, length, HugePages);
         return block;
     }
 
     public static void Free(void* block, int bytes)
     {
         if (IsMapped(bytes))
-            _ = munmap(block, bytes);
+            _ = munmap(block, Mapped(bytes));
         else
             NativeMemory.Free(block);
     }
@@ -45,6 +50,9 @@ static unsafe partial class FreshPages
         var first = ((nint)block + page - 1) & -page;
         return (first, Math.Max(0, (nint)block + bytes - first) & -page);
     }
+
+    /// <summary>Whole huge pages for a large block; a smaller one would leave most of its page unused.</summary>
+    static nint Mapped(int bytes) => bytes < HugePage / 2 ? bytes : (bytes + HugePage - 1) & -HugePage;
 
     static bool IsMapped(int bytes) => OperatingSystem.IsLinux() && bytes >= SmallestMapped;
 
