@@ -36,12 +36,12 @@ public static class DirectPlay
             // Without a title before it, the play would open while all its code is still being linked.
             while (CodeLoader.IsLoading)
                 yield return null;
-            MasterDataManager.Instance.UseBuiltTables();
+            var reading = Background.Run(ReadWorld);
+            yield return Wait.Until(() => reading.IsCompleted);
+            UserDataManager.Instance.UpdateAll(reading.Result);
             TutorialManager.Instance.CompleteForce();
             var start = RhythmGameStartData.Instance;
             start.PlayMode = isCoop ? RhythmGamePlayMode.Multi : RhythmGamePlayMode.Single;
-            var player = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "world", "regular.bin"));
-            UserDataManager.Instance.UpdateAll(new QovSerializer().Deserialize<SuiteUserGetResponse>(player));
             // Without a server nothing can be paid for, so a game over is final.
             (UserDataManager.Instance.UserInfo!.freeStar, UserDataManager.Instance.UserInfo.paidStar) = (0, 0);
             DeckUtility.SetupRhythmGameDeckUserSituation(null);
@@ -57,6 +57,13 @@ public static class DirectPlay
             Log.Error($"There is no song {song} on {difficulty}. A song is easy, normal, hard or expert, and the songs are:\n"
                 + string.Join('\n', songs));
             App.Quit(2);
+        }
+
+        static SuiteUserGetResponse ReadWorld()
+        {
+            MasterDataManager.Instance.UseBuiltTables();
+            var player = File.ReadAllBytes(Path.Combine(ContentFolder.Path, "world", "regular.bin"));
+            return new QovSerializer().Deserialize<SuiteUserGetResponse>(player);
         }
     }
 

@@ -100,6 +100,8 @@ static unsafe class NativeHeap
     {
         var (first, length) = FreshPages.Within(block, bytes);
         var all = (int)(length / Environment.SystemPageSize);
+        if (all == 0)
+            return 1;
         var marks = stackalloc byte[all];
         return InCore(first, length, marks) == 0 ? (float)new Span<byte>(marks, all).Count((byte)1) / all : 0;
     }
@@ -115,6 +117,7 @@ static unsafe class NativeHeap
     {
         readonly void* block;
         readonly int bytes;
+        bool hasBegun;
 
         public Reservation(int bytes)
         {
@@ -132,7 +135,9 @@ static unsafe class NativeHeap
         /// </summary>
         public T SpendOn<T>(Func<T> allocate)
         {
-            Fetching.Wait();
+            // Where no thread has had the time to fetch it yet, the driver does as it clears the texture.
+            if (!Begin())
+                Fetching.Wait();
             SetOption(TrimThreshold, int.MaxValue);
             var crumb = Allocate(Crumb);
             Free(block);
@@ -148,9 +153,12 @@ static unsafe class NativeHeap
         /// <summary>Frees a reservation that wasn't spent.</summary>
         public void Dispose() => Fetching.ContinueWith(_ => Free(block), TaskContinuationOptions.ExecuteSynchronously);
 
+        /// <summary>Whether nobody had begun before.</summary>
+        bool Begin() => !Interlocked.Exchange(ref hasBegun, true);
+
         void Fetch()
         {
-            if (Present(block, bytes) < 1)
+            if (Begin() && Present(block, bytes) < 1)
                 NativeMemory.Clear(block, (nuint)bytes);
         }
 
