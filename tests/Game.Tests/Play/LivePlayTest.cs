@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Boot;
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Frame;
@@ -36,13 +37,19 @@ public abstract class LivePlayTest : DeviceTest
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Opens a song's play up to its first pass.</summary>
-    protected void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
+    /// <summary>Up to where a test may still change what was chosen: the play's scene comes with the next step.</summary>
+    protected static void Choose(int song, string difficulty, int? players = null)
     {
         App.Begin();
         Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build());
         DirectPlay.Load(song, difficulty, players);
-        Step();
+        StepUntil(() => UserDataManager.Instance?.UserInfo != null);
+    }
+
+    /// <summary>Opens a song's play up to its first pass.</summary>
+    protected void Open(int song = 7, string difficulty = "easy", Action? prepare = null, int? players = null)
+    {
+        Choose(song, difficulty, players);
         if (!HasBand)
             Start.DeckUserSituationArray = [.. Start.DeckUserSituationArray.Select(member => member with { UserSituationData = null })];
         if (prepare != null)

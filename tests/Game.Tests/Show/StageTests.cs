@@ -52,10 +52,7 @@ public sealed class StageTests : LivePlayTest
     [Fact]
     public void The_tutorials_song_is_short_waits_for_its_slides_and_costs_no_life()
     {
-        App.Begin();
-        Scene.Register(SceneNames.RhythmGame, () => RhythmGameScene.Build());
-        DirectPlay.Load(24, "easy");
-        Step();
+        Choose(24, "easy");
         TutorialManager.Instance.Initialize("live");
         (Start.BMSFileName, Start.BMSCommandFileName) = ("paper-planets_easy_tutorial.bms", "paper-planets_command_tutorial.bms");
 
