@@ -162,21 +162,24 @@ static unsafe class NativeHeap
                 NativeMemory.Clear(block, (nuint)bytes);
         }
 
-        /// <summary>Takes the free blocks without their pages that the next allocation of this size would get.</summary>
+        /// <summary>Takes the free blocks without their pages that the next allocation of this size would get before this one.</summary>
         List<nint> KeepBackEmptied()
         {
             List<nint> taken = [];
             while (taken.Count < MostKeptBack)
             {
-                var next = Allocate(bytes);
-                if (next == block || Present(next, bytes) > EnoughPresent)
+                var next = (byte*)Allocate(bytes);
+                // This one may have become the end of a larger gap, whose beginning is then as good as it gets.
+                if ((next < (byte*)block + bytes && next + bytes > block) || Present(next, bytes) > EnoughPresent)
                 {
                     Free(next);
-                    break;
+                    return taken;
                 }
                 taken.Add((nint)next);
             }
-            return taken;
+            // It must have gone to another thread meanwhile: then the first of them will do.
+            taken.ForEach(static emptied => Free((void*)emptied));
+            return [];
         }
     }
 }
