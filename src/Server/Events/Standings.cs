@@ -28,7 +28,7 @@ sealed class Standings(Call call, Turn turn, ulong? player = null)
 
     /// <summary>The rows of the guests who have points, by id.</summary>
     public Dictionary<ulong, RankingUser> Guests =>
-        field ??= call.World.Guests.In(turn.Event, turn.IsEarlier ? turn.Event.endAt : call.Now).ToDictionary(guest => guest.userId);
+        field ??= call.World.Guests.In(turn.StartAt, turn.EndAt, call.Now).ToDictionary(guest => guest.userId);
 
     ulong Own => player ?? call.CallerId!.Value;
 

@@ -9,10 +9,11 @@ sealed record Turn(MasterEvent Event, int Season)
 {
     public uint Id => Event.eventId;
 
-    /// <summary>Whether the event's row has the dates of a later turn by now.</summary>
-    public bool IsEarlier => Season < DatedSeason;
+    public ulong StartAt => Own(Event.startAt);
 
-    /// <summary>Whose dates the event's row has. A clock that was set back leaves players with points in later ones.</summary>
+    public ulong EndAt => Own(Event.endAt);
+
+    /// <summary>Whose dates the event's row has: the last turn's, this one's or the next one's.</summary>
     int DatedSeason => Protocol.Season.At(Event.startAt);
 
     /// <summary>The turn that the tables of this season have the dates of; null for an event that doesn't exist.</summary>
@@ -31,5 +32,8 @@ sealed record Turn(MasterEvent Event, int Season)
         : now < Event.publicEndAt ? EVENT_STATUS_RESULT
         : EVENT_STATUS_CLOSE;
 
-    public bool HasFinalPlacesAt(ulong now) => IsEarlier || (Season == DatedSeason && now >= Event.aggregateEndAt);
+    public bool HasFinalPlacesAt(ulong now) => now >= Own(Event.aggregateEndAt);
+
+    /// <summary>A date of this turn, from the event's row.</summary>
+    ulong Own(ulong date) => Protocol.Season.StartOf(Season) + date - Protocol.Season.StartOf(DatedSeason);
 }

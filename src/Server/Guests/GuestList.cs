@@ -21,11 +21,11 @@ sealed class GuestList(ServerOptions options)
     public ChartOutline? ChartOf(uint musicId, string difficulty) =>
         Array.Find(charts.Value, chart => chart.musicId == musicId && chart.difficulty == difficulty);
 
-    /// <summary>New rows, without a rank, for the guests who have points in an event at that time; the best come first.</summary>
-    public List<RankingUser> In(MasterEvent happening, ulong now)
+    /// <summary>New rows, without a rank, for the guests who have points by now in an event of these dates; the best come first.</summary>
+    public List<RankingUser> In(ulong startAt, ulong endAt, ulong now)
     {
-        var elapsed = Math.Clamp(((double)now - happening.startAt) / (happening.endAt - happening.startAt), 0, 1);
-        return [.. All.Select(guest => Row(guest, PointsOf(guest, happening.startAt, elapsed))).Where(row => row.point > 0)
+        var elapsed = Math.Clamp(((double)now - startAt) / (endAt - startAt), 0, 1);
+        return [.. All.Select(guest => Row(guest, PointsOf(guest, startAt, elapsed))).Where(row => row.point > 0)
             .OrderByDescending(row => row.point).ThenBy(row => row.userId)];
     }
 

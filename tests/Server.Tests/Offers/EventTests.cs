@@ -218,6 +218,35 @@ public sealed class EventTests : ServerTest
         Assert.Equal((true, rival.name, 20u), (near[10].ownFlg, near[11].name, (await Top(caller))!.eventRank));
     }
 
+    /// <summary>The tables have the dates of the event's next turn from day 56 on.</summary>
+    [Theory]
+    [InlineData(57)]
+    [InlineData(200)]
+    public async Task The_guests_keep_their_final_points_until_the_places_are_paid(double day)
+    {
+        using var server = LocalServer.Start(new(Path.Combine(Folder, "guests"), ServerOptions.BuiltContent) { HasGuests = true });
+        var start = Season.First.AddDays(300 * Season.Days);
+        server.Order($"time {start.AddDays(10):s}");
+        List<Caller> callers = [];
+        foreach (var points in new[] { 400_000, 300_000, 200_000, 100_000, 50_000 })
+        {
+            callers.Add(await Caller.Register(server.Address));
+            server.Order($"points {callers[^1].Account.userId} 1 {points}");
+        }
+        server.Order($"time {start.AddDays(29):s}");
+        List<uint?> places = [];
+        foreach (var caller in callers)
+            places.Add((await caller.Get<UserStoryEventRankingResponse>($"user/{caller.Account.userId}/event/1/story/ranking"))
+                .Answer!.nearUsers!.entries!.Single(row => row.ownFlg).rank);
+
+        server.Order($"time {start.AddDays(day):s}");
+        foreach (var (caller, place) in callers.Zip(places))
+        {
+            await caller.LogIn();
+            Assert.Contains(await Box(caller), present => present.reason == $"For place {place} in Lantern Tide");
+        }
+    }
+
     static async Task<string[]> Prizes(Caller caller)
     {
         await caller.LogIn();
