@@ -41,7 +41,7 @@ def comics():
         person("Wren", "stand", "serious", 500),
         thing("moth", 330, 270, 0.6, -14),
         balloon("It LOOKED at me!", 160, 152, 112),
-        balloon("It is a moth, Dario.", 480, 496),
+        balloon("That's a moth, Dario.", 480, 496),
     ]
     yield "beach", [
         person("Kai", "wave", "laugh", 130),
@@ -62,8 +62,8 @@ def comics():
         person("Zadie", "sit", "serious", 190),
         person("Tess", "stand", "smile", 470),
         thing("stopwatch", 340, size=0.6),
-        balloon("Rest day. I have been\nresting for an hour.", 170, 184, 160),
-        balloon("Four minutes.", 480, 472),
+        balloon("Rest day. Been resting\nfor an hour.", 170, 184, 160),
+        balloon("It was four minutes.", 480, 472),
     ]
     yield "theatre", [
         thing("pipes", 490, FLOOR - 12, 0.8),
@@ -105,7 +105,7 @@ def comics():
         person("Wren", "stand", "smile", 84, size=0.8),
         person("Petra", "stand", "surprised", 580, size=0.8),
         balloon("It fits.", 80, 70, 176),
-        balloon("There is a bakery on\nboth sides of the van.", 510, 592, 184),
+        balloon("There's a bakery on\nBOTH sides of the van!", 500, 592, 184),
     ]
     yield "market_night", [
         person("Odette", "stand", "surprised", 100),

@@ -156,7 +156,7 @@ PAGES = {
     "E2": Page(
         "town-talk/cafe",
         "Members",
-        "Gacha draws new cards.\nIn Band you train them and choose your five. Stronger cards score higher.",
+        "Gacha draws new cards.\nIn Band you let them practise and choose your five. Stronger cards score higher.",
         ring(672, 570, 968, 740),
     ),
     "E3": Page(
@@ -215,7 +215,11 @@ PAGES = {
         "Somebody noticed",
         "New things are talked about. Look around in town.\nThe storeroom keeps what you take down.",
     ),
-    "shop_music1": Page("town-world/songs", "New releases", "The record shop trades songs for what you find in lives. Their levels tell how hard they are."),
+    "shop_music1": Page(
+        "town-world/songs",
+        "New releases",
+        "The record shop trades songs for what you find by playing. A song's levels tell how hard it is.",
+    ),
     "shop_music2": Page("songs-choose/songs-locked", "Listen first", "Your song list plays a piece of each song on offer."),
     "situation_detail1": Page(
         "cards-album/detail-other",
@@ -243,7 +247,7 @@ PAGES = {
     "training2": Page(
         "card-training/special-training",
         "What it takes",
-        "Picks and forks drop in lives; seals buy lamp glass.\nThe card gets a new picture and ten more levels.",
+        "Playing brings picks and forks; seals buy lamp glass.\nThe card gets a new picture and ten more levels.",
         ring(672, 124, 1056, 258),
     ),
 }

@@ -16,6 +16,7 @@ PLACES = {
     "lane_snow": lambda: town.lane(SNOWFALL),
     "thaw": town.thaw,
     "street": lambda: town.lane(DAY),
+    "harbour_wall": town.harbour_wall,
     "bus_stop": town.bus_stop,
     "bus_stop_unlit": lambda: town.bus_stop(lamp_lit=False),
     "market_night": market.market,
@@ -76,4 +77,8 @@ def lights():
         "# Written by tools/art: a place, its picture's name in the game, its lamp's colour, its darkest corner's, the lamp's side,\n"
         "# how much of both lies on people.\n\n"
     )
-    return head + "".join(f"{place:20} {names[f'places/{place}.svg']:8} {light}\n" for place, light in sorted(LIGHTS.items()))
+    return head + "".join(
+        f"{place:20} {names[f'places/{place}.svg']:8} {light}\n"
+        for place, light in sorted(LIGHTS.items())
+        if f"places/{place}.svg" in names
+    )

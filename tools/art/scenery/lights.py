@@ -10,7 +10,7 @@ _BY_LIGHT = {
     DAY.light: "bay_floor bay_piano beach beach_early field record_shop riverside roof staircase street",
     DAY.light._replace(side=LEFT): "cafe_day practice_room school_hall school_hall_bare",
     DUSK.light: "bay_dry bay_dry_lanterns bus_stop bus_stop_unlit cafe cafe_late pier_night school_hall_evening",
-    DUSK.light._replace(side=RIGHT): "bay record_shop_evening riverside_autumn riverside_evening",
+    DUSK.light._replace(side=RIGHT): "bay harbour_wall record_shop_evening riverside_autumn riverside_evening",
     NIGHT.light: "lane roof_night",
     DIM.light: "lane_dim",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",

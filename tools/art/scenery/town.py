@@ -1,4 +1,4 @@
-"""Places in town: a lane, the bus stop, Corvanta's roof."""
+"""Places in town: a lane, the bus stop, the harbour wall, Corvanta's roof."""
 import math
 import random
 
@@ -417,3 +417,57 @@ def bulbs(scene, wire):
         if scene.hour.lamps_lit:
             scene.halo(point, 0.38, LAMPLIGHT, 0.7)
         scene.stand(slab(-2, 0, 4, 4, IRON) + oval(0, 8, 4, 5, "#fff3c4" if scene.hour.lamps_lit else "#F4F0FF"), point)
+
+
+def harbour_wall():
+    """The end of the harbour wall at dusk, and across the water the hill with its rows of lamps: five lanes, and one that stays dark.
+
+    What wanders across them all is somebody's way home.
+    """
+    scene = Scene(DUSK, horizon=430, eye=1.8, visibility=420)
+    distance.sky(scene, [(230, 130, 1.1), (1090, 90, 0.9), (640, 60, 0.55)])
+    hill_of_lamps(scene)
+    distance.sea(scene, 640, 700, "#ffe0a0")
+    distance.boats(scene, (300, 476, 0.42), (930, 466, 0.34), (1060, 500, 0.6))
+    distance.flying(scene, "#4a2a7a", (470, 96, 0.9), (516, 118, 0.6))
+    scene.lamp((3.5, 2.2, 7), 3)
+    scene.surface(level(0, -12, 2.4, 24, 6.2), "#A89AB4", (1, 0, 8.6), (1, 0, 2.4))
+    joints = [[(-10, 0, z), (10, 0, z)] for z in (3.1, 4, 5.1, 6.4, 7.6)]
+    joints += [[(x + z * 0.37 % 1, 0, z), (x + z * 0.37 % 1, 0, z + 0.9)] for z in (3.1, 4, 5.2, 6.5) for x in range(-9, 9)]
+    scene.strokes(joints, SHADOW, 1.4, 0.2)
+    scene.box(-12, 0, 8.4, 24, 0.34, 0.5, "#9C8CAC", "#F0C4A8")
+    bollard = slab(-13, -40, 26, 40, IRON, 5) + oval(0, -42, 19, 7, IRON) + oval(0, -44, 15, 4, "#6A6284")
+    rope = "".join(oval(0, -10 - i * 8, 21, 7, "#E8C88A") + oval(0, -12 - i * 8, 17, 4, "#B98F5A") for i in range(2))
+    for x in (-5.2, 2):
+        scene.stand(bollard + rope, (x, 0, 7.6), 1.15, shadow=0.7)
+    lamp_post(scene, (3.5, 0, 7.3), 1.02)
+    scene.stand(things.gull(), (-3.3, 0.34, 8.6), 1.3)
+    scene.stand(slab(-4, -96, 8, 96, IRON, 2) + group(things.life_ring(), 0, -70), (5, 0, 8.2), shadow=0.4)
+    scene.vignette(0.4)
+    return scene
+
+
+def hill_of_lamps(scene):
+    quay, top, lanes = 100, 230, (-71, -43, -15, 13, 41, 69)
+
+    def ground(z):
+        return 1.5 + (z - quay) * 0.46
+
+    chance = random.Random(23)
+    ridge = [(0, 214), (180, 186), (420, 160), (700, 150), (980, 168), (1180, 200), (1334, 232)]
+    distance.hill(scene, ridge, 440, "#2FA56A", 120)
+    for z in range(top, quay - 1, -13):
+        houses = [lane + side + chance.uniform(-0.6, 0.6) for lane in (-99, *lanes) for side in (4, 11.5, 19)]
+        for x in sorted(houses, key=abs, reverse=True):
+            if abs(x) < z * 0.9 and abs(x) < 150 - z * 0.3:
+                distance.cottage(scene, x, ground(z), z, chance)
+    for lane in lanes:
+        for z in range(top, quay - 4, -9):
+            lamp = (lane, ground(z) + 5, z - 3)
+            if lane != lanes[4]:
+                scene.halo(lamp, 3.4)
+            scene.add(disc(*scene.project(lamp), 330 / z, "#fff6dc" if lane != lanes[4] else "#7A6A9E"))
+    wandering = [(x, ground(165 + 26 * math.sin(x / 17)) + 7, 165 + 26 * math.sin(x / 17)) for x in range(-80, 84, 5)]
+    for lamp in wandering:
+        scene.add(disc(*scene.project(lamp), 1.9, "#ffe9c0"))
+    scene.box(-130, 0, quay - 6, 260, 1.8, 6, "#8A7AA0", "#E8B8A8")

@@ -13,17 +13,18 @@ FRAME = (0, 0, 1920, 1440)
 HILL, QUAY, RIVER = 470, 1560, 850  # x of the hill road and of the water's edge, y of the river
 SAND, STONE, COBBLES = "#FBE8CC", "#D9C0B8", "#E6DFF6"
 
-# Name, y, colour of its lamps and bunting. The seventh is on no map: it has no sign.
+# Name, y, colour of its bunting. Wick Lane runs behind Crow Lane's houses.
 LANES = (
-    ("Mask Lane", -560, BAND["nightvane"][1]),
+    ("Wick Lane", -560, "#C98450"),
     ("Crow Lane", -350, BAND["corv"][1]),
     ("Meter Lane", -110, BAND["tbx"][1]),
     ("School Lane", 100, BAND["ebbenhall"][1]),
     ("Pier Lane", 300, BAND["solvin"][1]),
-    ("Wick Lane", 470, "#C98450"),
-    ("", 630, "#FF5E91"),
+    ("Mask Lane", 470, BAND["nightvane"][1]),
 )
 CROSS_STREET = 1040
+RIVER_PATH = 690  # y of a footpath without houses or lamps
+ISLET = (QUAY + 300, 62)  # the lighthouse can only be rowed to
 
 # The middles of the areas' icons in the picture; the game has the same places. Each gets a square to stand on.
 ICONS = ((1030, 730), (560, 400), (1330, 570), (1130, 290), (450, 880))
@@ -84,8 +85,14 @@ def woods(chance):
     hill = [(x, y) for x, y in spots if abs(y - hill_road(x)) > 46 and not (90 < x < 330 and 20 < y < 260)]
     beyond = [(chance.uniform(900, QUAY - 110), chance.uniform(RIVER + 90, 1460)) for _ in range(46)]
     banks = [(x + chance.uniform(-12, 12), RIVER + side) for x in range(700, QUAY - 90, 74) for side in (-76, 84)]
+    orchard = [
+        (x + chance.uniform(-9, 9), y, use("tree1", scale=chance.uniform(0.6, 0.8)))
+        for x in range(HILL + 90, QUAY - 130, 82)
+        for y in (575, 640)
+        if is_clear(x, y) and abs(x - CROSS_STREET) > 60
+    ]
     mixed = [(x, y, use(f"tree{chance.choice((0, 0, 1, 1, 2))}", scale=chance.uniform(0.85, 1.25))) for x, y in hill + beyond]
-    return mixed + [(x, y, use("tree2")) for x, y in banks if is_clear(x, y) and abs(x - CROSS_STREET) > 40]
+    return mixed + orchard + [(x, y, use("tree2")) for x, y in banks if is_clear(x, y) and abs(x - CROSS_STREET) > 40]
 
 
 def hill_road(x):
@@ -157,6 +164,7 @@ def sea(chance):
 def streets():
     lanes = "".join(f"M{HILL} {y}H{QUAY - 30}" for _, y, _ in LANES) + f"M{HILL} -800V{LANES[-1][1]}M{CROSS_STREET} -900V1500"
     lanes += through((x, hill_road(x)) for x in range(-40, HILL + 1, 15))
+    path = stroke(f"M{HILL} {RIVER_PATH}H{QUAY - 70}", CREAM, 18)
     trails = [stroke(f"M{HILL + 24} {y}H{QUAY - 70}", tint(colour, 0.25), 7, 0.75, "16 12") for _, y, colour in LANES]
     squares = [disc(x, y, r, colour) for x, y in SQUARES for r, colour in ((112, CREAM), (105, "#F6D3C4"), (88, SAND))]
     setts = [ring(x, y, 96, 96, WHITE, 3, 0.8, "8 8") for x, y in SQUARES]
@@ -167,7 +175,9 @@ def streets():
         on_side(CROSS_STREET + side, RIVER + 62, 0, fill("M0 0V-10Q62 -34 124 -10V0H104Q62 -22 20 0Z", colour))
         for side, colour in ((-25, STONE), (25, CREAM))
     ]
-    return join(on_top(0, 0, 0, stroke(lanes, "#FFF8EA", 56), stroke(lanes, COBBLES, 40), trails, promenade, squares, setts), parapets)
+    return join(
+        on_top(0, 0, 0, stroke(lanes, "#FFF8EA", 56), stroke(lanes, COBBLES, 40), path, trails, promenade, squares, setts), parapets
+    )
 
 
 def harbour():
@@ -190,7 +200,7 @@ def harbour():
         on_front(QUAY + 10, pier_y - 20, 34, moved(0, 0, bunting(0, 0, 720, 3), scale=0.38)),
     )
     masts = [rod([(x, pier_y - 20, 0), (x, pier_y - 20, 36)], WHITE, 2.5) for x in range(QUAY + 10, QUAY + 290, 91)]
-    mole = box(QUAY, -150, -14, 200, 34, 18, STONE, CREAM) + box(QUAY + 166, -116, -14, 34, 130, 18, STONE, CREAM)
+    mole = box(QUAY, -150, -14, 150, 34, 18, STONE, CREAM)
     jetties = [box(QUAY, y, -8, 110, 14, 4, OAK, WOOD) for y in (-20, 110, 520)]
     moored = [(66, -54), (70, 20), (66, 80), (64, 152), (70, -200), (170, 220), (120, 370), (64, 490), (66, 562)]
     sailing = [(480, 230), (270, 620), (520, 520), (190, 900), (-290, RIVER + 10)]
@@ -206,7 +216,7 @@ def harbour():
         put(QUAY + x, y, 0, stroke("M0 0v-26", WHITE, 2), canopy(20, 24, 12, (colour, WHITE)))
         for x, y, colour in zip((-20, 20, -40, 10), (990, 1080, 1150, 1230), BRIGHTS)
     ]
-    return join(wall, mole, jetties, pier, masts, pavilion, boats, put(QUAY + 183, 10, 4, lighthouse()), shades)
+    return join(wall, mole, jetties, pier, masts, pavilion, boats, put(*ISLET, 0, lighthouse()), shades)
 
 
 def lighthouse():
@@ -217,7 +227,8 @@ def lighthouse():
         + cylinder(0, -108, 12, 20, "#FFE76A")
         + fill("M-17 -127L0 -148L17 -127Q0 -118 -17 -127Z", "#F0506E")
     )
-    return join(cylinder(0, 18, 46, 18, STONE, CREAM), bands, rect(-5, -6, 10, 17, IRON, 4), top)
+    surf = ring(0, 26, 62, 30, WHITE, 4, 0.7) + ring(0, 28, 78, 39, WHITE, 2, 0.4, "14 9")
+    return join(surf, cylinder(0, 18, 46, 18, STONE, CREAM), bands, rect(-5, -6, 10, 17, IRON, 4), top)
 
 
 def signs():
@@ -234,7 +245,7 @@ def gulls():
     return stroke(
         "".join(
             f"M{x} {y}q8 -10 15 0q7 -10 15 0"
-            for x, y in ((1760, 1010), (1805, 988), (1330, 1280), (1372, 1300), (1300, 1315), (990, 1380))
+            for x, y in ((1460, 1180), (1505, 1158), (1330, 1280), (1372, 1300), (1300, 1315), (990, 1380))
         ),
         WHITE,
         3.5,
