@@ -124,7 +124,7 @@ static class People
         for (var level = 1; level <= names.Length; level++)
         {
             uint Value(string column) => (uint)entry.Between(column, level, names.Length);
-            var next = level < names.Length ? $" Level {level + 1} after {DeckRules.LivesForBond(level + 1)} lives together." : "";
+            var next = level < names.Length ? $" Level {level + 1} after {DeckRules.LivesForBond(level + 1)} songs played together." : "";
             yield return new()
             {
                 bondsEffectId = (entry.Number("bondsId") * 10) + (uint)level,
