@@ -118,6 +118,9 @@ public sealed class Finger
         {
             while (All.Count <= touch.FingerId)
                 All.Add(new Finger(All.Count));
+            // A lane key's finger plays its lane, whatever window has come over that.
+            if (touch.IsExact)
+                continue;
             Current = All[touch.FingerId];
             Current.Take(touch);
         }

@@ -11,7 +11,7 @@ public enum TouchPhase { Began, Moved, Ended, Cancelled }
 /// </summary>
 public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta)
 {
-    /// <summary>Whether a key made it: then it is meant for what lies at its position, and for nothing beside that.</summary>
+    /// <summary>Whether a lane key made it: then it is meant for just that lane, never for a neighbour, and presses no object.</summary>
     public bool IsExact { get; init; }
 }
 

@@ -18,6 +18,9 @@ public static partial class Scene
     /// <summary>The active scene's name.</summary>
     public static string Name { get; private set; } = "";
 
+    /// <summary>Whether the player's keys go to the window: for whoever woke after the last <see cref="Component.OnFocus"/>.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     public static ChildList Roots => new(RootList);
 
     internal static List<SceneObject> RootList { get; } = [];
@@ -69,7 +72,7 @@ public static partial class Scene
             (new StepList(StepKind.Update), new StepList(StepKind.LateUpdate), new StepList(StepKind.FixedUpdate));
         Routines = new Routines();
         Tween.Reset();
-        (next, Name, Loaded) = (null, "", null);
+        (next, Name, Loaded, HasFocus) = (null, "", null, true);
         OrderChanged();
     }
 
@@ -101,6 +104,7 @@ public static partial class Scene
 
     internal static void Focus(bool hasFocus)
     {
+        HasFocus = hasFocus;
         foreach (var component in LiveComponents())
             Guard.Call(component.OnFocus, hasFocus, component, "at the focus");
     }

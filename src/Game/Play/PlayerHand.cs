@@ -47,7 +47,7 @@ public sealed class PlayerHand(float secondsLate, bool misses = false) : Compone
     /// <summary>Offered to go on it declines; asked whether it is sure, it says yes. It takes its time, as buttons want it.</summary>
     void GiveUp(InGameManager play)
     {
-        if (Time.Frame % (Time.StepsPerSecond / 2) != 0 ||
+        if (Time.Frame % Time.StepsPerSecond != 0 ||
             Scene.Find<SelectableCommonDialog>() is not { CurrentState: AbstractDialog.DialogState.Show } dialog)
             return;
         offer ??= dialog;

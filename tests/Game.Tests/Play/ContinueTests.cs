@@ -61,7 +61,7 @@ public sealed class ContinueTests : LivePlayTest
         Record.AddIPower(-Record.iPower);
         StepUntil(() => Dialog is RhythmGameContinueDialog);
         var offer = Dialog;
-        for (var tap = 0; tap < 5; tap++)
+        for (var tap = 0; tap < 30; tap++)
         {
             Tap(offer.OkButton);
             Tap(offer.CancelButton);
@@ -69,6 +69,30 @@ public sealed class ContinueTests : LivePlayTest
 
         Assert.Equal((AbstractDialog.DialogState.Show, stars), (offer.CurrentState, Stars));
         Press(offer.OkButton);
+        StepUntil(() => Stars < stars);
+    }
+
+    [Fact]
+    public void Lane_keys_press_no_button_that_lies_over_their_lanes()
+    {
+        Begin(["#00111:01010101"]);
+        LogIn();
+        var stars = Stars;
+
+        Record.AddIPower(-Record.iPower);
+        StepUntil(() => Dialog is RhythmGameContinueDialog);
+        var offer = Dialog;
+        for (var stroke = 0; stroke < 70; stroke++)
+        {
+            Input.KeyDown(LaneKeys.KeyOf(stroke % 7));
+            Step(3);
+            Input.KeyUp(LaneKeys.KeyOf(stroke % 7));
+            Step(3);
+        }
+
+        Assert.Contains(offer.OkButton.Object, Enumerable.Range(0, 7).Select(lane => Scene.ObjectAt(Lane(lane))));
+        Assert.Equal((AbstractDialog.DialogState.Show, stars), (offer.CurrentState, Stars));
+        Tap(offer.OkButton);
         StepUntil(() => Stars < stars);
     }
 

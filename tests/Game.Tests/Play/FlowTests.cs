@@ -108,6 +108,16 @@ public sealed class FlowTests : LivePlayTest
     }
 
     [Fact]
+    public void A_song_doesnt_begin_for_who_left_while_it_still_loaded()
+    {
+        Choose(song: 7, "easy");
+        Scene.Focus(false);
+        StepUntil(() => Scene.Find<InGameManager>()?.GameStateCurrent_ >= GameState.PlayingNone);
+        Step(60);
+        Assert.True(Game.GameStateCurrent_.IsPaused());
+    }
+
+    [Fact]
     public void A_coop_song_goes_on_without_the_keyboard()
     {
         Begin(Busy, players: 5);

@@ -17,7 +17,9 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
 
     public Label? CancelButtonLabel => CancelButton.Label;
 
-    /// <summary>Seconds in which the dialog's buttons don't answer yet, for one that may open under fingers which still tap.</summary>
+    /// <summary>
+    /// How long no finger may come down or lift before the dialog's buttons answer, for one that may open under fingers which still tap.
+    /// </summary>
     protected virtual float SecondsToLetGo => 0;
 
     public static SceneObject Template()
@@ -79,9 +81,27 @@ public class SelectableCommonDialog : AbstractDialog, ITemplate
     IEnumerator WaitForFingers()
     {
         LetTouch(false);
-        yield return Wait.Seconds(SecondsToLetGo);
+        for (var quiet = 0f; quiet < SecondsToLetGo; quiet += Time.Delta)
+        {
+            yield return null;
+            if (!AreFingersBusy())
+                continue;
+            // Who taps too early sees why nothing happens.
+            OkButton.Enabled = CancelButton.Enabled = false;
+            quiet = 0;
+        }
+        OkButton.Enabled = CancelButton.Enabled = true;
         if (CurrentState <= DialogState.Show)
             LetTouch(true);
+    }
+
+    /// <summary>Lane keys press no button, and one finger may rest on a held note while another answers.</summary>
+    static bool AreFingersBusy()
+    {
+        foreach (var touch in Touches.Now)
+            if (touch is { IsExact: false, Phase: not TouchPhase.Moved })
+                return true;
+        return false;
     }
 
     void LetTouch(bool isTouchable) =>

@@ -10,6 +10,7 @@ public sealed class InGameDirector : Component
 
     protected override void OnWake()
     {
+        isAway = !Scene.HasFocus;
         SettingsManager.Instance?.LoadLiveSettings();
         SettingsManager.Instance?.LoadLiveCoreSettings();
         manager_ = Get<InGameManager>();
