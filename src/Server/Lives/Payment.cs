@@ -32,7 +32,7 @@ static class Payment
         var chart = ChartOf(call, outcome);
         var begun = BegunLive.Take(call, outcome.MusicId);
         var isTutorial = player.Registration.tutorialStatus == nameof(TutorialState.live);
-        var ownRank = chart.RankOf(outcome.Score) is var rank && isTutorial ? rank.InTutorial() : rank;
+        var ownRank = isTutorial ? LiveClearRank.C : chart.RankOf(outcome.Score);
         var (achievements, prizes) = SongRecords.Keep(call, chart, outcome, ownRank, isTutorial);
 
         var pay = PayFor(call, chart, outcome.Team?.Rank ?? ownRank, outcome.Team?.BonusRate ?? 1);

@@ -77,14 +77,14 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
         return live;
     }
 
-    /// <summary>What a total is worth at the room's level for so many members. A song's charts all have the same ranks.</summary>
+    /// <summary>What a total is worth at the room's level, however many play. A song's charts all have the same ranks.</summary>
     public TeamOutcome Judge(Call call, MasterMusicDifficultyGetResponse chart, uint total)
     {
         var weekly = IsWeekly ? call.Master.masterWeeklyMultiLiveDifficultyMap?.Get(Level) : null;
         var bonusRate = IsWeekly ? weekly?.bonusRate : call.Master.masterMultiLiveDifficultyMap?.Get(Level)?.bonusRate;
         var least = chart.multiLiveScoreMap?.Values.FirstOrDefault(row =>
             IsWeekly ? row.multiLiveDifficultyType == weekly?.multiLiveDifficultyType : row.multiLiveDifficultyId == Level);
-        return new(least?.For(Members.Length).RankOf(total) ?? GameDefine.LiveClearRank.D, total, bonusRate ?? throw Refusal.NotFound("level"));
+        return new(least?.RankOf(total) ?? GameDefine.LiveClearRank.D, total, bonusRate ?? throw Refusal.NotFound("level"));
     }
 
     /// <summary>Whether it is that day, from 1 for Sunday, in any time zone: each player goes by their own.</summary>

@@ -4,6 +4,7 @@ using Lanelight.Engine;
 using Lanelight.Frame;
 using Lanelight.Play;
 using Lanelight.Protocol;
+using Lanelight.Results;
 using Lanelight.Story;
 using Lanelight.Tutorial;
 
@@ -129,16 +130,17 @@ public sealed class ResultFlows : FlowTest
     }
 
     [Fact]
-    public void The_tutorials_live_is_passed_with_any_score_and_goes_on_through_slides_to_the_second_chapter()
+    public void The_tutorials_live_is_rank_C_whatever_its_score_and_goes_on_through_slides_to_the_second_chapter()
     {
         Server.Order($"tutorial {UserDataManager.Instance.UserInfo!.userId} live");
         var tutorial = TutorialManager.Instance;
         tutorial.Initialize(nameof(TutorialState.live));
         while (tutorial.CurrentCheckPointName != TutorialManager.RESULT_CHECKPOINT_NAME)
             Assert.True(tutorial.Next());
-        Finish(song: 24, score: 0);
+        Finish(song: 24, score: 2_000_000);
+        Play("wait for SuccesBand/success");
+        Assert.Equal("rank_c", ScreenLayerResultHeader.Shown!.ScoreRankIconAnimator.ScoreRankIcon.ImageName);
         Play($"""
-            wait for SuccesBand/success
             {ToRewards}
             tap MusicAchievementDialog/ConfirmButton
             tap PresentReceiveBulkDialog/ConfirmButton

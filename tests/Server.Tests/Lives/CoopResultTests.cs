@@ -66,7 +66,10 @@ public sealed class CoopResultTests : ServerTest
             return Coins((await Finish(caller, Result(seq, total))).Answer!);
         }
 
-        var best = await Pay(Street, 9_000_000);
+        var leastS = (await caller.Master()).masterMusicDifficultyList!.entries!
+            .First(chart => chart is { musicId: Song, difficulty: "easy" }).multiLiveScoreMap![Street].scoreS;
+        var best = await Pay(Street, leastS);
+        Assert.InRange(await Pay(Street, leastS - 1), 1, best - 1);
         Assert.InRange(await Pay(Street, 1), 1, best - 1);
         Assert.Equal(best * 2, await Pay(Lighthouse, 9_000_000));
         Assert.Equal(best * 3 / 2, await Pay(Wednesday, 9_000_000));

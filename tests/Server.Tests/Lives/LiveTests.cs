@@ -103,11 +103,11 @@ public sealed class LiveTests : ServerTest
     }
 
     [Fact]
-    public async Task The_tutorials_short_song_counts_by_its_own_notes()
+    public async Task The_tutorials_short_song_is_rank_C_and_counts_by_its_own_notes()
     {
         var caller = await Caller.Register(Server.Address);
         Server.Order($"tutorial {caller.Account.userId} live");
-        var result = Result(await Chart(caller), score: 0, combo: 30, status: "full_combo");
+        var result = Result(await Chart(caller), score: uint.MaxValue, combo: 30, status: "full_combo");
         result.perfectCount = 30;
 
         var paid = (await Finish(caller, result)).Answer!;

@@ -29,15 +29,15 @@ public sealed class DeckSelectNetworkManager : RoomStageManager
         Client.SetOpen(false);
     }
 
-    /// <summary>The scores of the ranks for the room's song, level and members; none for a level that the tables lack.</summary>
+    /// <summary>The scores of the ranks for the room's song and level; none for a level that the tables lack.</summary>
     public MasterMultiLiveScore? getMultiLiveScore(DifficultyType difficulty)
     {
         var (master, room, song) = (MasterDataManager.Instance, RoomProperties, RoomProperties.Id(KEY_THEME_MUSIC_ID));
-        return ((RoomType)room.Int(KEY_ROOM_TYPE) switch
+        return (RoomType)room.Int(KEY_ROOM_TYPE) switch
         {
             RoomType.Normal => master.GetMasterMultiLiveScore(song, room.Id(KEY_LIVE_DIFFICULTY_ID), $"{difficulty}"),
             RoomType.Weekly => master.GetMasterMultiLiveScore(song, room.Text(KEY_LIVE_DIFFICULTY_TYPE), $"{difficulty}"),
             _ => null,
-        })?.For(Players.Count);
+        };
     }
 }

@@ -62,7 +62,6 @@ partial class ScreenLayerMultiPlayDeckSelect
         var start = RhythmGameStartData.Instance;
         start.Choose(themeMusicData!, Difficulty);
         (start.PlayMode, start.RhythmGameTargetData) = (RhythmGamePlayMode.Multi, new(Room.getMultiLiveScore(Difficulty)?.scoreC ?? 0));
-        start.TeamSize = Room.Players.Count;
         DeckUtility.SetupRhythmGameDeckUserSituation(DeckUtility.PlacedAreaItems);
     }
 }

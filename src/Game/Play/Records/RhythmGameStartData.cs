@@ -80,9 +80,6 @@ public sealed class RhythmGameStartData : SingletonComponent<RhythmGameStartData
     public uint MultiLiveDifficultyId { get; set; }
     public string MultiLiveDifficultyType { get; set; } = "";
 
-    /// <summary>How many players the room had when its live began.</summary>
-    public int TeamSize { get; set; } = GameDefine.DeckMemberMaxCount;
-
     /// <summary>The story event that the play counts for; 0 for none.</summary>
     public uint StoryEventId { get; set; }
 

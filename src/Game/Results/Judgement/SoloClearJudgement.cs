@@ -1,7 +1,6 @@
 using System.Collections;
 using Lanelight.Client;
 using Lanelight.Play;
-using Lanelight.Protocol;
 using Lanelight.Tutorial;
 using static Lanelight.Protocol.GameDefine;
 using static Lanelight.Results.ResultTemplates;
@@ -16,9 +15,10 @@ public sealed class SoloClearJudgement : ClearJudgementBase, ITemplate
 
     public required GaugeController ScoreGaugeController { get; init; }
 
-    /// <summary>The rank of the last play.</summary>
-    public static LiveClearRank Rank => MasterDataManager.Instance.GetLiveClearRank(Song.MusicId, Song.Difficulty, (uint)Score) is var rank
-        && TutorialManager.Instance.IsComplete ? rank : rank.InTutorial();
+    /// <summary>The rank of the last play; always C in the tutorial.</summary>
+    public static LiveClearRank Rank => TutorialManager.Instance.IsComplete
+        ? MasterDataManager.Instance.GetLiveClearRank(Song.MusicId, Song.Difficulty, (uint)Score)
+        : LiveClearRank.C;
 
     static RhythmGameStartData Song => RhythmGameStartData.Instance;
 
