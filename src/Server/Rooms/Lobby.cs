@@ -1,3 +1,4 @@
+using Lanelight.Protocol;
 using Lanelight.Protocol.Rooms;
 
 namespace Lanelight.Server.Rooms;
@@ -13,6 +14,14 @@ sealed class Lobby(string version, string name)
 
     public RoomListing[] Listings() => [.. Rooms.Select(room => room.Listing()).OfType<RoomListing>()];
 
+    /// <summary>
+    /// Whether these properties name a number by which friends find another room here. It belongs to the room that had it first, while
+    /// that room lives. Public rooms have an empty one, which is none.
+    /// </summary>
+    /// <param name="room">Whose properties they are; none for a room that is yet to be made.</param>
+    public bool HasNumberOfAnother(IReadOnlyDictionary<string, RoomValue> properties, Room? room = null) =>
+        NumberIn(properties) is { Length: > 0 } number && Rooms.Exists(other => other != room && NumberIn(other.Properties) == number);
+
     public void Announce(Room room)
     {
         if (Waiting.Count == 0)
@@ -21,4 +30,6 @@ sealed class Lobby(string version, string name)
         foreach (var member in Waiting)
             member.Hear(news);
     }
+
+    static string? NumberIn(IReadOnlyDictionary<string, RoomValue> properties) => properties.GetValueOrDefault(RoomKeys.KEY_PASSWORD)?.Text;
 }

@@ -66,7 +66,7 @@ sealed class Room(string name, Lobby lobby, RoomOptions options)
 
     public void Push(Member writer, RoomRequest.PushRoom push)
     {
-        if (writer != Master || Limits.Merge(state.Properties, push.Properties) is not { } merged)
+        if (writer != Master || Limits.Merge(state.Properties, push.Properties) is not { } merged || lobby.HasNumberOfAnother(merged, this))
         {
             writer.Hear(new RoomEvent.RoomChanged(writer.Player.Number, state.Properties));
             return;

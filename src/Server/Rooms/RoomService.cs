@@ -166,8 +166,11 @@ sealed class RoomService
     {
         if (!Limits.Allow(name) || !Limits.Allow(options) || rooms.ContainsKey((member.Version, name)))
             return null;
-        var room = new Room(name == "" ? Guid.NewGuid().ToString() : name, member.Lobby ?? LobbyOf(member.Version, ""), options!);
-        room.Lobby.Rooms.Add(room);
+        var lobby = member.Lobby ?? LobbyOf(member.Version, "");
+        if (lobby.HasNumberOfAnother(options!.Properties))
+            return null;
+        var room = new Room(name == "" ? Guid.NewGuid().ToString() : name, lobby, options);
+        lobby.Rooms.Add(room);
         return rooms[(member.Version, room.Name)] = room;
     }
 

@@ -66,6 +66,28 @@ public sealed class RoomRuleTests
     }
 
     [Fact]
+    public void A_number_finds_the_room_that_had_it_first_for_as_long_as_that_lives()
+    {
+        static RoomOptions Numbered(string number) => Three with { Properties = Table("password", number), ListedKeys = ["password"] };
+        var (stranger, owner, watcher) = (Arrive("private"), Arrive("private"), Arrive("private"));
+        stranger.Ask(new CreateRoom("old", Numbered("11111"), Somebody));
+        owner.Ask(new CreateRoom("new", Numbered("22222"), Somebody));
+        watcher.Take();
+
+        var answer = Assert.IsType<RoomChanged>(Assert.Single(stranger.Ask(new PushRoom(Table("password", "22222")))));
+        Assert.Equal(RoomValue.Of("11111"), answer.Properties["password"]);
+        Assert.Equal([new JoinFailed(JoinKind.Create)], watcher.Ask(new CreateRoom("late", Numbered("22222"), Somebody)));
+        Assert.Empty(watcher.Take());
+        Assert.IsType<RoomChanged>(Assert.Single(owner.Ask(new PushRoom(Table("password", "22222")))));
+
+        owner.Ask(new LeaveRoom());
+        stranger.Ask(new PushRoom(Table("password", "22222")));
+        Assert.Equal(Table("password", "22222"), Assert.IsType<ListChanged>(watcher.Take()[^1]).Listing!.Properties);
+        foreach (var name in (string[])["a", "b"])
+            Assert.IsType<RoomJoined>(Arrive("private").Ask(new CreateRoom(name, Numbered(""), Somebody))[0]);
+    }
+
+    [Fact]
     public void Only_the_master_kicks_and_the_next_takes_over()
     {
         var (a, b, c) = Trio();
