@@ -12,6 +12,8 @@ sealed class Account(World world) : EndpointGroup
 {
     const ulong Hour = 60 * 60 * 1000;
 
+    static readonly ulong FirstYear = (ulong)new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+
     /// <summary>By where a game calls from, so that strangers can't fill the disk with new accounts.</summary>
     readonly Quota<string> newAccounts = new(world, 30, Hour);
 
@@ -86,9 +88,14 @@ sealed class Account(World world) : EndpointGroup
         call.Player.LoginBonuses.ListDue();
     }
 
-    /// <summary>What was stored by a clock that was ahead bars nobody from the draws for newcomers, or from the rooms.</summary>
+    /// <summary>
+    /// What was stored by a clock that was ahead bars nobody from the draws for newcomers, or from the rooms. A clock that shows a time
+    /// before the game's first year has lost its date, and says nothing about what was stored.
+    /// </summary>
     static void ForgetWrongClock(Call call)
     {
+        if (call.Now < FirstYear)
+            return;
         var registration = call.Player.Registration;
         if (registration.tutorialEndedAt > call.Now)
             registration.tutorialEndedAt = call.Now;

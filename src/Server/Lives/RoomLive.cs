@@ -12,9 +12,11 @@ sealed record RoomLive(uint MusicId, string LiveType, uint Level, ulong[] Member
     const ulong Hour = 3_600_000, KeptFor = 30 * 24 * Hour;
     const int LongestRoomId = 64;
 
+    /// <summary>Also after the clock was set back, a room's new live is registered later than its last one.</summary>
     const string Keep = """
-        INSERT INTO room_lives VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, '', '') ON CONFLICT (room, seq) DO UPDATE SET
-            music = ?3, live_type = ?4, level = ?5, members = ?6, registered = ?7 WHERE begun = ''
+        INSERT INTO room_lives SELECT ?1, ?2, ?3, ?4, ?5, ?6, max(?7, coalesce(max(registered) + 1, 0)), '', '' FROM room_lives WHERE room = ?1
+            ON CONFLICT (room, seq) DO UPDATE SET
+            music = ?3, live_type = ?4, level = ?5, members = ?6, registered = excluded.registered WHERE begun = ''
         """;
 
     /// <summary>Whoever was master before may have counted ahead, so the last to be registered is the latest.</summary>

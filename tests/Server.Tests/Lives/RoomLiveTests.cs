@@ -43,6 +43,22 @@ public sealed class RoomLiveTests : ServerTest
         Assert.Equal(Conflict, await Register(second, live));
     }
 
+    [Fact]
+    public async Task A_rooms_next_song_is_its_latest_also_after_the_clock_was_set_back()
+    {
+        var (master, member) = (await Join(), await Join());
+        Gather("room", master, member);
+        Server.Order("time 2031-05-05T12:00");
+        await Register(master, Live(master, member));
+        Assert.Equal(OK, await Begin(member));
+
+        Server.Order("time 2031-05-05T11:00");
+        var next = Live(master, member, seq: 2);
+        next.musicId = 24;
+        await Register(master, next);
+        Assert.Equal([OK, PreconditionFailed], [await Begin(member, song: 24), await Begin(member)]);
+    }
+
     [Theory]
     [InlineData("2031-05-05T12:00", OK)]
     [InlineData("2031-05-06T11:00", OK)]

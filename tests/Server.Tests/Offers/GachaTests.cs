@@ -118,6 +118,20 @@ public sealed class GachaTests : ServerTest
             (await caller.Tables()).userHomeBannerList!.entries!.Select(banner => banner.homeBannerId);
     }
 
+    [Theory]
+    [InlineData("2040-01-01", "2030-06-01")]
+    [InlineData("2030-06-01", "2001-01-02")]
+    public async Task A_wrong_clock_takes_nobodys_draw_for_newcomers(string began, string then)
+    {
+        Server.Order($"time {began}");
+        var caller = await Caller.Register(Server.Address);
+        Server.Order($"time {then}");
+        await caller.LogIn();
+        Server.Order("time 2030-06-02");
+        await caller.LogIn();
+        Assert.Equal(HttpStatusCode.OK, (await Spin(caller, FirstRow)).Status);
+    }
+
     [Fact]
     public async Task Closed_unknown_and_maintained_gachas_refuse_each_in_their_way()
     {
