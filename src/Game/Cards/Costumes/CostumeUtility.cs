@@ -49,22 +49,10 @@ public static class CostumeUtility
     {
         var dialog = Dialogs.Queue<PresentReceiveSingleDialog>(title: "dialog_costume_getTitle", layer: showLayer);
         dialog.ContentsText!.Text = Word("dialog_costume_getMessage");
-        dialog.InitFromType(PresentReceiveSingleDialog.UseType.GetCostume, Resource(costumeId));
+        dialog.InitFromType(PresentReceiveSingleDialog.UseType.GetCostume,
+            new() { resourceType = nameof(GameDefine.ResourceType.costume), resourceId = costumeId, quantity = 1 });
         return dialog;
     }
-
-    /// <summary>Queues one dialog for all the costumes that came together.</summary>
-    public static void EnqueueGetCostumesDialog(IReadOnlyCollection<uint> costumeIds, DisplayLayerType showLayer)
-    {
-        if (costumeIds.Count == 1)
-            EnqueueGetCostumeDialog(costumeIds.First(), showLayer);
-        else
-            Dialogs.Queue<PresentReceiveBulkDialog>(title: "dialog_costume_getTitle", layer: showLayer)
-                .Init(new() { entries = [.. costumeIds.Select(Resource)] });
-    }
-
-    static PlayerResource Resource(uint costumeId) =>
-        new() { resourceType = nameof(GameDefine.ResourceType.costume), resourceId = costumeId, quantity = 1 };
 
     static uint? Chosen(uint characterId) => UserDataManager.Instance.Character?.Get(characterId)?.costumeId;
 

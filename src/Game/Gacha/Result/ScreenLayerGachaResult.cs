@@ -64,9 +64,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         if (element == null)
             Log.Error("gachaElement is null");
         retryButton.Setup(element, element?.spinMethod, executor.Offer);
-        // Stars can be bought, but tickets only come with time.
         retryButton.Object.Active = element is { spinMethod: { } method } && Purse.CanSpin(method)
-            && (!method.IsPaidWithTickets || Purse.Of(method).Held >= method.Price)
             && GachaExecutor.CheckOpenPeriod(element.master);
     }
 
@@ -83,9 +81,7 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
         {
             var card = DeckUtility.GetMasterSituationData(response.situationId);
             var thumbnail = AddThumbnail(response, card);
-            // Several cards of a member can share a costume.
-            if (card != null && response.isFirstGet && hasBroughtCostumes && CostumeUtility.IsGotNewCostume(card.costumeId)
-                && !newCostumes.Contains(card.costumeId))
+            if (card != null && response.isFirstGet && hasBroughtCostumes && CostumeUtility.IsGotNewCostume(card.costumeId))
             {
                 newCostumes.Add(card.costumeId);
                 thumbnail.Object.AddChild(CardThumbnail.Tag("getCostume", "gacha_result_costume", 104).At(44, -120));
@@ -146,13 +142,17 @@ public sealed class ScreenLayerGachaResult : ScreenLayer, IMenuScreen
     {
         ScreenManager.Instance.DisableTapScreen(thumbGrid);
         yield return Wait.Seconds(CostumeDelay);
-        CostumeUtility.EnqueueGetCostumesDialog(costumeIds, DisplayLayerType.Layer_Dialog);
+        foreach (var id in costumeIds)
+        {
+            CostumeUtility.EnqueueGetCostumeDialog(id, DisplayLayerType.Layer_Dialog);
+            yield return null;
+        }
         ScreenManager.Instance.ReleaseTapClaim(thumbGrid);
     }
 
     static void OpenDetails(CardThumbnail thumb)
     {
         if (UserDataManager.Instance.Situation?.Get(thumb.SituationId) is { } card)
-            ScreenLayerSituationDetail.Open(card);
+            ScreenLayerSituationDetail.Open(card, SituationDetailViewMode.WaitingRoom);
     }
 }

@@ -30,14 +30,11 @@ public sealed class GachaConfirmDialog : SelectableCommonDialog, ITemplate
         var needed = method.IsPaidWithStars || method.IsPaidWithTickets ? method.Price : 0;
         if (purse.Held >= needed)
         {
-            var price = method.IsPaidWithStars ? $"{needed:#,##0} {purse.Name}" : needed > 0 ? $"{needed} × {purse.Name}" : purse.Name;
+            var price = method.IsPaidWithStars ? $"{needed:#,##0} {purse.Name}" : purse.Name;
             confirmPage.Show(Word("dialog_gachaConfirm_body", price, element.master.gachaName, method.count), purse, purse.Held - needed);
             return;
         }
-        var text = Word(
-            method.paymentMethod == MasterGachaPaymentMethod.METHOD_PAID_STAR ? "dialog_gachaShortagePaidStar_body"
-            : method.IsPaidWithStars ? "dialog_gachaShortageStar_body"
-            : "dialog_gachaShortageTicket_body", purse.Name);
+        var text = Word(method.IsPaidWithStars ? "dialog_gachaShortageStar_body" : "dialog_gachaShortageTicket_body", purse.Name);
         shortagePage.Show(text, purse, needed);
         TitleLabel.Text = Word("dialog_gachaShortage_title", purse.Name);
         OkButton.Object.Active = false;

@@ -13,7 +13,6 @@ public sealed class GachaSpinButton : Component
     readonly Label spinText = Label("Label", Type.Page.Sized(28)).Within(Width - 44).At(0, -4);
     readonly Sprite iconSprite = Picture("Icon", "").At(-38, 0);
     readonly Label requireCount = Label("Count", Type.Strong.Sized(22).In(Palette.Paper)).Within(70).At(18, 0);
-    readonly SceneObject price = Group("Price", Picture("Plate", "pill", 132, 36).Tinted(Palette.Night)).At(0, 46);
     readonly Sprite balloonDailySprite = Picture("Daily", "leaning_small", 150, 30).Tinted(Palette.Mint).At(0, 84);
     readonly Image balloonBonusTex = Group("Bonus").At(0, 86).Put(new Image());
     readonly Sprite lockCover = Face("Lock").Tinted(Palette.Dusk);
@@ -35,7 +34,7 @@ public sealed class GachaSpinButton : Component
                 button.spinText,
                 pressed,
                 button.lockCover.Object.AddChild(button.lockText),
-                button.price.AddChildren(button.iconSprite, button.requireCount),
+                Group("Price", Picture("Plate", "pill", 132, 36).Tinted(Palette.Night), button.iconSprite, button.requireCount).At(0, 46),
                 button.balloonDailySprite.Object.AddChild(daily),
                 button.balloonBonusTex)
             .Add(new BoxCollider())
@@ -56,8 +55,6 @@ public sealed class GachaSpinButton : Component
         var isOpen = Purse.CanSpin(method);
         Get<VaskUIButton>()!.Enabled = Get<BoxCollider>()!.Enabled = isOpen;
         (lockCover.Object.Active, lockText.Text) = (!isOpen, LockTextOf(method));
-        // What comes back tomorrow still has a price; what was drawn for good has none.
-        price.Active = isOpen || method is { IsLimitedSpin: false, behavior: not BEHAVIOR_ONE_TIME_ONLY };
         balloonDailySprite.Object.Active = isOpen && method.behavior == BEHAVIOR_ONCE_A_DAY;
         ShowBonus(balloonBonusTex, isOpen && !GachaSpinButtonSpecialBalloon.CheckAvailable(element) ? element : null, method);
     }

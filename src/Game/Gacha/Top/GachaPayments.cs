@@ -20,7 +20,7 @@ public sealed class GachaPayments : Component
     readonly Sprite iconTicket = Picture("Icon", "", 34, 34).At(-120, 0);
     readonly Label labelTicketName = Caption("Name", "").Within(160).At(-94, 0);
     readonly Label labelTicket = Amount("Count").At(134, 0);
-    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars").At(RightmostChange - 154, ChangeY);
+    readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars");
     readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(RightmostChange, ChangeY);
     readonly VaskUIBadge haveTicketBadge = Badge("Badge").At(66, 16);
 
@@ -53,8 +53,8 @@ public sealed class GachaPayments : Component
         (labelFreeStar.Text, labelPaidStar.Text) = ($"{Purse.FreeStars:#,##0}", $"{Purse.PaidStars:#,##0}");
         if (spinTicketButtons[0].PaymentMethod is { } byTicket)
             ShowTickets(Purse.Of(byTicket));
-        // With one way to pay there is nothing to choose.
-        changeStarButton.Object.Active = changeTicketButton.Object.Active = Has(spinStarButtons) && Has(spinTicketButtons);
+        (changeStarButton.Object.Active, changeTicketButton.Object.Active) = (Has(spinStarButtons), Has(spinTicketButtons));
+        changeStarButton.At(Has(spinTicketButtons) ? RightmostChange - 154 : RightmostChange, ChangeY);
         specialBalloon.Setup(element);
         Show(methods is [{ IsPaidWithTickets: true }, ..] ? ShowMode.ticket : ShowMode.star);
 

@@ -116,10 +116,8 @@ public sealed partial class ScreenLayerGachaTop : ScreenLayer, IMenuScreen
 
     IEnumerator Boot()
     {
-        var open = UserGameDataUtility.GetMyValidGachaList();
-        // What can't be drawn any more makes room for the others, but not under the eyes of who has just drawn it.
-        gachaElements = [.. open.OrderBy(gacha => gacha.gachaId != GachaExecutor.LastSpin?.master.gachaId
-            && gacha.paymentMethods?.Any(Purse.CanSpin) != true).ThenBy(gacha => gacha.seq).Select(gacha => new GachaElement(gacha))];
+        gachaElements =
+            [.. UserGameDataUtility.GetMyValidGachaList().OrderBy(gacha => gacha.seq).Select(gacha => new GachaElement(gacha))];
         if (gachaElements is [])
         {
             loadStatus = LoadStatus.DownloadError;
