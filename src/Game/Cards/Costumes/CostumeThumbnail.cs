@@ -33,7 +33,5 @@ public sealed class CostumeThumbnail : ThumbnailBase<CostumeThumbnail>, ITemplat
             thumbnail.Setup(resourceId);
             return thumbnail;
         }
-
-        public void Tap(uint resourceId, SceneObject thumbnail) => PlayerResourceUtility.ShowDetails(Type, resourceId, thumbnail);
     }
 }

@@ -84,8 +84,7 @@ public static class PlayerResourceUtility
 
     /// <summary>Whether a tap on a thing of this type opens anything, so that nothing else looks as if it did.</summary>
     public static bool HasDetails(ResourceType resourceType) => resourceType is ResourceType.item or ResourceType.area_item
-        or ResourceType.situation or ResourceType.practice_ticket or ResourceType.gacha_ticket or ResourceType.degree
-        or ResourceType.costume;
+        or ResourceType.situation or ResourceType.practice_ticket or ResourceType.gacha_ticket or ResourceType.degree;
 
     /// <summary>What a tap on a thumbnail opens, in front of the dialogs that are open. Coins and stars just stop to answer.</summary>
     public static void TapResourceInfo(ResourceType resourceType, uint resourceId, SceneObject thumbnail)
