@@ -9,9 +9,6 @@ public abstract class StoryEventEffectBase : Component
     /// <summary>Seconds of one pulse.</summary>
     protected const float Pulse = 1.6f;
 
-    /// <summary>How far all those pulse by now that begin one after the other, as in a list that is scrolled.</summary>
-    public static float SharedTime => (float)(Time.RealTime / Pulse % 1);
-
     protected Animator Animator => Get<Animator>()!;
 
     /// <param name="normalizedTime">From 0 to 1, within one pulse.</param>

@@ -66,7 +66,7 @@ public sealed class CardListTests : ClientTest, ICardListHost
     }
 
     [Fact]
-    public void The_sort_bar_saves_the_filter_that_it_restored_and_a_narrow_one_keeps_its_own()
+    public void The_sort_bar_saves_the_filter_that_it_restored()
     {
         PersistentDataUtility.SaveInAppCacheData(new()
         {
@@ -81,7 +81,6 @@ public sealed class CardListTests : ClientTest, ICardListHost
         first.OnClickSortOrderButton();
         second.Init();
 
-        Assert.Equal((4, 5), (first.GetShowCheckBoxAttributeList().Count, first.GetShowCheckBoxMasterBandList().Count));
         Assert.Equal([SituationAttribute.Pure], second.GetShowCheckBoxAttributeList());
         Assert.Equal([4u, 3u], second.GetShowCheckBoxMasterBandList().Select(band => band.bandId));
         Assert.Equal((SortKey.level, SortingOrder.asc), (second.GetCheckedRadioButtonIndex(), second.GetSortingOrder()));

@@ -41,9 +41,13 @@ partial class DeckEditViewer
         var time = banner.AnimationNormalizedTime;
         if (time == 0)
             banner.Play(0);
-        foreach (var thumbnail in thumbnails)
-            if (thumbnail.SituationId != 0)
-                thumbnail.ShowStoryEventBonus(currentEventId, time);
+        foreach (var thumbnail in thumbnails.Where(thumbnail => thumbnail.SituationId != 0))
+        {
+            if (EventUtility.IsEventEffectCharacter(currentEventId, thumbnail.CharacterId))
+                thumbnail.PlayStoryEventCharaEffect(time);
+            if (EventUtility.IsEventEffectAttribute(currentEventId, thumbnail.SituationId))
+                thumbnail.PlayStoryEventAttributeEffect(time);
+        }
     }
 
     void StopGlows()

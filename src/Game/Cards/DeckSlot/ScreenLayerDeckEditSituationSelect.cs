@@ -1,5 +1,4 @@
 using Lanelight.Client;
-using Lanelight.Events;
 using Lanelight.Protocol;
 using static Lanelight.Cards.DeckEditInventoryController;
 
@@ -58,11 +57,8 @@ public sealed partial class ScreenLayerDeckEditSituationSelect : ScreenLayer, IC
         Screens.SetHeaderBackButtonEvent(backToSourceScreen);
         setupEditTargetThumbnail();
         setupSelectedSituationThumbnail();
-        CharaDecideButton.Enabled = chosenId != 0;
+        CharaDecideButton.Enabled = false;
         SortManager.Init();
-        var running = EventUtility.GetEvent(MasterEvent.EventType.story, EventUtility.EventState.Open);
-        DeckEditInventory.BindEntryCallback = running == null ? null
-            : (thumbnail, _) => thumbnail.ShowStoryEventBonus(running.eventId, StoryEventEffectBase.SharedTime);
         StartRoutine(DeckEditInventory.InitScroll(this, SituationInventoryViewMode.Default, CardsPerRow, VisibleRows, () =>
         {
             AddCursors();

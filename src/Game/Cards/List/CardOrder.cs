@@ -34,9 +34,6 @@ public static class CardOrder
         return shown;
     }
 
-    /// <summary>How a list stands when the player has just chosen the key: the best come first, or who has been there longest.</summary>
-    public static SortingOrder FirstOrderOf(SortKey key) => key == SortKey.timestamp ? SortingOrder.asc : SortingOrder.desc;
-
     /// <summary>Stable in both directions: entries with equal keys keep their order.</summary>
     public static IEnumerable<SituationData> setupSort(IEnumerable<SituationData> entries, SortKey key, SortingOrder order) =>
         order == SortingOrder.asc ? entries.OrderBy(entry => ValueOf(entry, key)) : entries.OrderByDescending(entry => ValueOf(entry, key));

@@ -69,9 +69,9 @@ public sealed class ScreenLayerMemberList : ScreenLayer, IMenuScreen, ICardListH
         (barPlate.Width, barPlate.Object.X) = (BarWidth - room, -room / 2);
 
         ScreenManager.Instance.SetBackButtonEventToDefault();
-        if (ShowMemberListType != MemberListType.NORMAL)
-            ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?.SetScreenSubName(
-                ShowMemberListType == MemberListType.TRAINING ? "header_subTitle_trainingList" : "header_subTitle_skillPracticeList");
+        if (ShowMemberListType == MemberListType.SKILL_PRACTICE)
+            ScreenManager.Instance.GetLayerComponent<ScreenLayerHeader>(MenuScreenType.Header)?
+                .SetScreenSubName("header_subTitle_skillPracticeList");
     }
 
     protected override void OnExit() => deckEditInventory.DestroyScroll();

@@ -4,10 +4,7 @@ using static Lanelight.Cards.ConstantValue;
 
 namespace Lanelight.Cards;
 
-/// <summary>
-/// The sort bar above a card list. All lists share its choice, which is saved at each change; but a narrow bar, which has no room to
-/// show what is filtered out, begins with everything and keeps its filter to itself.
-/// </summary>
+/// <summary>The sort bar above a card list. All lists share its choice, which is saved at each change.</summary>
 public sealed class SituationSortManager : Component
 {
     /// <summary>Width of the bar with its two buttons alone, and with the filter's signs beside them.</summary>
@@ -75,8 +72,8 @@ public sealed class SituationSortManager : Component
             saved.checkBoxFlagShowSettingBandSolvinette,
             saved.checkBoxFlagShowSettingBandNightvane, saved.checkBoxFlagShowSettingBandTamberlux,
         ];
-        showCheckBoxAttributeList = [.. Attributes.Where((_, i) => IsNarrow || attributes[i])];
-        showCheckBoxMasterBandList = MasterBands(i => IsNarrow || bands[i]);
+        showCheckBoxAttributeList = [.. Attributes.Where((_, i) => attributes[i])];
+        showCheckBoxMasterBandList = MasterBands(i => bands[i]);
         ShowChoice();
     }
 
@@ -118,8 +115,7 @@ public sealed class SituationSortManager : Component
     {
         showCheckBoxAttributeList = dialog.GetCheckBoxAttributeList();
         showCheckBoxMasterBandList = dialog.GetCheckBoxMasterBandList();
-        if (dialog.GetCheckedRadioButtonIndex() is var key && key != checkedRadioButtonIndex)
-            (checkedRadioButtonIndex, sortingOrder) = (key, CardOrder.FirstOrderOf(key));
+        checkedRadioButtonIndex = dialog.GetCheckedRadioButtonIndex();
         reloadDisplay();
     }
 
@@ -140,9 +136,6 @@ public sealed class SituationSortManager : Component
 
     void saveSortSettings() => PersistentDataUtility.ChangeInAppCacheData(saved =>
     {
-        (saved.radioButtonSortIndex, saved.sortingOrder) = ((uint)checkedRadioButtonIndex, (uint)sortingOrder);
-        if (IsNarrow)
-            return;
         saved.checkBoxFlagShowSettingAttributePowerful = Shows(SituationAttribute.Powerful);
         saved.checkBoxFlagShowSettingAttributeCool = Shows(SituationAttribute.Cool);
         saved.checkBoxFlagShowSettingAttributePure = Shows(SituationAttribute.Pure);
@@ -152,9 +145,8 @@ public sealed class SituationSortManager : Component
         saved.checkBoxFlagShowSettingBandTamberlux = Shows(bandId: 3);
         saved.checkBoxFlagShowSettingBandSolvinette = Shows(bandId: 4);
         saved.checkBoxFlagShowSettingBandNightvane = Shows(bandId: 5);
+        (saved.radioButtonSortIndex, saved.sortingOrder) = ((uint)checkedRadioButtonIndex, (uint)sortingOrder);
     });
-
-    bool IsNarrow => FilterSigns is [];
 
     bool Shows(SituationAttribute attribute) => showCheckBoxAttributeList.Contains(attribute);
 

@@ -125,23 +125,6 @@ public sealed partial class CardThumbnail : ThumbnailBase<CardThumbnail>, IDynam
         storyEventAttributeEffect ??= StoryEventAttributeThumbEffect.InstantiateObject(StoryEventEffectContainer);
     }
 
-    /// <summary>Glows for as much of the card as earns more of this event's points.</summary>
-    public void ShowStoryEventBonus(uint eventId, float normalizeTime)
-    {
-        var (byMember, byAttribute) =
-            (EventUtility.IsEventEffectCharacter(eventId, CharacterId), EventUtility.IsEventEffectAttribute(eventId, SituationId));
-        if (byMember || byAttribute)
-            AddStoryEventEffect();
-        if (byMember)
-            PlayStoryEventCharaEffect(normalizeTime);
-        else
-            StopStoryEventCharaEffect();
-        if (byAttribute)
-            PlayStoryEventAttributeEffect(normalizeTime);
-        else
-            StopStoryEventAttributeEffect();
-    }
-
     public void PlayStoryEventCharaEffect(float normalizeTime) => storyEventCharaEffect?.Play(normalizeTime);
 
     public void PlayStoryEventAttributeEffect(float normalizeTime) => storyEventAttributeEffect?.Play(normalizeTime);

@@ -3,7 +3,7 @@ using Lanelight.Protocol;
 
 namespace Lanelight.Events;
 
-/// <summary>The rows of one ranking.</summary>
+/// <summary>The rows of one ranking. When they stand and show, it scrolls to the player's own.</summary>
 public sealed class EventRankingGridController() : EventList(524)
 {
     const float RowHeight = EventRankingCell.Height + 8;
@@ -13,14 +13,11 @@ public sealed class EventRankingGridController() : EventList(524)
     /// <summary>What stands in place of the rows when there are none.</summary>
     public required Label NoDataLabel { get; init; }
 
-    /// <summary>Whether it scrolls to the player's own row when it first shows.</summary>
-    public required bool BeginsAtOwn { get; init; }
-
-    public static EventRankingGridController Template(string name, string noDataKey, bool beginsAtOwn)
+    public static EventRankingGridController Template(string name, string noDataKey)
     {
         var words = Label("NoData", Type.Body.In(Palette.Ink2), Word(noDataKey));
         var noData = Column(24, Picture("Sign", "thin_crown", 96, 96).Tinted(Palette.Line), words).At(0, -60).Hidden();
-        var list = new EventRankingGridController { NoData = noData, NoDataLabel = words, BeginsAtOwn = beginsAtOwn };
+        var list = new EventRankingGridController { NoData = noData, NoDataLabel = words };
         list.Page(name, EventRankingCell.Width, noData);
         return list;
     }
@@ -38,7 +35,7 @@ public sealed class EventRankingGridController() : EventList(524)
         }
         while (!Object.ActiveInScene)
             yield return null;
-        if (BeginsAtOwn && Array.FindLastIndex(rows, row => row.ownFlg) is >= 0 and var own)
+        if (Array.FindLastIndex(rows, row => row.ownFlg) is >= 0 and var own)
             ScrollToMiddle(own, rows.Length);
     }
 

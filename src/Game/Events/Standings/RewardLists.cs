@@ -13,19 +13,15 @@ public sealed class EventTotalEventPointRewardGridController() : EventList(440)
     public void LoadData(MasterEventPointReward[] tiers, ulong totalEventPoint, Component runner) =>
         Build(AddRows(tiers, totalEventPoint), runner);
 
-    /// <summary>Then glides to the last reward that was reached, and the next one below it.</summary>
     IEnumerator AddRows(MasterEventPointReward[] tiers, ulong totalEventPoint)
     {
-        const float Gap = 8, Step = EventRewardCell.Height + Gap;
+        const float Step = EventRewardCell.Height + 8;
         foreach (var (index, tier) in tiers.Index())
         {
             AddRow<EventTotalEventPointRewardCell>(0, (index * Step) + (EventRewardCell.Height / 2)).Setup(tier, totalEventPoint);
             if (index % 4 == 0)
                 yield return null;
         }
-        var reached = tiers.Count(tier => tier.point <= totalEventPoint);
-        var toEnd = MathF.Max(0, (tiers.Length * Step) - Gap - View.Panel.FinalClip.Height);
-        View.Glide(Math.Clamp((reached - 1) * Step, 0, toEnd));
     }
 }
 

@@ -11,10 +11,8 @@ public sealed class ScreenLayerStoryEventRanking : TabbedEventScreen, IMenuScree
 {
     static int lastTab;
 
-    readonly EventRankingGridController nearMyRankPageGridController =
-        EventRankingGridController.Template("Near", "ranking_noneNear", beginsAtOwn: true);
-    readonly EventRankingGridController topXXXPageGridController =
-        EventRankingGridController.Template("Top", "ranking_none", beginsAtOwn: false);
+    readonly EventRankingGridController nearMyRankPageGridController = EventRankingGridController.Template("Near", "ranking_noneNear");
+    readonly EventRankingGridController topXXXPageGridController = EventRankingGridController.Template("Top", "ranking_none");
 
     /// <summary>None until this visit's request has succeeded.</summary>
     UserStoryEventRankingResponse? rankingResponse;

@@ -20,7 +20,7 @@ public interface IDynamicScrollEntryView
 public abstract class DynamicScrollController<TModel, TView> : Component where TView : class, IDynamicScrollEntryView
 {
     Vector3 scrollResetPosition;
-    bool isScrollInit, isNew;
+    bool isScrollInit;
     int? poolSize;
 
     public required DynamicScrollView DynamicScrollView { get; init; }
@@ -56,14 +56,11 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         }
     }
 
-    /// <summary>Shows the models from the first one on; on the way back to a screen, from where the list was left.</summary>
+    /// <summary>Shows the models from the first one on.</summary>
     public void loadEntriesView()
     {
         initScroll();
         DynamicScrollView.ResetScroll(entriesFilteredModel.Count);
-        if (isNew && Object.GetAbove<ScreenLayer>() is { IsReturn: true })
-            resetScrollPositionToSavedPosition();
-        isNew = false;
     }
 
     /// <summary>Shows changed models without moving the list.</summary>
@@ -91,8 +88,6 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
     /// <summary>Removes all cells and models.</summary>
     public void DestroyScroll()
     {
-        if (entriesFilteredModel.Count > 0)
-            saveScrollResetPosition();
         DynamicScrollView.DestroyScroll();
         foreach (var view in entriesView)
         {
@@ -102,7 +97,7 @@ public abstract class DynamicScrollController<TModel, TView> : Component where T
         entriesView.Clear();
         entriesModel.Clear();
         entriesFilteredModel.Clear();
-        (isScrollInit, isNew) = (false, true);
+        isScrollInit = false;
     }
 
     protected abstract void bindEntry(TView entryView, TModel entryModel);

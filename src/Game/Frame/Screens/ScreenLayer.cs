@@ -22,9 +22,6 @@ public abstract class ScreenLayer : Component
 
     public State ScreenLayerState { get; private set; }
 
-    /// <summary>Whether this showing is one on the way back.</summary>
-    public bool IsReturn { get; internal set; }
-
     /// <summary>Gets the screen ready while nothing of it shows. Who overrides it calls <see cref="screenBootDone"/> when it is.</summary>
     protected virtual void OnBoot() => screenBootDone();
 

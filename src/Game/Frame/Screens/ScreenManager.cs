@@ -226,7 +226,6 @@ public sealed partial class ScreenManager : Component
             yield break;
 
         state.RefInstance.Active = true;
-        screen.IsReturn = change is { Return: not null };
         if (change != null && change.SetUp != state.SetUp)
             (state.SetUp = change.SetUp)?.Invoke(screen);
         yield return screen.OnScreenLayerBoot(state.Data);
