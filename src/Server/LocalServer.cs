@@ -65,7 +65,7 @@ public sealed class LocalServer : IDisposable
         {
             Obey(line);
         }
-        catch (Exception e) when (e is Refusal or SocketException or ArgumentException or OverflowException)
+        catch (Exception e) when (e is not FormatException)
         {
             throw new FormatException($"The server can't '{line}': {e.Message}");
         }

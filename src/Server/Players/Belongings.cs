@@ -7,6 +7,25 @@ namespace Lanelight.Server.Players;
 /// <summary>What players win, buy and spend. Kinds are named as in <see cref="ResourceType"/>.</summary>
 partial class Player
 {
+    /// <summary>Whether players can be given this; a thing must be in the world's tables.</summary>
+    public static bool IsGift(SuiteMasterGetResponse master, string type, uint id) => type switch
+    {
+        nameof(ResourceType.coin) or nameof(ResourceType.star) or nameof(ResourceType.paid_star)
+            or nameof(ResourceType.rank_exp) or nameof(ResourceType.live_boost) => true,
+        nameof(ResourceType.band_exp) => master.masterBandMap!.Get(id)?.bandType == MasterBand.BANDTYPE_NORMAL,
+        nameof(ResourceType.item) => master.masterItemMap!.IsExist(id),
+        nameof(ResourceType.practice_ticket) => master.masterPracticeTicketMap!.IsExist(id),
+        nameof(ResourceType.gacha_ticket) => master.masterGachaTicketMap!.IsExist(id),
+        nameof(ResourceType.event_item) => master.masterEventItemMap!.IsExist(id),
+        nameof(ResourceType.situation) => master.masterCharacterSituationMap!.IsExist(id),
+        nameof(ResourceType.music) => master.masterMusicList!.entries!.Any(song => song.musicId == id),
+        nameof(ResourceType.area_item) => master.masterAreaItemMap!.IsExist(id),
+        nameof(ResourceType.costume) => master.masterCostumeMap!.IsExist(id),
+        nameof(ResourceType.degree) => master.masterDegreeMap!.IsExist(id),
+        nameof(ResourceType.stamp) => master.masterStampMap!.IsExist(id),
+        _ => false,
+    };
+
     public void Give(PlayerResourceList? resources)
     {
         foreach (var resource in resources?.entries ?? [])
@@ -65,6 +84,8 @@ partial class Player
     {
         if (by == 0)
             return;
+        if (by > 0 && !IsGift(call.Master, type, id))
+            throw Refusal.NotFound(type);
         switch (Enum.Parse<ResourceType>(type))
         {
             case ResourceType.coin:
@@ -114,7 +135,7 @@ partial class Player
                 Row(Tables.userMusicInventoryList!, song => song.musicId == id, () => new() { musicId = id });
                 break;
             case ResourceType.area_item when by > 0:
-                var thing = call.Master.masterAreaItemMap!.Get(id) ?? throw Refusal.NotFound("area_item");
+                var thing = call.Master.masterAreaItemMap!.Get(id)!;
                 Row(Tables.userAreaItemMap!, id, () => new() { areaItemId = id, areaItemCategory = thing.categoryId, level = thing.level });
                 break;
             case ResourceType.costume when by > 0:
@@ -127,14 +148,14 @@ partial class Player
                 Row(Tables.userStampMap!, id, () => new() { stampId = id, seq = id });
                 break;
             default:
-                throw new InvalidOperationException($"{by} of {type} can't change hands");
+                throw new Refusal(409, $"{type}_cannot_be_taken");
         }
     }
 
     /// <summary>Further copies of a card wait beside it.</summary>
     void AddCard(uint id, uint copies)
     {
-        var master = call.Master.masterCharacterSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
+        var master = call.Master.masterCharacterSituationMap!.Get(id)!;
         var card = Row(Tables.userSituationMap!, id, () =>
         {
             copies--;

@@ -27,11 +27,15 @@ sealed class PresentBox(Call call, Player player)
         player.Tables.userResourceCount = new() { present = player.Tables.userResourceCount!.present + 1 };
     }
 
-    /// <summary>Gives the player a present and returns what it held; null for one that is gone or somebody else's.</summary>
+    /// <summary>
+    /// Gives the player a present and returns what it held; null for one that is gone or somebody else's. A thing that the world no longer
+    /// has can't be given. Its present goes all the same, since it would bar the player from all others, and from logging in.
+    /// </summary>
     public PlayerResource? Receive(ulong presentId)
     {
         const string Take = "DELETE FROM presents WHERE id = ?1 AND player = ?2 RETURNING *";
-        if (call.Database.List(Waiting, Take, presentId, player.Id) is not [var present])
+        if (call.Database.List(Waiting, Take, presentId, player.Id) is not [var present]
+            || !Player.IsGift(call.Master, present.resourceType!, present.resourceId))
             return null;
         player.Give(present.resourceType!, present.resourceId, present.quantity);
         call.Database.Do("INSERT INTO received_presents VALUES (NULL, ?1, ?2, ?3, ?4, ?5, ?6)",
@@ -44,7 +48,7 @@ sealed class PresentBox(Call call, Player player)
     {
         var expired = call.Database.List(row => (ulong)row.GetInt64(0),
             "SELECT id FROM presents WHERE player = ?1 AND expires <= ?2 ORDER BY id", player.Id, call.Now);
-        var handedOut = (uint)expired.Count(HandOut);
+        var handedOut = (uint)expired.Count(present => Receive(present) != null);
         player.Tables.userResourceCount = new() { present = WaitingCount, handedOut = handedOut };
     }
 
@@ -60,19 +64,6 @@ sealed class PresentBox(Call call, Player player)
     public List<UserPresentHistory> ReceivedAfter(ulong? historyId, uint limit) => call.Database.List(Received,
         "SELECT * FROM received_presents WHERE player = ?1 AND id < ?2 ORDER BY id DESC LIMIT ?3",
         player.Id, Math.Min(historyId ?? long.MaxValue, long.MaxValue), limit);
-
-    /// <summary>A thing that the world no longer has can't be given. It goes, since it would bar its player from logging in.</summary>
-    bool HandOut(ulong presentId)
-    {
-        try
-        {
-            return Receive(presentId) != null;
-        }
-        catch (Refusal)
-        {
-            return false;
-        }
-    }
 
     static UserPresent Waiting(SqliteDataReader row) => new()
     {

@@ -1,5 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Presents;
@@ -58,8 +59,10 @@ sealed class PresentEndpoints : EndpointGroup
 
     static void SendOne(Call call)
     {
-        var type = Enum.Parse<GameDefine.ResourceType>(call.Text("TYPE"));
-        var resource = new PlayerResource { resourceType = $"{type}", resourceId = call.Number("ID"), quantity = call.Number("QUANTITY") };
+        var (type, id) = (call.Text("TYPE"), call.Number("ID"));
+        if (!Player.IsGift(call.Master, type, id))
+            throw Refusal.NotFound(type);
+        var resource = new PlayerResource { resourceType = type, resourceId = id, quantity = call.Number("QUANTITY") };
         foreach (var player in call.Everybody())
             player.Presents.Send(resource, "From the Lanelight team");
     }

@@ -55,8 +55,7 @@ public sealed class PresentTests : ServerTest
     {
         var caller = await Caller.Register(Server.Address);
         var (old, stars) = ((await Waiting(caller)).entries!, (await caller.Tables()).user!.userGamedata!.freeStar);
-        // The world may have lost a card since it was sent.
-        Server.Order("present situation 999999 1");
+        SendWhatTheWorldHasLost(caller);
         Server.Order("time +20d");
         Server.Order("present coin 0 7");
         Server.Order("time +11d");
@@ -71,6 +70,40 @@ public sealed class PresentTests : ServerTest
         await caller.LogIn();
         Assert.Equal(0u, (await caller.Tables()).userResourceCount!.handedOut);
     }
+
+    [Fact]
+    public async Task What_the_world_has_lost_holds_up_no_other_present()
+    {
+        var caller = await Caller.Register(Server.Address);
+        SendWhatTheWorldHasLost(caller);
+        var waiting = (await Waiting(caller)).entries!;
+
+        var received = await Receive(caller, [.. waiting.Select(present => present.presentId)]);
+
+        Assert.Equal(waiting.Length - 2, received.resources!.entries!.Length);
+        Assert.Equal(0u, (await caller.Tables()).userResourceCount!.present);
+    }
+
+    [Fact]
+    public async Task An_order_sends_gives_and_takes_only_what_it_can()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var before = (await Waiting(caller)).entries!.Length;
+        string[] hopeless =
+        [
+            "present situation 99999 1", "present none 0 1", "present 2 0 1", "give none 0 1", "give stamp 99999 1", "give music 99999 1",
+            "take stamp 1 1", "take situation 11 1", "take coin 0 4000000000",
+        ];
+        foreach (var order in hopeless)
+            Assert.StartsWith($"The server can't '{order}'", Assert.Throws<FormatException>(() => Server.Order(order)).Message);
+        Server.Order("present costume 163 1");
+        Assert.Equal(before + 1, (await Waiting(caller)).entries!.Length);
+    }
+
+    void SendWhatTheWorldHasLost(Caller caller) => Sql($"""
+        INSERT INTO presents SELECT NULL, {caller.Account.userId}, lost.column1, 999999, 1, 'For you', sent, expires
+        FROM presents, (VALUES ('situation'), ('ribbon')) lost WHERE id = 1
+        """);
 
     static Task<UserPresentList> Waiting(Caller caller, string query = "") =>
         Read<UserPresentList>(caller, $"user/{caller.Account.userId}/present?{query}");
