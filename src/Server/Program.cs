@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 using Lanelight.Server;
 using Microsoft.Extensions.Configuration;
 
-if (args is ["--help" or "-h"])
+if (args.Contains("--help") || args.Contains("-h"))
 {
     Console.WriteLine("""
         dotnet run --project src/Server [-- options]
@@ -12,7 +12,7 @@ if (args is ["--help" or "-h"])
           --port N        for games on this machine, in plain http; 5050 unless given
           --guests on     made-up players stand in the rankings and fill public rooms
           --player NAME   new accounts begin past the tutorial, as regular or newcomer of assets/world
-          --connections N most games that it serves at a time; by default as many as the system lets it open files for
+          --connections N most connections at a time, of which a game holds two; by default as many as the system lets it open files for
           --developer on  answers the calls of ./play --developer: any player can then change the date
           --urls URL      for games on other machines too, such as https://+:5051. It prints the line with which they get in.
                           The server makes itself a certificate, unless ASP.NET Core's settings name one that others trust:
@@ -32,6 +32,7 @@ try
         return 1;
     }
 
+    KeepFromBeingStopped();
     var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -50,6 +51,7 @@ catch (Exception e) when (e is SocketException or FormatException or ArgumentExc
 
 static ServerOptions ReadOptions(string[] args)
 {
+    CheckNames(args);
     var given = new ConfigurationBuilder().AddCommandLine(args).Build();
     var hosting = new ConfigurationBuilder()
         .AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
@@ -57,25 +59,72 @@ static ServerOptions ReadOptions(string[] args)
     return new(given["data"] ?? Path.Combine(home, "Lanelight", "server"), ServerOptions.BuiltContent)
     {
         Port = int.Parse(given["port"] ?? "5050"),
-        DemoPlayer = given["player"],
-        HasGuests = given["guests"] == "on",
+        DemoPlayer = OneOf("player", null, "regular", "newcomer"),
+        HasGuests = OneOf("guests", null, "on", "off") == "on",
         MostConnections = int.Parse(given["connections"] ?? $"{ServerOptions.UsualConnections}"),
-        IsForDevelopers = given["developer"] == "on",
+        IsForDevelopers = OneOf("developer", null, "on", "off") == "on",
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,
     };
+
+    string? OneOf(string option, params string?[] values) => values.Contains(given[option])
+        ? given[option]
+        : throw new FormatException($"--{option} can be {string.Join(" or ", values.OfType<string>())}, not '{given[option]}'");
 }
 
+/// <summary>Refuses what ASP.NET Core would pass over without a word, such as a mistyped name.</summary>
+static void CheckNames(string[] args)
+{
+    string[] known = ["--data", "--port", "--guests", "--player", "--connections", "--developer", "--urls"];
+    for (var i = 0; i < args.Length; i++)
+    {
+        var name = args[i].Split('=')[0];
+        if (!known.Contains(name, StringComparer.OrdinalIgnoreCase) && !name.StartsWith("--Kestrel:", StringComparison.OrdinalIgnoreCase))
+            throw new FormatException($"There is no option '{name}'; --help lists them all");
+        if (name == args[i] && ++i == args.Length)
+            throw new FormatException($"{name} needs a value");
+    }
+}
+
+/// <summary>Goes on until the input ends or can't be read, as in the background of a shell. The server runs on without it.</summary>
 static void TakeOrders(LocalServer server)
 {
-    while (Console.ReadLine() is { } order)
+    try
     {
-        try
-        {
-            server.Order(order);
-        }
-        catch (FormatException e)
-        {
-            Console.WriteLine(e.Message);
-        }
+        while (Console.ReadLine() is { } order)
+            Obey(server, order);
     }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+    }
+}
+
+static void Obey(LocalServer server, string order)
+{
+    try
+    {
+        server.Order(order);
+    }
+    catch (FormatException e)
+    {
+        Console.WriteLine(e.Message);
+    }
+}
+
+partial class Program
+{
+    /// <summary>
+    /// A shell's background process that uses the terminal is stopped, while its port still takes connections. Once the signals for that
+    /// are ignored, reading fails instead. .NET's own registration would try the reading again without end.
+    /// </summary>
+    static void KeepFromBeingStopped()
+    {
+        const int SIGTTIN = 21, SIGTTOU = 22, SIG_IGN = 1;
+        if (OperatingSystem.IsWindows())
+            return;
+        signal(SIGTTIN, SIG_IGN);
+        signal(SIGTTOU, SIG_IGN);
+    }
+
+    [LibraryImport("libc")]
+    private static partial nint signal(int number, nint handler);
 }

@@ -15,7 +15,10 @@ public sealed class ProgramTests : ServerTest
     {
         await Server.Started;
         string[][] hopeless =
-            [["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"]];
+        [
+            ["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"],
+            ["--gusts", "on"], ["--guests", "maybe"], ["--player=master"], ["guests", "on"], ["--port", "0", "--guests"],
+        ];
         foreach (var arguments in hopeless)
         {
             using var server = Run(arguments);
@@ -64,6 +67,28 @@ public sealed class ProgramTests : ServerTest
     }
 
     [Fact]
+    public Task Friends_are_told_the_https_address_wherever_it_stands() =>
+        WhileRunning(["--urls", "http://127.0.0.1:0;https://127.0.0.1:0"], (_, address) =>
+        {
+            Assert.Equal(("https", 1 + 64), (address.Scheme, address.Fragment.Length));
+            return Task.CompletedTask;
+        });
+
+    /// <summary>As after "nohup … &amp;", where reading fails at once.</summary>
+    [Fact]
+    public async Task A_server_whose_input_cannot_be_read_goes_on()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const string ClosedInput = "exec \"$0\" \"$@\" 0> /dev/null";
+        await WhileRunning(Run("sh", ["-c", ClosedInput, "dotnet", .. Arguments(["--port", "0"])]), async (server, address) =>
+        {
+            await Caller.Register(address);
+            Assert.False(server.WaitForExit(500));
+        });
+    }
+
+    [Fact]
     public Task No_order_ends_the_server() => WhileRunning(["--port", "0"], async (server, address) =>
     {
         foreach (var order in (string[])["on", "time +1e99d", "time 1999-01-01", "seed x", "set nothing 1", "help"])
@@ -73,9 +98,11 @@ public sealed class ProgramTests : ServerTest
         await Caller.Register(address);
     });
 
-    async Task WhileRunning(string[] arguments, Func<Process, Uri, Task> test)
+    Task WhileRunning(string[] arguments, Func<Process, Uri, Task> test) => WhileRunning(Run(arguments), test);
+
+    static async Task WhileRunning(Process running, Func<Process, Uri, Task> test)
     {
-        using var server = Run(arguments);
+        using var server = running;
         try
         {
             var told = await server.StandardOutput.ReadLineAsync() ?? await server.StandardError.ReadToEndAsync();
@@ -88,9 +115,13 @@ public sealed class ProgramTests : ServerTest
         }
     }
 
+    Process Run(string[] arguments) => Run("dotnet", Arguments(arguments));
+
+    string[] Arguments(string[] own) => [typeof(LocalServer).Assembly.Location, "--data", Own, .. own];
+
     /// <summary>With a proxy that leads nowhere, which must not matter.</summary>
-    Process Run(string[] arguments) =>
-        Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServer).Assembly.Location, "--data", Own, .. arguments])
+    static Process Run(string program, string[] arguments) =>
+        Process.Start(new ProcessStartInfo(program, arguments)
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
