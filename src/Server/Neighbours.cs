@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Lanelight.Server;
 
-/// <summary>Lets each network hold only so many connections, so that one stranger leaves room for everybody else.</summary>
+/// <summary>Lets each network hold only so many places at a time, so that one stranger leaves room for everybody else.</summary>
 sealed class Neighbours(int most)
 {
     readonly ConcurrentDictionary<string, int> held = [];
@@ -18,19 +18,27 @@ sealed class Neighbours(int most)
         _ => $"{address}",
     };
 
+    /// <summary>Whether the network has a place left. <see cref="Leave"/> has to follow in any case.</summary>
+    public bool Enter(string network) => held.AddOrUpdate(network, 1, static (_, count) => count + 1) <= most;
+
+    public void Leave(string network)
+    {
+        if (held.AddOrUpdate(network, 0, static (_, count) => count - 1) == 0)
+            held.TryRemove(new(network, 0));
+    }
+
     /// <summary>A connection that is one too many ends before anything is read from it.</summary>
     public ConnectionDelegate Limit(ConnectionDelegate next) => async connection =>
     {
         var network = NetworkOf((connection.RemoteEndPoint as IPEndPoint)?.Address);
         try
         {
-            if (held.AddOrUpdate(network, 1, static (_, count) => count + 1) <= most)
+            if (Enter(network))
                 await next(connection);
         }
         finally
         {
-            if (held.AddOrUpdate(network, 0, static (_, count) => count - 1) == 0)
-                held.TryRemove(new(network, 0));
+            Leave(network);
         }
     };
 }

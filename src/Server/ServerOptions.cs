@@ -40,8 +40,11 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// </summary>
     public int MostConnections { get; init; } = UsualConnections;
 
-    /// <summary>Of those, a household or a school may hold a quarter, and in any case enough for a few games.</summary>
-    public int MostOfOneNetwork => Math.Max(32, MostConnections / 4);
+    /// <summary>
+    /// Of those, a household or a school may hold a quarter: enough for a few games in any case, and for 128 at most. Each connection can
+    /// hold an answer as large as the world's tables, unread.
+    /// </summary>
+    public int MostOfOneNetwork => Math.Clamp(MostConnections / 4, 32, 256);
 
     public static int UsualConnections => OpenFiles.Most * 3 / 8;
 

@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Lanelight.Server.Calls;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.Configuration;
 
@@ -35,7 +36,7 @@ sealed class WebHost : IDisposable
         Address = new Uri($"http://{listener.LocalEndPoint}/");
     }
 
-    /// <summary>With <see cref="ServerOptions.Hosting"/>, the first of its addresses, known after the start.</summary>
+    /// <summary>With <see cref="ServerOptions.Hosting"/>, the first of its addresses that others may use, known after the start.</summary>
     public Uri Address { get; private set; } = new("https://localhost/");
 
     public int Port => Address.Port;
@@ -64,7 +65,7 @@ sealed class WebHost : IDisposable
         var addresses = app.Urls.Select(url => new Uri(url)).ToList();
         if (addresses.Find(address => address is { Scheme: "http", IsLoopback: false }) is { } open)
             throw new InvalidOperationException($"{open} would carry accounts in the clear: other machines are served over https only");
-        Address = Reachable(addresses[0]);
+        Address = Reachable(addresses.Find(address => address.Scheme == Uri.UriSchemeHttps) ?? addresses[0]);
         if (listener != null)
             await WarmUp();
     }
@@ -86,7 +87,12 @@ sealed class WebHost : IDisposable
             kestrel.Limits.MaxRequestBodySize = LargestBody;
             // Rooms' connections are upgraded ones, and are counted apart.
             kestrel.Limits.MaxConcurrentConnections = kestrel.Limits.MaxConcurrentUpgradedConnections = options.MostConnections;
-            kestrel.ConfigureEndpointDefaults(endpoint => endpoint.Use(new Neighbours(options.MostOfOneNetwork).Limit));
+            kestrel.ConfigureEndpointDefaults(endpoint =>
+            {
+                // With HTTP/2, one connection could leave a hundred answers unread.
+                endpoint.Protocols = HttpProtocols.Http1;
+                endpoint.Use(new Neighbours(options.MostOfOneNetwork).Limit);
+            });
         });
         if (options.Hosting is { } settings)
         {

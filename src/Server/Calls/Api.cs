@@ -85,7 +85,7 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
             var written = database.RowsWritten;
             var answer = Run(endpoint, call, request);
             if (endpoint.Method != "GET" || database.RowsWritten != written)
-                kept?.Keep(database, answer);
+                kept?.Keep(database, call.CallerId, answer);
             return (answer, call.Token);
         });
     }

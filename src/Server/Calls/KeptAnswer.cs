@@ -13,6 +13,9 @@ sealed class KeptAnswer(byte[] name, byte[] key)
     /// <summary>Nobody repeats a call for longer. These are real days: moving the world's clock forgets nothing.</summary>
     const long KeptDays = 2;
 
+    /// <summary>A game repeats what it sent last. All answers of two days would let one account fill the disk.</summary>
+    const int MostOfOneCaller = 100;
+
     /// <summary>A game's ids have half as many characters.</summary>
     const int LongestId = 64;
 
@@ -40,13 +43,18 @@ sealed class KeptAnswer(byte[] name, byte[] key)
         return cipher.DecryptCbc(content, new byte[16]);
     }
 
-    /// <summary>Each new answer clears a few expired ones away, so that no call pays for a whole day's.</summary>
-    public void Keep(Database database, byte[] answer)
+    /// <summary>Each new answer clears a few old ones away, so that no call pays for a whole day's.</summary>
+    /// <param name="caller">None for who has no account.</param>
+    public void Keep(Database database, ulong? caller, byte[] answer)
     {
         using var cipher = Cipher();
         database.Do("DELETE FROM answers WHERE rowid IN (SELECT rowid FROM answers WHERE day < ?1 OR day > ?2 LIMIT 4)",
             Today - KeptDays, Today);
-        database.Do("INSERT INTO answers VALUES (?1, ?2, ?3)", name, Today, cipher.EncryptCbc(answer, new byte[16]));
+        database.Do("""
+            DELETE FROM answers
+            WHERE rowid IN (SELECT rowid FROM answers WHERE caller = ?1 ORDER BY rowid DESC LIMIT 4 OFFSET ?2)
+            """, caller, MostOfOneCaller - 1);
+        database.Do("INSERT INTO answers VALUES (?1, ?2, ?3, ?4)", name, Today, cipher.EncryptCbc(answer, new byte[16]), caller);
     }
 
     /// <summary>Each key seals one answer, so that the vector may stay the same.</summary>

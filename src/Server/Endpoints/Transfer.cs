@@ -36,7 +36,8 @@ sealed class Transfer(World world) : EndpointGroup
     /// <summary>Whose account the id and the password open.</summary>
     async Task<ulong> Owner(Call call, string? password)
     {
-        var id = call.Text("id");
+        // Each id that is tried is remembered for a while, so it must be a short one.
+        var id = call.Text("id") is { Length: <= Transfers.IdLength } possible ? possible : throw Refusal.NotFound("transfer");
         var (player, right) = new Transfers(call.Database).Find(id);
         await passwords.Check(id, call.Network, password is { Length: > 0 } ? password : throw new Refusal(400, "empty_password"), right);
         return player;

@@ -15,14 +15,15 @@ sealed class Passwords(World world)
     /// <summary>Tries are forgotten so long after the first, in milliseconds.</summary>
     const ulong Memory = 15 * 60 * 1000;
 
-    /// <summary>Checks beyond these are refused at once, so that a flood leaves no backlog.</summary>
-    const int MostWaiting = 32;
+    /// <summary>Checks beyond these are refused at once, so that a flood leaves no backlog, and who guesses leaves places to others.</summary>
+    const int MostWaiting = 32, MostOfOneNetwork = 4;
 
     static readonly HashedPassword Nobodys = new(new byte[SaltLength], new byte[HashLength]);
 
     readonly SemaphoreSlim turn = new(1);
     readonly Quota<(string Id, string Address)> tries = new(world, MostTries, Memory);
     readonly ConcurrentDictionary<ulong, bool> choosing = [];
+    readonly Neighbours askers = new(MostOfOneNetwork);
     int checking;
 
     /// <summary>Takes one new password at a time from each player, so that nobody else waits for the rest.</summary>
@@ -45,9 +46,10 @@ sealed class Passwords(World world)
     /// <param name="address">Of who tries: guesses from elsewhere don't keep an owner out.</param>
     public async Task Check(string id, string address, string password, HashedPassword? right)
     {
+        var hasPlace = askers.Enter(address) & Interlocked.Increment(ref checking) <= MostWaiting;
         try
         {
-            if (Interlocked.Increment(ref checking) > MostWaiting || !tries.Take((id, address)))
+            if (!hasPlace || !tries.Take((id, address)))
                 throw new Refusal(429, "too_many_tries");
             right ??= Nobodys;
             if (!CryptographicOperations.FixedTimeEquals(await Hash(password, right.Salt), right.Hash))
@@ -57,6 +59,7 @@ sealed class Passwords(World world)
         finally
         {
             Interlocked.Decrement(ref checking);
+            askers.Leave(address);
         }
     }
 

@@ -9,6 +9,8 @@ namespace Lanelight.Server.Players;
 /// </summary>
 sealed class Transfers(Database database)
 {
+    public const int IdLength = 12;
+
     /// <summary>Nothing that looks like something else when it is copied by hand.</summary>
     const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";
 
@@ -16,7 +18,7 @@ sealed class Transfers(Database database)
 
     public string Allow(ulong player, HashedPassword password)
     {
-        var id = IdOf(player) ?? RandomNumberGenerator.GetString(Letters, 12);
+        var id = IdOf(player) ?? RandomNumberGenerator.GetString(Letters, IdLength);
         database.Do("INSERT OR REPLACE INTO transfers VALUES (?1, ?2, ?3, ?4)", player, id, password.Salt, password.Hash);
         return id;
     }

@@ -37,6 +37,25 @@ static class Limits
         return Allow(merged) ? merged : null;
     }
 
+    /// <summary>About how many characters an event holds.</summary>
+    public static int SizeOf(RoomEvent news) => news switch
+    {
+        RoomEvent.LobbyJoined lobby => lobby.Rooms.Sum(SizeOf),
+        RoomEvent.ListChanged { Listing: { } listing } => SizeOf(listing),
+        RoomEvent.RoomJoined room => SizeOf(room.Room.Properties) + room.Players.Sum(SizeOf),
+        RoomEvent.PlayerJoined joined => SizeOf(joined.Player),
+        RoomEvent.PlayerChanged player => SizeOf(player.Properties),
+        RoomEvent.RoomChanged room => SizeOf(room.Properties),
+        RoomEvent.Called call => call.Arguments.Sum(SizeOf),
+        _ => 0,
+    };
+
+    static int SizeOf(RoomListing listing) => SizeOf(listing.Name) + SizeOf(listing.Properties);
+
+    static int SizeOf(PlayerEntry player) => SizeOf(player.Name) + SizeOf(player.Properties);
+
+    static int SizeOf(Dictionary<string, RoomValue> table) => table.Sum(entry => SizeOf(entry.Key) + SizeOf(entry.Value));
+
     static bool Fit(IReadOnlyCollection<RoomValue>? values, int size) =>
         values is { Count: <= MostEntries } && values.All(value => value != null && float.IsFinite(value.Float ?? 0))
         && values.Sum(SizeOf) <= size;

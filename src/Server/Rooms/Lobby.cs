@@ -6,13 +6,17 @@ namespace Lanelight.Server.Rooms;
 /// <summary>A list of rooms, oldest first, and the members who watch it.</summary>
 sealed class Lobby(string version, string name)
 {
+    RoomEvent.LobbyJoined? welcome;
+
     public (string Version, string Name) Key => (version, name);
 
     public List<Room> Rooms { get; } = [];
 
     public HashSet<Member> Waiting { get; } = [];
 
-    public RoomListing[] Listings() => [.. Rooms.Select(room => room.Listing()).OfType<RoomListing>()];
+    /// <summary>The list for who comes. It is made once for all who come before a room changes, however often they ask.</summary>
+    public RoomEvent.LobbyJoined Welcome() =>
+        welcome ??= new([.. Rooms.Select(room => room.Listing()).OfType<RoomListing>()]);
 
     /// <summary>
     /// Whether these properties name a number by which friends find another room here. It belongs to the room that had it first, while
@@ -24,6 +28,7 @@ sealed class Lobby(string version, string name)
 
     public void Announce(Room room)
     {
+        welcome = null;
         if (Waiting.Count == 0)
             return;
         var news = new RoomEvent.ListChanged(room.Name, room.Listing());

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using System.Text.Json;
-using System.Threading.Channels;
 using Lanelight.Protocol.Rooms;
 using Microsoft.AspNetCore.SignalR;
 
@@ -9,28 +8,23 @@ namespace Lanelight.Server.Rooms;
 /// <summary>Makes each connection a member of the <see cref="RoomService"/>.</summary>
 sealed class RoomHub(RoomService service) : Hub
 {
-    /// <summary>A member with more unsent events has stopped reading, and is given up so that it holds up nobody.</summary>
-    const int LongestBacklog = 4096;
-
-    const int LargestBatch = 64;
-
     static readonly TimeSpan GraceAfterDrop = TimeSpan.FromSeconds(3);
 
     Link Own => (Link)Context.Items[typeof(Link)]!;
 
     public override Task OnConnectedAsync()
     {
-        var (connection, outbox) = (Context, Channel.CreateBounded<RoomEvent>(LongestBacklog));
+        var (connection, outbox) = (Context, new Backlog());
         var visitor = (Visitor)connection.GetHttpContext()!.Items[typeof(Visitor)]!;
         var member = service.Connect(visitor.UserId, visitor.Version, news =>
         {
-            if (!outbox.Writer.TryWrite(news))
+            if (!outbox.Add(news))
                 connection.Abort();
             else if (news is RoomEvent.Dropped)
-                outbox.Writer.TryComplete();
+                outbox.End();
         });
         connection.Items[typeof(Link)] = new Link(member, new());
-        _ = Deliver(outbox.Reader, Clients.Client(connection.ConnectionId), connection);
+        _ = Deliver(outbox, Clients.Client(connection.ConnectionId), connection);
         return Task.CompletedTask;
     }
 
@@ -60,18 +54,12 @@ sealed class RoomHub(RoomService service) : Hub
         }
     }
 
-    static async Task Deliver(ChannelReader<RoomEvent> outbox, IClientProxy client, HubCallerContext connection)
+    static async Task Deliver(Backlog outbox, IClientProxy client, HubCallerContext connection)
     {
         var ended = connection.ConnectionAborted;
         try
         {
-            while (await outbox.WaitToReadAsync(ended))
-            {
-                List<RoomEvent> batch = [];
-                while (batch.Count < LargestBatch && outbox.TryRead(out var news))
-                    batch.Add(news);
-                await client.SendAsync(RoomWire.Hear, batch, ended);
-            }
+            await outbox.Deliver(batch => client.SendAsync(RoomWire.Hear, batch, ended), ended);
             // A dropped member's game closes its connection when it hears of that. Whose doesn't must not keep it.
             await Task.Delay(GraceAfterDrop, ended);
             connection.Abort();

@@ -138,7 +138,7 @@ sealed class RoomService
         Leave(member);
         var lobby = member.Lobby = LobbyOf(member.Version, name);
         lobby.Waiting.Add(member);
-        member.Hear(new RoomEvent.LobbyJoined(lobby.Listings()));
+        member.Hear(lobby.Welcome());
     }
 
     void Enter(Member member, Introduction player, JoinKind kind, Func<Room?> find)

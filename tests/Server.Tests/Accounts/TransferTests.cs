@@ -52,8 +52,10 @@ public sealed class TransferTests : ServerTest
         var id = (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!;
         foreach (var guessed in (string[])[id, "nobodys"])
         {
-            var answers = await Task.WhenAll(Enumerable.Range(0, 12).Select(guess => Try(guessed, $"guess{guess}")));
-            Assert.Equal([.. Enumerable.Repeat(404, 10), 429, 429], answers.Select(status => (int)status).Order());
+            List<int> answers = [];
+            for (var guess = 0; guess < 12; guess++)
+                answers.Add((int)await Try(guessed, $"guess{guess}"));
+            Assert.Equal([.. Enumerable.Repeat(404, 10), 429, 429], answers);
         }
         Assert.Equal(HttpStatusCode.TooManyRequests, await Try(id, "secret"));
         Server.Order("time +15m");
@@ -70,28 +72,44 @@ public sealed class TransferTests : ServerTest
         Assert.Equal(HttpStatusCode.OK, (await Allow(flood, "another")).Status);
     }
 
-    /// <summary>All of 127.* is this machine.</summary>
     [Fact]
     public async Task A_strangers_guesses_keep_no_owner_out()
     {
         var id = (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!;
-        using var elsewhere = new HttpClient(new SocketsHttpHandler
-        {
-            ConnectCallback = async (context, cancel) =>
-            {
-                var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-                socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
-                await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, cancel);
-                return new NetworkStream(socket, ownsSocket: true);
-            },
-        });
+        using var elsewhere = Elsewhere();
         HttpStatusCode last = default;
         for (var guess = 0; guess < 11; guess++)
-            last = (await elsewhere.PostAsync(new Uri(Server.Address, $"api/inherit/{id}"), Caller.Body(new UserInherit { password = "guess" })))
-                .StatusCode;
+            last = await Guess(elsewhere, id);
         Assert.Equal(HttpStatusCode.TooManyRequests, last);
         Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
     }
+
+    [Fact]
+    public async Task A_stranger_who_tries_many_ids_at_once_holds_nobody_up()
+    {
+        var id = (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!;
+        using var elsewhere = Elsewhere();
+        var guesses = Enumerable.Range(0, 100).Select(guess => Guess(elsewhere, $"{guess:D12}")).ToList();
+        await Task.WhenAny(guesses);
+        Assert.Equal(HttpStatusCode.OK, await Try(id, "secret"));
+        Assert.Contains(HttpStatusCode.TooManyRequests, await Task.WhenAll(guesses));
+        Assert.Equal(HttpStatusCode.NotFound, await Guess(elsewhere, new('a', 1000)));
+    }
+
+    static async Task<HttpStatusCode> Guess(HttpClient stranger, string id) =>
+        (await stranger.PostAsync($"api/inherit/{id}", Caller.Body(new UserInherit { password = "guess" }))).StatusCode;
+
+    /// <summary>Calls from another network, as it seems: all of 127.* is this machine.</summary>
+    HttpClient Elsewhere() => new(new SocketsHttpHandler
+    {
+        ConnectCallback = async (context, cancel) =>
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+            await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, cancel);
+            return new NetworkStream(socket, ownsSocket: true);
+        },
+    }) { BaseAddress = Server.Address };
 
     static Task<(HttpStatusCode Status, UserInherit? Answer)> Allow(Caller owner, string password) =>
         owner.Call<UserInherit>(HttpMethod.Post, $"user/{owner.Account.userId}/inherit", new UserInherit { password = password });

@@ -99,6 +99,23 @@ public sealed class CallTests : ServerTest
     }
 
     [Fact]
+    public async Task The_last_hundred_answers_of_each_caller_are_kept()
+    {
+        var (one, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));
+        Server.Order("give star 0 100000");
+        await Continue(other, "other");
+        for (var call = 0; call < 110; call++)
+            await Continue(one, $"{call}");
+
+        using var database = new Storage.Database(DatabaseFile);
+        Assert.Equal([1, 100], database.List(row => row.GetInt32(0),
+            "SELECT count(*) FROM answers WHERE caller IS NOT NULL GROUP BY caller ORDER BY count(*)"));
+        var stars = await Stars(one);
+        await Continue(one, "10");
+        Assert.Equal(stars, await Stars(one));
+    }
+
+    [Fact]
     public async Task A_song_that_doesnt_exist_costs_nothing()
     {
         var caller = await Caller.Register(Server.Address);

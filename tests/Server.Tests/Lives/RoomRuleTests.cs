@@ -151,6 +151,48 @@ public sealed class RoomRuleTests
         Assert.IsType<RoomJoined>(again.Ask(new JoinRoom("room", null, Somebody))[^1]);
     }
 
+    [Fact]
+    public void A_lobbys_list_is_made_anew_only_after_a_room_in_it_has_changed()
+    {
+        var (watcher, owner) = (Arrive(), Arrive());
+        RoomListing[] List() => ((LobbyJoined)watcher.Ask(new JoinLobby("public"))[0]).Rooms;
+        owner.Ask(new CreateRoom("room", Three, Somebody));
+        var before = List();
+        Assert.Same(before, List());
+        owner.Ask(new PushRoom(Table("status", 2)));
+        Assert.Equal(Table("status", 2), Assert.Single(List()).Properties);
+        owner.Ask(new LeaveRoom());
+        Assert.Empty(List());
+    }
+
+    [Theory]
+    [InlineData(0, 1000, 5000)]
+    [InlineData(1_000_000, 3, 3)]
+    [InlineData(5_000_000, 1, 1)]
+    public async Task A_connection_that_reads_nothing_is_given_up_for_what_waits_and_for_what_is_being_sent(int letters, int fewest, int most)
+    {
+        var (backlog, sent, reads) = (new Backlog(), new List<RoomEvent>(), new TaskCompletionSource());
+        var news = new Called(1, 1, "Wave", [RoomValue.Of(new string('x', letters))]);
+        Task Send(List<RoomEvent> batch)
+        {
+            sent.AddRange(batch);
+            return reads.Task;
+        }
+
+        backlog.Add(news);
+        var delivery = backlog.Deliver(Send, CancellationToken.None);
+        var taken = 1 + Enumerable.Range(0, 10_000).TakeWhile(_ => backlog.Add(news)).Count();
+        Assert.InRange(taken, fewest, most);
+
+        reads.SetResult();
+        while (sent.Count < taken)
+            await Task.Yield();
+        Assert.True(SpinWait.SpinUntil(() => backlog.Add(news), 10_000));
+        backlog.End();
+        await delivery;
+        Assert.Equal(taken + 1, sent.Count);
+    }
+
     static Dictionary<string, RoomValue> Table(string key, object value) => new() { [key] = RoomValue.Of(value) };
 
     [Theory]
