@@ -100,16 +100,19 @@ public sealed class TransferTests : ServerTest
         (await stranger.PostAsync($"api/inherit/{id}", Caller.Body(new UserInherit { password = "guess" }))).StatusCode;
 
     /// <summary>Calls from another network, as it seems: all of 127.* is this machine.</summary>
-    HttpClient Elsewhere() => new(new SocketsHttpHandler
+    HttpClient Elsewhere()
     {
-        ConnectCallback = async (context, cancel) =>
+        var network = new SocketsHttpHandler { ConnectCallback = Connect };
+        return new(network) { BaseAddress = Server.Address };
+
+        static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
         {
             var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
             socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
             await socket.ConnectAsync(IPAddress.Loopback, context.DnsEndPoint.Port, cancel);
             return new NetworkStream(socket, ownsSocket: true);
-        },
-    }) { BaseAddress = Server.Address };
+        }
+    }
 
     static Task<(HttpStatusCode Status, UserInherit? Answer)> Allow(Caller owner, string password) =>
         owner.Call<UserInherit>(HttpMethod.Post, $"user/{owner.Account.userId}/inherit", new UserInherit { password = password });
