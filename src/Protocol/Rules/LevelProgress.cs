@@ -18,5 +18,9 @@ public readonly record struct LevelProgress(uint Level, uint Exp, uint Limit, Fu
         return reached with { Exp = reached.IsAtLimit ? 0 : (uint)left };
     }
 
+    /// <summary>The experience from here to where the same card has come.</summary>
+    public uint ExpTo(LevelProgress later) =>
+        Level < later.Level ? ExpOfLevel - Exp + NextLevel().ExpTo(later) : later.Exp - Exp;
+
     public LevelProgress NextLevel() => this with { Level = Level + 1, Exp = 0 };
 }

@@ -74,7 +74,7 @@ sealed class Api(Store store, World world, Faults faults, ServerOptions options)
         if (!endpoint.Changes)
             return Read(http, endpoint.Access, call => (Run(endpoint, call, request), call.Token));
 
-        var kept = KeptAnswer.Of(http.Request, endpoint.Access, body);
+        var kept = endpoint.IsIdempotent ? null : KeptAnswer.Of(http.Request, endpoint.Access, body);
         return await store.Change(database =>
         {
             var call = new Call(http, database, world);

@@ -33,9 +33,16 @@ sealed record Endpoint(string Method, string Path, Func<Call, object?, object> R
 
     /// <summary>
     /// Whether it may change anything; a GET doesn't unless it says so. Changes take turns, so they must be quick, and one that
-    /// is repeated gets its first answer again. All other calls run side by side, and fail if they write.
+    /// is repeated gets its first answer again, unless it <see cref="IsIdempotent"/>. All other calls run side by side, and fail if they
+    /// write.
     /// </summary>
     public bool Changes { get; init; } = Method != "GET";
+
+    /// <summary>
+    /// Whether doing it twice does what doing it once does, as when it only sets a value. It is carried out however often it is sent:
+    /// its first answer would be wrong once another value has been set.
+    /// </summary>
+    public bool IsIdempotent { get; init; }
 
     /// <summary>Makes the request of its body.</summary>
     public Func<byte[], object?> Decode { get; private init; } = _ => null;

@@ -23,7 +23,7 @@ sealed class Account(World world) : EndpointGroup
         Put<UserAuthRequest, EmptyResponse>("user/{user}/auth", LogIn) with { Access = Access.Account },
         Get("suite/user/{user}", AllTables) with { Changes = true },
         Get("user/{user}", call => call.Player.Tables.user!),
-        Put<UserPutRequest, UserPutResponse>("user/{user}", Describe),
+        Put<UserPutRequest, UserPutResponse>("user/{user}", Describe) with { IsIdempotent = true },
         Post<NgWordRequest, EmptyResponse>("validation/ngword", CheckWords),
         Get("user/{user}/practiceticket", call => call.Player.Tables.userPracticeTicketList!),
     ];

@@ -9,8 +9,8 @@ sealed class Decks : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Put<EditUserDeckRequest, EditUserDeckResponse>("suite/user/{user}/deck/{deck}", Edit),
-        Delete("suite/user/{user}/deck/{deck}", Remove),
+        Put<EditUserDeckRequest, EditUserDeckResponse>("suite/user/{user}/deck/{deck}", Edit) with { IsIdempotent = true },
+        Delete("suite/user/{user}/deck/{deck}", Remove) with { IsIdempotent = true },
         Get("user/{user}/deck.map", List),
     ];
 

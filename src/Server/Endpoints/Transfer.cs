@@ -16,8 +16,8 @@ sealed class Transfer(World world) : EndpointGroup
         {
             inheritId = new Transfers(call.Database).IdOf(call.Player.Id) ?? throw Refusal.NotFound("transfer"),
         }),
-        Prepared<UserInherit, NewPassword>("POST", "user/{user}/inherit", Hash, Allow),
-        Prepared<UserInherit, NewPassword>("PUT", "user/{user}/inherit/{id}", Hash, Allow),
+        Prepared<UserInherit, NewPassword>("POST", "user/{user}/inherit", Hash, Allow) with { IsIdempotent = true },
+        Prepared<UserInherit, NewPassword>("PUT", "user/{user}/inherit/{id}", Hash, Allow) with { IsIdempotent = true },
         Prepared<UserInherit, ulong>("POST", "inherit/{id}", (call, request) => Owner(call, request.password), Show)
             with { Access = Access.Anyone, Changes = false },
         Prepared<InheritRequest, Claim>("PUT", "inherit/{id}", Verify, Move) with { Access = Access.Anyone },

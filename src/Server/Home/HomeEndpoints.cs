@@ -11,7 +11,7 @@ sealed class HomeEndpoints : EndpointGroup
     public override IEnumerable<Endpoint> Endpoints =>
     [
         Put("suite/user/{user}/loginbonus/{id}", ReceiveLoginBonus),
-        Put("user/{user}/degree/{id}", WearTitle),
+        Put("user/{user}/degree/{id}", WearTitle) with { IsIdempotent = true },
         Get("notice", _ => new NoticeListResponse { noticeList = [.. Notices().OrderBy(notice => notice.noticeId)] }),
     ];
 

@@ -15,7 +15,7 @@ sealed class ShopEndpoints : EndpointGroup
             call => new UserShoplistResponse { entries = Things(call), userGamedata = call.Player.Gamedata }),
         Post("suite/user/{user}/shop/{shop}/list/{offer}", call => BuyThing(call, STATUS_PURCHASE)),
         Put("suite/user/{user}/shop/{shop}/list/{offer}", call => BuyThing(call, STATUS_UPGRADE)),
-        Put("user/{user}/area/{area}/item/{item}", Place),
+        Put("user/{user}/area/{area}/item/{item}", Place) with { IsIdempotent = true },
         Get("user/{user}/shop/{shop}/musicshop", call => new UserMusicShopResponse { entries = Songs(call) }),
         Post("suite/user/{user}/shop/{shop}/musicshop/{offer}", BuySong),
     ];

@@ -57,20 +57,50 @@ public abstract partial class PracticeResultDialog : ConfirmCommonDialog
     /// <param name="store">Stores what the answer brings, and returns the card in it.</param>
     protected void SendPractice<A, B>(APICaller<A, B> practice, Func<B, UserSituation> store)
     {
-        var request = VaskAPIExecutor.Instance.Execute(practice, onFinishTrainingAPI, () => Fail(Word("dialog_trainingError_message")));
-        request.ErrorHandlingMessageChange = (http, error) =>
+        ShowLostResult(otherwise: Send);
+
+        void Send()
         {
-            if (http.ResultInfo.StatusCode is not (400 or 404 or 409))
-                return null;
-            var reason = error.Response?.errorCode == "not_enough" ? Word("practice_notEnough") + "\n" : "";
-            Fail(reason + Word("dialog_trainingError_message"));
-            return new("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay);
-        };
+            var request = VaskAPIExecutor.Instance.Execute(practice, onFinishTrainingAPI,
+                () => ShowLostResult(otherwise: () => Fail(Word("dialog_trainingError_message"))));
+            request.ErrorHandlingMessageChange = (http, error) =>
+            {
+                if (http.ResultInfo.StatusCode is not (400 or 404 or 409))
+                    return null;
+                var reason = error.Response?.errorCode == "not_enough" ? Word("practice_notEnough") + "\n" : "";
+                Fail(reason + Word("dialog_trainingError_message"));
+                return new("", AfterErrorDetectionType.Through, AfterInterruptionType.Stay);
+            };
+        }
 
         void onFinishTrainingAPI(APICore<A, B> finished)
         {
             if (finished.Succeeded(out var answer))
                 ReadTickets(store(answer));
+        }
+    }
+
+    /// <summary>
+    /// A practice that the player gave up as its answer was lost may have happened all the same. Then it is celebrated, and nothing is
+    /// paid for a second one.
+    /// </summary>
+    void ShowLostResult(Action otherwise)
+    {
+        StartRoutine(Look());
+
+        IEnumerator Look()
+        {
+            if (APIManager.Instance.IsBehind)
+                yield return ScreenManager.Instance.CatchUp();
+            var owned = DeckUtility.GetUserSituationData(situationId)!;
+            var reached = ProgressOf(SituationUtility.Growth(owned)!.Value);
+            if ((reached.Level, reached.Exp) == (before.Level, before.Exp))
+            {
+                otherwise();
+                yield break;
+            }
+            meter.GainedLabel.Text = $"{before.ExpTo(reached):N0}";
+            yield return waitDirectionStart(owned);
         }
     }
 

@@ -22,9 +22,10 @@ public sealed class APIManager : SingletonComponent<APIManager>
 
     /// <summary>
     /// The changes whose answers were lost, each with its request id, until the player's tables are fetched anew. The server may have
-    /// made them. So a player who gives up and then asks for just the same repeats it under its id, and doesn't pay twice.
+    /// made them. So a player who gives up and then asks for just the same repeats it under its id, and doesn't pay twice. Once another
+    /// change has succeeded, the same is asked for anew, and there is no id.
     /// </summary>
-    internal Dictionary<string, string> LostAnswers { get; } = [];
+    internal Dictionary<string, string?> LostAnswers { get; } = [];
 
     /// <summary>Whether the player's tables may lack what the server has done, as an answer was lost, or what a new day brings.</summary>
     public bool IsBehind => LostAnswers.Count > 0 || (dayOfTables is { } day && day != MasterDataManager.Instance.Today);
@@ -43,11 +44,21 @@ public sealed class APIManager : SingletonComponent<APIManager>
         (dayOfTables, patience, IsRefused) = (askedOn, updateAPIWaitTimeout, false);
     }
 
-    internal void NoteLostAnswer(string wish, string requestId)
+    /// <param name="requestId">Null for what changes nothing, but would have brought tables.</param>
+    internal void NoteLostAnswer(string wish, string? requestId)
     {
-        if (LostAnswers.Count == 0)
+        if (!IsBehind)
             patience = updateAPIWaitTimeout;
         LostAnswers[wish] = requestId;
+    }
+
+    /// <summary>A change has succeeded. One that repeats a lost one leaves the others to be repeated, too.</summary>
+    internal void NoteAnswer(string wish, string requestId)
+    {
+        if (LostAnswers.Remove(wish, out var lost) && lost == requestId)
+            return;
+        foreach (var other in LostAnswers.Keys.ToArray())
+            LostAnswers[other] = null;
     }
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>

@@ -35,13 +35,26 @@ public sealed class PutUserAPI(UserPutRequest request) : APICaller<UserPutReques
     protected override string Path => $"user/{PlayerId}/";
 }
 
-public sealed class GetUserAPI(UserGetRequest request) : APICaller<UserGetRequest, UserGetResponse>(Method.GET, request)
+/// <summary>Reads what the server may have changed. If that fails, the next screen fetches all tables of the player.</summary>
+public abstract class GetTablesAPI<A, B>(A request) : APICaller<A, B>(Method.GET, request)
+{
+    protected override void onCallBack(APICore<A, B> apiCore)
+    {
+        if (apiCore.Succeeded())
+            APIManager.Instance.LostAnswers.Remove(Path);
+        else
+            APIManager.Instance.NoteLostAnswer(Path, requestId: null);
+        base.onCallBack(apiCore);
+    }
+}
+
+public sealed class GetUserAPI(UserGetRequest request) : GetTablesAPI<UserGetRequest, UserGetResponse>(request)
 {
     protected override string Path => $"user/{AccountId}/";
 }
 
 /// <summary>Fetches all tables of the player.</summary>
-public sealed class SuiteUserAPI() : APICaller<SuiteUserGetRequest, SuiteUserGetResponse>(Method.GET, new() { userId = AccountId })
+public sealed class SuiteUserAPI() : GetTablesAPI<SuiteUserGetRequest, SuiteUserGetResponse>(new() { userId = AccountId })
 {
     ulong askedOn;
 

@@ -75,13 +75,12 @@ public sealed class StarShopCell : Component, ITemplate
     void onFinishRecoverLiveBoostAPI(APICoreParam request)
     {
         if (request.Succeeded())
-            VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), onFinishSuiteUserAPI);
+            new SuiteUserAPI().Send(_ => Thank()).OnInterruption = Thank;
     }
 
-    void onFinishSuiteUserAPI(APICoreParam request)
+    /// <summary>The boosts are bought, whether the player's tables can be fetched or not.</summary>
+    void Thank()
     {
-        if (!request.Succeeded())
-            return;
         ScreenManager.Instance.UpdateHeader();
         Dialogs.Tell("dialog_recoverLiveBoost_title", Phrase.Of("dialog_recoverLiveBoost_message", getLBHealAmount()), layer: DialogLayer);
     }

@@ -198,12 +198,14 @@ public sealed partial class ScreenManager : Component
     }
 
     /// <summary>After an answer was lost, the next screen shows what the server has really done; on a new day, what that has brought.</summary>
-    IEnumerator CatchUp()
+    public IEnumerator CatchUp()
     {
         var wait = new object();
+        DisableTapScreen(wait);
         ShowNetworkIndicatorScreen(wait);
         yield return APIManager.Instance.CatchUp();
         ReleaseNetworkIndicatorScreen(wait);
+        ReleaseTapClaim(wait);
         if (!APIManager.Instance.IsBehind && IsActiveScreen(MenuScreenType.Header))
             UpdateHeader();
     }

@@ -36,6 +36,6 @@ public sealed class StorySelectableEventStory : StorySelectableBase
         if (answer.readUserStoryEventStory is { } read)
             foreach (var own in Cached.Where(own => (own.eventId, own.seq) == (read.eventId, read.seq)))
                 own.status = read.status;
-        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI(), _ => Keep(answer.rewards, null));
+        new SuiteUserAPI().Send(_ => Keep(answer.rewards, null)).OnInterruption = () => Keep(answer.rewards, null);
     }, afterInterruptionType: AfterInterruptionType.Restart);
 }
