@@ -27,9 +27,6 @@ public sealed class RankButtonListController : Component
 
     public required RoomType RoomType { get; init; }
 
-    /// <summary>Called at every step of a move, since each may bring another level to the middle.</summary>
-    public Action? OnScroll { get; set; }
-
     public int ListCount => rankButtonList.Count;
 
     /// <summary>The one nearest to the middle, also during a move; none in an empty carousel.</summary>
@@ -143,7 +140,6 @@ public sealed class RankButtonListController : Component
             cell.setSelectGuide(MathF.Abs(x) < 1);
         }
         pageController.ChangeIconIndex(CurrentButtonIndex);
-        OnScroll?.Invoke();
     }
 
     /// <summary>An arrow shows only where there is a level to turn to.</summary>

@@ -33,18 +33,19 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
 
     RankButtonListController ShownList => lastUsedTab == RoomType.Weekly ? eventRoomRankController : normalRoomRankController;
 
+    /// <summary>A locked level can be looked at, but not entered.</summary>
     public void OnClickOKButton()
     {
-        if (ShownList.CurrentButton is not { IsLocked: false, MultiLiveDifficultyMaster.id: var id })
+        if (ShownList.CurrentButton is not { MultiLiveDifficultyMaster.id: var id } level)
             return;
-        if (RoomLevels.IsOpenToday(lastUsedTab, id))
-            OnClickRankButton(lastUsedTab, id);
-        else
+        if (!RoomLevels.IsOpenToday(lastUsedTab, id))
             RoomLevels.RefuseOtherDay();
+        else if (!level.IsLocked)
+            OnClickRankButton(lastUsedTab, id);
     }
 
     public void OnClickPrivateRoomButton() => Dialogs.Show<PrivateRoomTopDialog>()
-        .Init(lobbyManager, eventRoomRankController.GetRoomWeeklyMultiLiveDifficultyList(), RoomLevels.MainDeckTotal, lastUsedTab);
+        .Init(lobbyManager, eventRoomRankController.GetRoomWeeklyMultiLiveDifficultyList(), RoomLevels.MainDeckTotal);
 
     public static void OnClickWeeklyInfoButton() =>
         Dialogs.Show<WebViewDialog>(title: "dialog_multiEntranceWebviewTitle").Init(ClientConfig.WEEKLY_ROOM_INFO_URL);
@@ -70,7 +71,7 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
         SoundManager.Instance.PlayBGMNoRewind("before_live", 0, 0);
         foreach (var list in (RankButtonListController[])[normalRoomRankController, eventRoomRankController])
         {
-            (list.Object.Active, list.OnScroll) = (true, UpdateOKButton);
+            list.Object.Active = true;
             list.Init(dayOfWeekToday, isWeeklyContentsOutOfTerm);
         }
         tabController.Init((int)lastUsedTab);
@@ -144,9 +145,6 @@ public sealed partial class ScreenLayerMultiPlayLiveLevelSelect : ScreenLayer, I
     {
         lastUsedTab = tab;
         (normalRoomRankController.Object.Active, eventRoomRankController.Object.Active) = (tab == RoomType.Normal, tab == RoomType.Weekly);
-        outOfTermLabel.Object.Active = ShownList.ListCount == 0;
-        UpdateOKButton();
+        (buttonOK.Enabled, outOfTermLabel.Object.Active) = (ShownList.ListCount > 0, ShownList.ListCount == 0);
     }
-
-    void UpdateOKButton() => buttonOK.Enabled = ShownList.CurrentButton is { IsLocked: false };
 }

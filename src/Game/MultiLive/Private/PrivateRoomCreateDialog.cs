@@ -42,18 +42,15 @@ public sealed class PrivateRoomCreateDialog : PrivateRoomDialogBase, ITemplate
             Group("Line", Label("Caption", Type.Strong, Word(key)).ToTheRight().Within(130).At(-270, 0), field.At(FieldX, 0)).At(0, y);
     }
 
-    /// <summary>Begins with the kind that was opened last, unless the player comes from today's room, which is gone tomorrow.</summary>
+    /// <summary>Begins with the kind that was opened last.</summary>
     /// <param name="weeklyLevels">Those of today.</param>
-    /// <param name="shown">The kind of rooms that the player is looking at.</param>
-    public void Init(
-        LobbyManager lobbyNetworkManager, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam, RoomType shown)
+    public void Init(LobbyManager lobbyNetworkManager, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
     {
         Init(lobbyNetworkManager, totalParam);
         this.weeklyLevels = weeklyLevels;
         createRoomPassword();
         roomTypeRadioButtonManger.Init(onClickRoomTypeRadioButton);
-        var isWeekly = shown == RoomType.Weekly || PersistentDataUtility.LoadInAppCacheData()?.lastRoomTypePrivate == 1;
-        roomTypeRadioButtonManger.Check(isWeekly ? 1 : 0);
+        roomTypeRadioButtonManger.Check(PersistentDataUtility.LoadInAppCacheData()?.lastRoomTypePrivate == 1 ? 1 : 0);
         onClickRoomTypeRadioButton();
     }
 

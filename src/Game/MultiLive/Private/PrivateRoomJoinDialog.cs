@@ -27,12 +27,12 @@ public sealed class PrivateRoomJoinDialog : PrivateRoomDialogBase, ITemplate
     protected override void onFinishSearchRoom()
     {
         var number = numberInput.Value.Replace(" ", "");
-        var rooms = lobbyNetworkManager.SearchedRoomResultData.FindAll(room => room.matchingMode == MatchingMode.PRIVATE
-            && room.password == number && room.status is Status.END_MATCHING or Status.MATHING);
-        var room = rooms.Find(static room => room.status == Status.END_MATCHING || LevelOf(room) != null);
+        var room = lobbyNetworkManager.SearchedRoomResultData.Find(room =>
+            room.matchingMode == MatchingMode.PRIVATE && room.password == number
+            && (room.status == Status.END_MATCHING || (room.status == Status.MATHING && LevelOf(room) != null)));
         if (room == null)
         {
-            Refuse(rooms.Count > 0 ? "dialog_weekdayRoomInvalidError_message" : "dialog_privateRoomNotFoundError_message");
+            Refuse("dialog_privateRoomNotFoundError_message");
             return;
         }
 

@@ -1,5 +1,4 @@
 using Lanelight.Protocol;
-using static Lanelight.MultiLive.VaskRoomProperties;
 
 namespace Lanelight.MultiLive;
 
@@ -18,10 +17,9 @@ public sealed class PrivateRoomTopDialog : ConfirmCommonDialog, ITemplate
     }
 
     /// <param name="weeklyLevels">Those of today.</param>
-    /// <param name="shown">The kind of rooms that the player is looking at.</param>
-    public void Init(LobbyManager lobby, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam, RoomType shown)
+    public void Init(LobbyManager lobby, IReadOnlyList<MasterWeeklyMultiLiveDifficulty> weeklyLevels, uint totalParam)
     {
-        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobby, weeklyLevels, totalParam, shown)));
+        createButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomCreateDialog>().Init(lobby, weeklyLevels, totalParam)));
         joinButton.Calls(() => CloseAfter(() => Dialogs.Show<PrivateRoomJoinDialog>().Init(lobby, totalParam)));
     }
 }
