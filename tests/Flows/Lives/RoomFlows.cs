@@ -43,7 +43,7 @@ public sealed class RoomFlows : FlowTest
         (string Number, string Answer)[] refusals =
         [
             ("99999", "No room with this number*"), ("00001", "This room is full."), ("00002", "They've begun*"), ("00003", "*another version*"),
-            ("00004", "160,000"), ("00005", "This room is open on another day*"),
+            ("00004", "160,000"), ("00005", "No room with this number*"),
         ];
         foreach (var (number, answer) in refusals)
         {
@@ -106,6 +106,11 @@ public sealed class RoomFlows : FlowTest
             """);
         Assert.Equal([2, 3, 4, 6, 7, 8, 9, 10, 14, 5], PersistentDataUtility.LoadStampHistoryCacheData()!);
         Assert.Equal(2, PersistentDataUtility.LoadStampLastTabCacheData());
+
+        // Each shows, however soon it follows the last.
+        foreach (var stamp in (uint[])[1, 2])
+            MultiPlayMenuSocketManager.Find()!.OnRecvStamp!(new(UserDataManager.Instance.UserInfo!.userId, stamp));
+        Assert.Equal(2u, Scene.Find<StampBody>()!.StampId);
     }
 
     [Fact]

@@ -144,14 +144,15 @@ public sealed partial class StampSelector : Component
 
     void onReceiveStamp(SocketStampData stamp)
     {
-        if (OnReceiveStamp == null || RowOf(stamp.StampId) == null || !IsInTurn(stamp.UserId))
+        if (OnReceiveStamp == null || RowOf(stamp.StampId) == null)
             return;
-        SoundManager.Instance.PlaySEOneShot("SE_UI_STUMP");
+        if (IsHeard(stamp.UserId))
+            SoundManager.Instance.PlaySEOneShot("SE_UI_STUMP");
         OnReceiveStamp(stamp);
     }
 
-    /// <summary>A sender is heard once a second, since stamps that sound together add up.</summary>
-    bool IsInTurn(ulong sender)
+    /// <summary>A sender's stamps all show, but sound once a second at most, since sounds add up.</summary>
+    bool IsHeard(ulong sender)
     {
         if (RealTime.time - heardAt.GetValueOrDefault(sender, float.NegativeInfinity) < StampInterval)
             return false;
