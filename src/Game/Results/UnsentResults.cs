@@ -41,11 +41,6 @@ public static class UnsentResults
         }
     }
 
-    /// <summary>For a live whose rewards no result screen shows.</summary>
-    /// <param name="isWithoutPoints">Whether it was played for an event that had ended when the result came.</param>
-    public static void TellPaid(uint musicId, bool isWithoutPoints, Action then) => Dialogs.Tell("result_late_title",
-        Phrase.Of(isWithoutPoints ? "result_late_paidNoEvent" : "result_late_paid", MasterMusicUtil.GetMusicData(musicId)?.Title ?? ""), then);
-
     static UnsentResult Add(IEnumerable<UnsentResult> others, UnsentResult result)
     {
         (result.userId, result.requestId) = (UserDataManager.Instance.UserInfo!.userId, Guid.NewGuid().ToString("N"));
@@ -60,10 +55,10 @@ public static class UnsentResults
             var isPaid = api.IsSuccess || ended.Result!.clientErrorInfo.Response?.errorCode == ClientErrorResponse.ERROR_CODE_RESULT_PAID;
             var wasForEvent = (result.request?.eventId ?? result.roomRequest?.eventId) is > 0;
             var isWithoutPoints = wasForEvent && ended.Succeeded(out var answer) && answer.storyEventResponse == null;
-            if (isPaid)
-                TellPaid(result.musicId, isWithoutPoints, then);
-            else if (api.IsRefused)
-                Dialogs.Tell("result_late_title", "result_refused", then);
+            var title = MasterMusicUtil.GetMusicData(result.musicId)?.Title ?? "";
+            if (isPaid || api.IsRefused)
+                Dialogs.Tell("result_late_title", !isPaid ? Phrase.Of("result_refused")
+                    : Phrase.Of(isWithoutPoints ? "result_late_paidNoEvent" : "result_late_paid", title), then);
             else
                 then();
         }).ErrorHandlingMessageChange = static (_, _) =>

@@ -36,9 +36,10 @@ public sealed class ResultFlows : FlowTest
             wait 0.9
             shot result-failed now
             {ToRewards}
+            expect PlayerRank/Total "+ 12"
             gone HiScoreAnimator
             wait for ScreenLayerLiveReward/Next
-            expect PlayerRank/Gained "+ 12"
+            expect PlayerRank/Total "+ 0"
             gone LiveBoostLabelLarge
             tap ScreenLayerLiveReward/Next
             expect "After the show"

@@ -5,14 +5,13 @@ using Lanelight.Results;
 
 namespace Lanelight.Events;
 
-/// <summary>After a live for an event: how its points came about, and what they have brought.</summary>
+/// <summary>The last screen after a live for an event: how its points came about, and what they have brought.</summary>
 public sealed class ScreenLayerStoryEventResultEventPoint : ScreenLayer, IMenuScreen
 {
     public const string EventTextureName = StoryEventTopScreen.GroundName;
 
     /// <summary>None once the player has gone on: a talk leads back to this screen, which then shows nothing again.</summary>
     LiveResultTransferData? liveResultTransferData;
-    Action<ScreenLayer> goOn = null!;
 
     public static ScreenLayerData Record { get; } = new(MenuScreenType.StoryEventResultEventPoint, DisplayLayerType.Layer_UI, Template)
     {
@@ -32,13 +31,12 @@ public sealed class ScreenLayerStoryEventResultEventPoint : ScreenLayer, IMenuSc
     }
 
     /// <summary>Pushes the screen, for a live whose answer has an event's part.</summary>
-    /// <param name="goOn">Leads on from the screen, which it gets.</param>
-    public static void Open(LiveResultTransferData data, Action<ScreenLayer> goOn) =>
-        ScreenManager.Instance.Open<ScreenLayerStoryEventResultEventPoint>(screen => screen.Setup(data, goOn));
+    public static void Open(LiveResultTransferData data) =>
+        ScreenManager.Instance.Open<ScreenLayerStoryEventResultEventPoint>(screen => screen.Setup(data));
 
-    public void Setup(LiveResultTransferData data, Action<ScreenLayer> goOn)
+    public void Setup(LiveResultTransferData data)
     {
-        (liveResultTransferData, this.goOn) = (data, goOn);
+        liveResultTransferData = data;
         if (MasterDataManager.Instance.GetMasterEvent(RhythmGameStartData.Instance.StoryEventId) is not { assetBundleName: { } name })
             return;
         ScreenManager.Instance.ShowCoverBg(AssetBundleNames.GetEventTopScreenBundleName(name), EventTextureName);
@@ -47,10 +45,10 @@ public sealed class ScreenLayerStoryEventResultEventPoint : ScreenLayer, IMenuSc
 
     public void OnClickNextButton()
     {
-        if (liveResultTransferData == null)
+        if (liveResultTransferData is not { } data)
             return;
         liveResultTransferData = null;
-        goOn(this);
+        AfterLiveController.Leave(this, data.ClearRank);
     }
 
     protected override void OnInitComponent()

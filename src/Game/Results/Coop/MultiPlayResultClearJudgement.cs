@@ -67,8 +67,6 @@ public sealed class MultiPlayResultClearJudgement : ClearJudgementBase
         {
             var index = member.DisplayIndex;
             SdCharacterController.PlayCountUpScore(index, scoreArray[index], member.IsFullCombo);
-            if (member.HasLeftEarly)
-                SdCharacterController.MarkAsLeft(index);
             if (scoreArray[index] > 0)
                 yield return extendScoreGauge(index, scoreArray[index], index == 0 ? 0 : widths[index - 1], widths[index]);
         }

@@ -15,10 +15,6 @@ public sealed record MultiPlayResultUserInfo(
 
     public bool IsConnected { get; set; } = true;
 
-    /// <summary>Whether notes remained that the member wasn't there for. Who stays has one judgement for each note.</summary>
-    public bool HasLeftEarly => ResultData is var told
-        && (told.MaxNotes == 0 || told.MaxNotes > told.PerfectCount + told.GreatCount + told.GoodCount + told.BadCount + told.MissCount);
-
     /// <summary>Never for a member who left before they told their count of notes.</summary>
     public bool IsFullCombo => ResultData.MaxCombo > 0 && ResultData.MaxCombo == ResultData.MaxNotes;
 }

@@ -135,8 +135,7 @@ public sealed partial class ScreenLayerMultiPlayResult : ScreenLayer, IMenuScree
         Exchange.Stop();
         MatchingWaitMessageObject.Active = false;
         DisconnectedMessageManager.Instance.ShowDisconnectedDialog("word_error", "multiPlay_roomNetworkError_messageToHome",
-            () => executeLiveClearAPI(RequestWithoutRoom(), answer =>
-                UnsentResults.TellPaid(Song.MusicId, Song.StoryEventId != 0 && answer.storyEventResponse == null, moveToHome)));
+            () => executeLiveClearAPI(RequestWithoutRoom(), _ => moveToHome()));
     }
 
     /// <summary>Home fetches the tables again, since the server may have paid; if not, the next log-in sends the result.</summary>

@@ -14,10 +14,9 @@ public sealed class StampAreas(Widget[] areas) : Component
         return Group(nameof(StampAreas), [.. areas.Select(static area => area.Object)]).Add(new Panel()).Put(new StampAreas(areas));
     }
 
-    /// <summary>Prefers an area in which no stamp shows.</summary>
     public void Show(StampSelector selector, SocketStampData stamp, string senderName, int displayIndex, int depth)
     {
-        var area = areas.Shuffle().MinBy(static area => area.Object.Children.Count(static child => child.Active))!;
+        var area = areas[Random.Shared.Next(areas.Length)];
         var place = SceneObjectUtility.GetRandomPositionInUIWidget(area);
         selector.GenerateStampBody(stamp.UserId, senderName, stamp.StampId, depth, area, place, displayIndex);
     }

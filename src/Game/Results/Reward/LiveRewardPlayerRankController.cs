@@ -17,11 +17,9 @@ public sealed class LiveRewardPlayerRankController : Component, ITemplate
     public required Label CurrentRankLabel { get; init; }
     public required GaugeController RankGauge { get; init; }
 
-    /// <summary>The experience that is still to flow into the gauge.</summary>
+    /// <summary>The experience gained; it runs down to 0 as it flows into the gauge.</summary>
     public required LabelNumber RankExpTotal { get; init; }
 
-    /// <summary>All that the play has brought; it takes the place of the other when that has run out.</summary>
-    public required LabelNumber RankExpGained { get; init; }
     public required Label RestWord { get; init; }
     public required LabelNumber RankExpRest { get; init; }
     public required Animator RankUpAnimator { get; init; }
@@ -38,21 +36,18 @@ public sealed class LiveRewardPlayerRankController : Component, ITemplate
             CurrentRankLabel = Label("Rank", Type.Page.Sized(62).In(Color.Blend(Palette.Paper, Palette.Sun, 0.55f))).Within(108).At(0, 15),
             RankGauge = Gauge("Gauge", 288, 14, "gauge_violet").At(0, -100),
             RankExpTotal = Gain("Total", Palette.Grape).At(-144, -126),
-            RankExpGained = Gain("Gained", Palette.Grape).At(-144, -126).Hidden(),
             RestWord = Label("RestWord", Type.Caption.Sized(15), Word("result_next")).ToTheLeft().At(82, -126),
             RankExpRest = Rest("Rest").At(144, -126),
             RankUpAnimator = new Animator { Controller = new AnimatorController(pop), Enabled = false },
             ParticleRoot = Group("Particles").At(0, 28),
         };
         rank.RankExpTotal.Label.ToTheRight();
-        rank.RankExpGained.Label.ToTheRight();
         return Plate("PlayerRank", 344, 308).Object.AddChildren(
             Label("Caption", Type.Strong.Sized(19).In(Palette.Ink2), Word("result_playerRank")).ToTheRight().At(-144, 122),
             PlayPicture("Medal", "ResultAtlas", "medal", 0.96f).At(0, 10).Object.AddChild(rank.CurrentRankLabel),
             Tag("Tag", "result_rankUp").At(88, 78).Sized(0),
             rank.RankGauge,
             rank.RankExpTotal,
-            rank.RankExpGained,
             rank.RestWord,
             rank.RankExpRest,
             rank.ParticleRoot).Add(rank).Add(rank.RankUpAnimator);
@@ -68,7 +63,6 @@ public sealed class LiveRewardPlayerRankController : Component, ITemplate
         climb.Aim(Now.rank, Now.exp);
         CurrentRankLabel.Text = $"{before.rank}";
         RankExpTotal.SetNumber(UserGameDataUtility.CalculateExpDiff(before.rank, before.exp, Now.rank, Now.exp));
-        RankExpGained.SetNumber(RankExpTotal.Number);
     }
 
     /// <summary>Takes a second, however many ranks there are, or ends at the screen's skip request and clears it.</summary>
@@ -87,7 +81,8 @@ public sealed class LiveRewardPlayerRankController : Component, ITemplate
 
         climb.Skip();
         sound?.Stop();
-        (RankExpTotal.Object.Active, RankExpGained.Object.Active, screen.IsTapSkip) = (false, true, false);
+        RankExpTotal.SetNumber(0);
+        screen.IsTapSkip = false;
         ScreenManager.Instance.UpdateHeader();
     }
 

@@ -12,8 +12,6 @@ namespace Lanelight.Results;
 /// </summary>
 partial class ScreenLayerLiveReward
 {
-    bool isEventTold;
-
     static TutorialManager Guide => TutorialManager.Instance;
 
     /// <summary>The room is left at once, so that those who want to play once more don't wait for this player's talk.</summary>
@@ -43,25 +41,19 @@ partial class ScreenLayerLiveReward
             ScreenLayerResultHeader.Dismiss();
             AfterLiveController.GoHome();
         }
-        else if (!TellOfEvent(Leave))
+        else if (liveResultTransferData.ApiResponseUserStoryEventLiveClear != null)
         {
-            Leave(this);
+            ScreenLayerStoryEventResultEventPoint.Open(liveResultTransferData);
+        }
+        else if (RhythmGameStartData.Instance.StoryEventId != 0)
+        {
+            Dialogs.Tell("result_late_title", "result_late_noEvent", Leave);
+        }
+        else
+        {
+            Leave();
         }
 
-        void Leave(ScreenLayer last) => AfterLiveController.Leave(last, liveResultTransferData.ClearRank);
-    }
-
-    /// <summary>What the live has brought for its event, or why it has brought nothing. False when that was told, or there was no event.</summary>
-    /// <param name="then">Gets the screen that shows at the end.</param>
-    bool TellOfEvent(Action<ScreenLayer> then)
-    {
-        if (isEventTold || RhythmGameStartData.Instance.StoryEventId == 0)
-            return false;
-        isEventTold = true;
-        if (liveResultTransferData.ApiResponseUserStoryEventLiveClear != null)
-            ScreenLayerStoryEventResultEventPoint.Open(liveResultTransferData, then);
-        else
-            Dialogs.Tell("result_late_title", "result_late_noEvent", () => then(this));
-        return true;
+        void Leave() => AfterLiveController.Leave(this, liveResultTransferData.ClearRank);
     }
 }

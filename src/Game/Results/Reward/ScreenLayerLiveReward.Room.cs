@@ -18,53 +18,27 @@ partial class ScreenLayerLiveReward
     MatchingData? localMatchingData;
     AbstractDialog? onceMoreConfirmDialog;
     Routine? onceMoreWait;
-    bool returnsForOnceMore;
 
     MultiPlayResultRelayManager Room => ResultRelayManager;
 
-    /// <summary>
-    /// The event's points come before the wait, since the matching leaves the results behind. A penalty bars this way into a live as it
-    /// bars the entrance.
-    /// </summary>
+    /// <summary>A penalty bars this way into a live as it bars the entrance.</summary>
     public void onClickPlayLiveOnceMore()
     {
         if (UserDataManager.Instance.UserBadPenalty is { } penalty && penalty.penaltyDate > TimeUtility.GetNowTime())
             Dialogs.Show<PenaltyMessageDialog>().Init(penalty.penaltyDate);
-        else if (TellOfEvent(ReturnForOnceMore))
-            ScreenLayerStampSelect.Remove();
         else if (!Room.IsConnectRoom)
             showMoveToHomeDisconnectedDialog();
         else
             onceMoreWait = StartRoutine(waitAllUserDecideOnceMore());
     }
 
-    protected override void OnScreenStart()
-    {
-        if (!returnsForOnceMore)
-            return;
-        returnsForOnceMore = false;
-        OpenStamps();
-        onClickPlayLiveOnceMore();
-    }
-
-    void ReturnForOnceMore(ScreenLayer last)
-    {
-        returnsForOnceMore = true;
-        if (last == this)
-            OnScreenStart();
-        else
-            Screens.BackUIScreen();
-    }
-
     /// <summary>The stamps' button takes the corner of the boosts' label.</summary>
     void setupStamp()
     {
         localMatchingData = MatchingDataFile.ReadMatchingData();
-        OpenStamps();
+        stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
         LbLabelLarge.Object.X += 180;
     }
-
-    void OpenStamps() => stampSelect = ScreenLayerStampSelect.Open(onReceiveStamp);
 
     void onReceiveStamp(SocketStampData stamp)
     {

@@ -91,8 +91,6 @@ public sealed class MultiPlayResultSDCharaController : Component
         chara?.PlayCountUpScore(score, isFullCombo);
     }
 
-    public void MarkAsLeft(int index) => sdCharacters.GetValueOrDefault(index)?.LeftMark.Active = true;
-
     public void FadeOutMemberScore() => Each(static chara => chara.FadeOutScore());
 
     public void PlayLiveGreatSuccess() => Each(static chara => chara.PlayLiveGreatSuccess());

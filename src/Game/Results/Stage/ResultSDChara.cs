@@ -24,9 +24,6 @@ public sealed class ResultSDChara : Component, ITemplate
     public required Animator FullComboAnimator { get; init; }
     public required SceneObject StampRoot { get; init; }
 
-    /// <summary>In the place of the full combo: the player wasn't there until the end.</summary>
-    public required SceneObject LeftMark { get; init; }
-
     public ulong UserId { get; private set; }
     public string UserName { get; private set; } = "";
     public string SDResourceName { get; private set; } = "";
@@ -51,15 +48,13 @@ public sealed class ResultSDChara : Component, ITemplate
             FullComboAnimator = PlayPicture("FullCombo", "PlayAtlas", "word_full_combo", 0.19f).At(0, 48).Hidden().Object
                 .Put(new Animator { Controller = new AnimatorController(pop) }),
             StampRoot = Group("Stamps").At(0, 352),
-            LeftMark = Picture("Left", "pill", 132, 28).Tinted(Palette.Ink2).At(0, 50).Hidden().Object
-                .AddChild(Label("Text", Type.Strong.Sized(15).In(Palette.Paper), Word("result_leftEarly")).Within(112)),
         };
         chara.ShadowSprite.Depth = -10;
         chara.BodySprite
             .On(nameof(OnChangeSDSprite), chara.OnChangeSDSprite)
             .On(nameof(OnSpriteChangeJumpAppeal), chara.OnSpriteChangeJumpAppeal)
             .On(nameof(OnFinishJumpAppeal), chara.OnFinishJumpAppeal);
-        chara.InfoObject.AddChildren(chara.BgFrame, chara.NameLabel, chara.ScoreLabel, chara.FullComboAnimator, chara.LeftMark);
+        chara.InfoObject.AddChildren(chara.BgFrame, chara.NameLabel, chara.ScoreLabel, chara.FullComboAnimator);
         return Group("SDChara", chara.ShadowSprite, chara.BodySprite, chara.InfoObject, chara.StampRoot).Add(chara);
     }
 
