@@ -22,18 +22,4 @@ public static class PrivateFiles
         else
             Directory.CreateDirectory(path, OwnerReadsAndWrites | UnixFileMode.UserExecute);
     }
-
-    /// <summary>Takes from others what rights they have to a folder. Somebody else's stays as it is.</summary>
-    public static void CloseFolder(string path)
-    {
-        try
-        {
-            if (!OperatingSystem.IsWindows())
-                File.SetUnixFileMode(path, OwnerReadsAndWrites | UnixFileMode.UserExecute);
-        }
-        catch (UnauthorizedAccessException)
-        {
-            // Its owner decides.
-        }
-    }
 }

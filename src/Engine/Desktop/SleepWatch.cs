@@ -1,20 +1,47 @@
+using System.Runtime.InteropServices;
+
 namespace Lanelight.Engine.Desktop;
 
-/// <summary>Notices that the machine has slept: its calendar has gone on meanwhile, while the clock of the steps stood still.</summary>
-sealed class SleepWatch
+/// <summary>Notices that the machine has slept, by two of its clocks: one goes on meanwhile. No time server moves either.</summary>
+sealed partial class SleepWatch
 {
-    /// <summary>In seconds. A calendar that is set right by less is no sleep.</summary>
+    /// <summary>In seconds. Shorter ones go unnoticed.</summary>
     const double ShortestSleep = 10;
 
-    double ahead = CalendarAhead;
+    double asleep = SecondsAsleep;
 
-    static double CalendarAhead => (DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds - WindowInput.Now;
+    /// <summary>Since the machine was started.</summary>
+    static double SecondsAsleep
+    {
+        get
+        {
+            const int Linux = 7, LinuxAwake = 1, MacOS = 6, MacOSAwake = 8;
+            if (!OperatingSystem.IsWindows())
+                return OperatingSystem.IsMacOS() ? Read(MacOS) - Read(MacOSAwake) : Read(Linux) - Read(LinuxAwake);
+            _ = QueryUnbiasedInterruptTime(out var awake);
+            return (Environment.TickCount64 * 1e-3) - (awake * 1e-7);
+        }
+    }
 
     /// <summary>Whether it has, since it was asked last.</summary>
     public bool HasSlept()
     {
-        var slept = CalendarAhead - ahead;
-        ahead += slept;
+        var slept = SecondsAsleep - asleep;
+        asleep += slept;
         return slept > ShortestSleep;
     }
+
+    static double Read(int clock)
+    {
+        _ = clock_gettime(clock, out var time);
+        return time.Seconds + (time.Nanoseconds * 1e-9);
+    }
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, out Moment time);
+
+    [LibraryImport("kernel32")]
+    private static partial int QueryUnbiasedInterruptTime(out ulong awake);
+
+    readonly record struct Moment(nint Seconds, nint Nanoseconds);
 }

@@ -36,6 +36,12 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
     const int Silence = Mixer.SampleRate / 10;
 
+    /// <summary>How long a closing game waits for the device. One that the system has suspended lets nobody go.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.8);
+
+    /// <summary>Seconds between two looks for a device that has gone, such as with its sound server.</summary>
+    const double SearchInterval = 2;
+
     /// <summary>How long the length that a busy machine needed counts: it may have been busy for once.</summary>
     static readonly TimeSpan Remembered = TimeSpan.FromDays(30);
 
@@ -56,6 +62,10 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     int neededFrames;
     int recentGaps;
     double countedSince;
+
+    /// <summary>The system's sound that the first device belongs to; none where there was no device.</summary>
+    string? driver;
+    double searchedAt;
 
     /// <param name="mixer">The live mixer.</param>
     /// <param name="record">The file that keeps how much sound must wait on this machine.</param>
@@ -82,8 +92,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     public void Dispose()
     {
         isOver = true;
-        thread.Join();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (thread.Join(Patience))
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     void Run()
@@ -97,6 +107,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         neededFrames = Recall();
         for (Open(); !isOver; Thread.Sleep(5))
         {
+            if (driver != null && mixer.RealMoment - searchedAt > SearchInterval)
+                LookForDevice();
             if (feed == null)
                 continue;
             feed.Step();
@@ -174,10 +186,29 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         // Without one, one buffer is heard while the next waits.
         mixer.Latency = hasQueue ? queue / 2 : 2.0 * got / format.freq;
         mixer.Clock.Begin(hasQueue ? queue * 3 / 4 : mixer.Latency);
+        driver = SDL_GetCurrentAudioDriver();
         feed = new SoundFeed(mixer, stream);
         feed.Step();
         PutSoundFirst();
         SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    /// <summary>Where the device has gone, all is begun anew until there is one again: a server that was started again isn't noticed.</summary>
+    void LookForDevice()
+    {
+        searchedAt = mixer.RealMoment;
+        int devices;
+        SDL_free(SDL_GetAudioPlaybackDevices(&devices));
+        if (devices > 0 && feed != null)
+            return;
+        Close();
+        lock (Window.Events)
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+            SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+        Open();
     }
 
     void Close()

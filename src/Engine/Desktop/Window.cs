@@ -9,6 +9,9 @@ public sealed record WindowOptions(string Title)
     public int Width { get; init; } = (int)Display.ManualWidth;
     public int Height { get; init; } = 750;
 
+    /// <summary>Whether the size is to be just that, also on a screen that has less room.</summary>
+    public bool IsSizeFixed { get; init; }
+
     /// <summary>Where an earlier window was, which this one takes after in place and size.</summary>
     public WindowPlace? Place { get; init; }
 
@@ -19,6 +22,9 @@ public sealed record WindowOptions(string Title)
 /// <summary>The native window with its graphics, and the source of all that a hand does.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    /// <summary>Held while events are read, which looks after sound devices, too: sound can't begin anew meanwhile.</summary>
+    internal static readonly Lock Events = new();
+
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
     readonly SdlGraphics graphics;
@@ -41,6 +47,8 @@ public sealed unsafe class Window : IDisposable
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
         if (options.Place is { } before)
             MoveTo(before);
+        else if (!options.Offscreen && !options.IsSizeFixed)
+            StayOnScreen();
 
         (graphics, isOffscreen) = (new SdlGraphics(renderer), options.Offscreen);
         Texture.StartAnew(Graphics);
@@ -77,8 +85,9 @@ public sealed unsafe class Window : IDisposable
     public void ReadEvents()
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened))
-            Take(happened);
+        lock (Events)
+            while (SDL_PollEvent(&happened))
+                Take(happened);
         if (App.StaysAwake && SDL_ScreenSaverEnabled())
             SDL_DisableScreenSaver();
         else if (!App.StaysAwake && !SDL_ScreenSaverEnabled())
@@ -169,10 +178,24 @@ public sealed unsafe class Window : IDisposable
     {
         if (Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
             return;
+        Place = ReadPlace();
+    }
+
+    WindowPlace ReadPlace()
+    {
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
-        Place = new WindowPlace(x, y, width, height);
+        return new(x, y, width, height);
+    }
+
+    /// <summary>A new window lies where the desktop has put it, unless that screen is too small.</summary>
+    void StayOnScreen()
+    {
+        SDL_Rect room;
+        var place = ReadPlace();
+        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room) && (place.Width > room.w || place.Height > room.h))
+            MoveTo(place);
     }
 
     /// <summary>Stays within a screen that is there: the one of that time may be gone.</summary>

@@ -40,7 +40,8 @@ static unsafe class WindowInput
                 Input.Turn(happened.wheel.y, moment);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                Input.Strike(KeyOf(happened.key.key), Array.IndexOf(Lanes, happened.key.scancode), happened.key.down, moment);
+                Input.Strike(
+                    KeyOf(happened.key.key), Array.IndexOf(Lanes, happened.key.scancode), happened.key.down, moment, happened.key.repeat);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 Input.Type(happened.text.GetText() ?? "", moment);

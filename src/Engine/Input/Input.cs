@@ -11,6 +11,9 @@ readonly record struct Report(ReportKind Kind, long Source, Vector2 Position, do
 
     /// <summary>The lane that the key plays; -1 for none.</summary>
     public int Lane { get; init; }
+
+    /// <summary>Whether the system repeats a key that is held.</summary>
+    public bool IsRepeat { get; init; }
     public float Notches { get; init; }
     public bool IsExact { get; init; }
     public string? Text { get; init; }
@@ -59,8 +62,10 @@ public static class Input
     public static void Turn(float notches, double moment = 0) =>
         Reports.Add(new Report(ReportKind.Wheel, Mouse, default, moment) { Notches = notches });
 
-    /// <summary>Reports that a key went down, or repeats while it is held.</summary>
     public static void KeyDown(Key key, double moment = 0) => Strike(key, LaneKeys.LaneOf(key), isDown: true, moment);
+
+    /// <summary>Reports what the system sends while a key is held: a text field takes it as another press, and nothing else does.</summary>
+    public static void KeyRepeats(Key key, double moment = 0) => Strike(key, LaneKeys.LaneOf(key), isDown: true, moment, isRepeat: true);
 
     public static void KeyUp(Key key, double moment = 0) => Strike(key, LaneKeys.LaneOf(key), isDown: false, moment);
 
@@ -92,8 +97,13 @@ public static class Input
     }
 
     /// <summary>Reports a key of any layout, whose letter and place may be those of two keys of ours.</summary>
-    internal static void Strike(Key? key, int lane, bool isDown, double moment) =>
-        Reports.Add(new Report(isDown ? ReportKind.KeyDown : ReportKind.KeyUp, 0, default, moment) { Key = key, Lane = lane });
+    internal static void Strike(Key? key, int lane, bool isDown, double moment, bool isRepeat = false) =>
+        Reports.Add(new Report(isDown ? ReportKind.KeyDown : ReportKind.KeyUp, 0, default, moment)
+        {
+            Key = key,
+            Lane = lane,
+            IsRepeat = isRepeat,
+        });
 
     /// <summary>A key's finger comes down on its button.</summary>
     internal static void PressExactly(long source, Vector2 position) =>
@@ -128,6 +138,8 @@ public static class Input
                 isStray = report.Key is { } held && Keys.IsDown(held);
                 if (!isStray && report.Key is { } pressed)
                     writing.Press(pressed);
+                return true;
+            case ReportKind.KeyDown when report.IsRepeat:
                 return true;
             case ReportKind.KeyDown or ReportKind.KeyUp:
                 isStray = false;

@@ -21,9 +21,6 @@ static class FolderLock
         try
         {
             PrivateFiles.CreateFolder(folder);
-            // One that the game has made itself, as earlier versions did for all to read.
-            if (File.Exists(file))
-                PrivateFiles.CloseFolder(folder);
             handle = File.OpenHandle(file, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             return true;
         }

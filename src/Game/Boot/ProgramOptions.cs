@@ -23,6 +23,9 @@ public sealed record ProgramOptions
           --narrate on         prints where the game is and where its buttons are, for a program that plays it
         """;
 
+    /// <summary>What graphics cards can draw on, each way.</summary>
+    const int MostPixels = 16384;
+
     public bool IsDeveloper { get; init; }
     public string? Scene { get; init; }
     public string? Player { get; init; }
@@ -69,16 +72,20 @@ public sealed record ProgramOptions
                 "--players" when value is [>= '1' and <= '5'] => options with { Players = Number(name, value) },
                 "--splash" when value is "on" or "off" => options with { ShowsSplash = value == "on" },
                 "--narrate" when value is "on" or "off" => options with { Narrates = value == "on" },
-                "--data" => options with { DataFolder = Path.GetFullPath(value) },
+                "--data" when value != "" => options with { DataFolder = Path.GetFullPath(value) },
                 "--server" => options with { Server = NamedServer.Parse(value) },
                 "--seconds" => options with { Seconds = double.Parse(value, CultureInfo.InvariantCulture) },
                 "--size" when value.Split('x') is [var width, var height] =>
-                    options with { Width = Number(name, width), Height = Number(name, height), HasSize = true },
+                    options with { Width = Pixels(name, width), Height = Pixels(name, height), HasSize = true },
                 _ => throw new FormatException($"{name} {value} is not an option"),
             };
         }
         return options;
     }
+
+    static int Pixels(string name, string value) => Number(name, value) is var pixels and <= MostPixels
+        ? pixels
+        : throw new FormatException($"{name} is {MostPixels}x{MostPixels} at most");
 
     static int Number(string name, string value) =>
         int.TryParse(value, CultureInfo.InvariantCulture, out var number) && number > 0

@@ -35,6 +35,7 @@ public sealed class Session : IDisposable
             Place = options.HasSize || placeFile == null ? null : WindowPlace.Read(placeFile),
             Width = options.Width,
             Height = options.Height,
+            IsSizeFixed = options.HasSize,
             Offscreen = offscreen,
         });
         if (!offscreen && TitleArt.Icon is { } icon)

@@ -106,6 +106,28 @@ public class TextInputTests : EngineTest
     }
 
     [Fact]
+    public void A_held_key_repeats_in_a_field_and_is_no_press_outside()
+    {
+        Input.Type("abc");
+        Input.KeyDown(Key.Backspace);
+        Input.KeyRepeats(Key.Backspace);
+        Step();
+        Assert.Equal("a", input.Value);
+
+        // The field lets go of the focus at the first one.
+        Input.KeyDown(Key.Escape);
+        Step();
+        Assert.False(input.IsFocused);
+        Input.KeyRepeats(Key.Escape);
+        Step();
+        Assert.False(BackKey.WentDown);
+        Input.KeyUp(Key.Escape);
+        Input.KeyDown(Key.Escape);
+        Step();
+        Assert.True(BackKey.WentDown);
+    }
+
+    [Fact]
     public void A_key_that_is_still_down_from_before_writes_nothing()
     {
         input.IsFocused = false;
@@ -114,7 +136,7 @@ public class TextInputTests : EngineTest
         input.IsFocused = true;
 
         // The system repeats what is held.
-        Input.KeyDown(Key.Space);
+        Input.KeyRepeats(Key.Space);
         Input.Type(" ");
         Input.KeyUp(Key.Space);
         Input.KeyDown(Key.A);

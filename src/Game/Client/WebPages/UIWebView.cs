@@ -123,7 +123,7 @@ public sealed class UIWebView : Component
 
     Label Text(Type type, string text)
     {
-        var label = Label("Text", type, text).ToTheRight();
+        var label = Label("Text", type, text).AsWritten().ToTheRight();
         (label.Overflow, label.Width) = (Overflow.ResizeHeight, View.Panel.ClipSize.X - 40);
         return label;
     }
@@ -164,7 +164,7 @@ public sealed class UIWebView : Component
         var banner = Group("Banner",
             ground,
             Fetched("Logo", groundAndLogo[1], LogoWidth, LogoWidth * 260 / 620).At(24 + (LogoWidth - width) / 2, 0),
-            Label("Text", Type.Body.In(Palette.Paper), text).ToTheRight()
+            Label("Text", Type.Body.In(Palette.Paper), text).AsWritten().ToTheRight()
                 .Within(width - LogoWidth - 90, 3).At(LogoWidth + 58 - width / 2, 0),
             Picture("Frame", "cover_frame", width + 12, Height + 12));
         banner.At(0, lower - Height / 2).SetLayerBelow(Object.Layer).SetParent(Object);
@@ -188,8 +188,8 @@ public sealed class UIWebView : Component
     void AddTile(string picture, string[] lines)
     {
         var width = WidthOf(TilesPerRow);
-        var title = Label("Title", Type.Strong, lines[0]);
-        var text = Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "");
+        var title = Label("Title", Type.Strong, lines[0]).AsWritten();
+        var text = Label("Text", Type.Caption.Sized(18), lines.ElementAtOrDefault(1) ?? "").AsWritten();
         if (picture.Split(':') is ["menu", var name])
             PlaceTile(TilesPerRow, Picture("Tile", "tray", width, 132).Object.AddChildren(
                 Picture("Icon", name, 104, 104).At(68 - width / 2, 0),

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lanelight.Frame;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace Lanelight.Frame;
 /// </summary>
 public sealed class MainButtonKey : SingletonComponent<MainButtonKey>
 {
-    /// <summary>The least share of the view's width that a button for a tap anywhere covers.</summary>
+    /// <summary>The least share of the view's width and height that a button for a tap anywhere covers.</summary>
     const float WholeView = 0.9f;
 
     protected override void OnLateUpdate()
@@ -41,9 +43,10 @@ public sealed class MainButtonKey : SingletonComponent<MainButtonKey>
 
     static VaskUIButton? Ground()
     {
-        var middle = new System.Numerics.Vector2(Display.Width, Display.Height) / 2;
+        var middle = new Vector2(Display.Width, Display.Height) / 2;
         return Scene.ObjectAt(middle)?.Get<VaskUIButton>() is { Enabled: true } button &&
-            Scene.ObjectAt(middle with { X = Display.Width * (1 - WholeView) / 2 }) == button.Object &&
-            Scene.ObjectAt(middle with { X = Display.Width * (1 + WholeView) / 2 }) == button.Object ? button : null;
+            Covers(1, 0) && Covers(-1, 0) && Covers(0, 1) && Covers(0, -1) ? button : null;
+
+        bool Covers(int x, int y) => Scene.ObjectAt(middle * (Vector2.One + new Vector2(x, y) * WholeView)) == button.Object;
     }
 }
