@@ -100,6 +100,7 @@ public sealed class TitleFlows : FlowTest
             tap "Yes. Bring it here"
             expect PresentPlayerLeavesDialog "Minato"
             tap "Set a password"
+            expect Setting/Description "*with the same --server line*"
             tap Setting/Password
             type comeback8
             tap Setting/OkButton

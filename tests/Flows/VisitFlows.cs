@@ -112,6 +112,21 @@ public sealed class VisitFlows : BuiltInServerTest
         Assert.EndsWith(invitation[^64..], PlayerFolder.Path);
     }
 
+    [Fact]
+    public void An_account_of_the_built_in_server_moves_with_its_folder()
+    {
+        Device = "old";
+        Start("--tutorial", "end");
+        Play(Begin);
+        var account = Account;
+        Game.Dispose();
+        Directory.Move(Path.Combine(Folder, "old"), Path.Combine(Folder, "new"));
+        Device = "new";
+        Start();
+        Play(Enter);
+        Assert.Equal(account, Account);
+    }
+
     void PlayOn(LocalServer? server)
     {
         Game.Program = Game.Program with { Server = server == null ? null : new(server.Address) };

@@ -12,6 +12,9 @@ public abstract class BuiltInServerTest : IDisposable
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("lanelight-flow-").FullName;
 
+    /// <summary>The device's own folder in <see cref="Folder"/>; empty for that one itself.</summary>
+    protected string Device { get; set; } = "";
+
     protected Driver Game { get; private set; } = null!;
 
     public void Dispose()
@@ -27,7 +30,7 @@ public abstract class BuiltInServerTest : IDisposable
         Game = new Driver(new DriveOptions("")
         {
             Out = Path.Combine(AppContext.BaseDirectory, "pictures"),
-            Data = Folder,
+            Data = Path.Combine(Folder, Device),
             Program = new ProgramOptions().With(options),
         });
         Game.Start();

@@ -26,7 +26,8 @@ public sealed class TakeoverInputDialog : SelectableCommonDialog, ITemplate
     {
         var id = Field("Id", 420, Word("dialog_takeOver_inputId"), 32);
         var password = Field("Password", 420, Word("dialog_takeOver_inputPassword"), 32);
-        var guide = Label("Guide", Type.Body, Word("dialog_takeOver_inputGuide")).Within(520, 2);
+        var guide = Label("Guide", Type.Body, Word(PlayerFolder.HoldsServer ? "dialog_takeOver_inputGuideHere" : "dialog_takeOver_inputGuide"))
+            .Within(540, 3);
         var cover = Group("Cover").Add(new BoxCollider { Size = new(1500, 1100) });
         cover.Active = false;
         var dialog = new TakeoverInputDialog { inputTakeoverId = id, inputPassword = password, coverCollider = cover };

@@ -17,6 +17,9 @@ public static class PlayerFolder
 
     static NamedServer? server;
 
+    /// <summary>Whether the account lives in the server that the game brings along, which no other device can reach.</summary>
+    public static bool HoldsServer => server == null;
+
     static string Visits => Folders.Combine(App.DataFolder, "servers");
 
     public static string Path => server == null || IsHomeTried

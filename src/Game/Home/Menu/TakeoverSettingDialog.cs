@@ -7,7 +7,8 @@ namespace Lanelight.Home;
 
 /// <summary>
 /// Prepares the account's move to another device: the player sets a password and gets an id. The server keeps both; a password
-/// shows only right after it was set.
+/// shows only right after it was set. An account of the built-in server moves with its folder instead, which is named here; there
+/// the password only brings it back.
 /// </summary>
 public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
 {
@@ -81,14 +82,21 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
             OnClickFinish();
     }
 
+    /// <summary>How the account of the built-in server comes to another computer.</summary>
+    static string WayOfFolder => Word("dialog_takeOver_folder", App.DataFolder);
+
     SceneObject SettingPage() => settingContainer = Group("Setting",
-        Label("Description", Type.Body, Word("dialog_takeOver_descriptionSetting")).Within(Wide, 2).At(0, 100),
-        settingPassword.At(0, 0),
-        Label("Rule", Type.Caption, Word("dialog_takeOver_passwordRule", ShortestPassword, LongestPassword)).At(0, -50),
+        Label("Description", Type.Body, PlayerFolder.HoldsServer
+            ? $"{WayOfFolder}\n\n{Word("dialog_takeOver_descriptionSettingHere")}"
+            : Word("dialog_takeOver_descriptionSetting")).AsWritten().Within(Wide, 6).At(0, 76),
+        settingPassword.At(0, -54),
+        Label("Rule", Type.Caption, Word("dialog_takeOver_passwordRule", ShortestPassword, LongestPassword)).At(0, -104),
         Row(24, CancelButton, OkButton).At(0, ButtonsY)).Hidden();
 
     SceneObject FinishedPage() => finishedContainer = Group("Finished",
-        Label("Description", Type.Body, Word("dialog_takeOver_descriptionSettingFinish")).Within(Wide).At(0, 134),
+        Label("Description", Type.Body, Word(PlayerFolder.HoldsServer
+            ? "dialog_takeOver_descriptionSettingFinishHere"
+            : "dialog_takeOver_descriptionSettingFinish")).Within(Wide).At(0, 134),
         Secret("dialog_takeOver_inputId", takeoverUserId).At(0, 62),
         Secret("dialog_takeOver_inputPassword", finishedPassword).At(0, -14),
         Label("Warning", Type.Row.In(Palette.Pink), Word("dialog_takeOver_descriptionSettingWarning")).Within(Wide).At(0, -92),
@@ -127,8 +135,14 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
         StartRoutine(ChangePage(BehaviorMode.Finished));
     }
 
-    void AskForReset(Action? cancel) => Dialogs.Ask("dialog_takeOver_titleConfirm", "dialog_takeOver_descriptionReset",
-        () => StartRoutine(ChangePage(BehaviorMode.Setting)), cancel, "dialog_takeOver_reset", layer: dialogLayer);
+    /// <summary>Whoever has a password already comes no further without a new one, so the folder is named here, too.</summary>
+    void AskForReset(Action? cancel)
+    {
+        var text = Word("dialog_takeOver_descriptionReset");
+        Dialogs.Ask("dialog_takeOver_titleConfirm", new(PlayerFolder.HoldsServer ? $"{WayOfFolder}\n\n{text}" : text),
+            () => StartRoutine(ChangePage(BehaviorMode.Setting)), cancel, "dialog_takeOver_reset", layer: dialogLayer)
+            .ContentsText!.AsWritten();
+    }
 
     void OnClickCopy()
     {
