@@ -7,15 +7,9 @@ namespace Lanelight.Boot;
 /// <summary>What builds each scene of the game.</summary>
 static class Scenes
 {
-    /// <param name="showsSplash">Whether the first title begins with it; who comes back to the title has seen it.</param>
     public static void Register(bool showsSplash)
     {
-        Scene.Register(SceneNames.Title, () =>
-        {
-            var isFirst = showsSplash;
-            showsSplash = false;
-            return TitleController.Build(isFirst);
-        });
+        Scene.Register(SceneNames.Title, () => TitleController.Build(showsSplash));
         Scene.Register(SceneNames.Menu, MenuContoller.Build);
         Scene.Register(SceneNames.PreRhythmGame, PreRhythmGame.Build);
         Scene.Register(SceneNames.RhythmGame, MultiPlayScene.Build);

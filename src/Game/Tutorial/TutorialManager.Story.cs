@@ -16,7 +16,7 @@ partial class TutorialManager
         var chapter = Chapter.OfMainStory(mainStoryId) ?? throw new ArgumentException($"There is no main chapter {mainStoryId}");
         ScreenManager.Instance.ChangeUIScreen(MenuScreenType.Event, isWaitExitAnimation: false);
         var screen = ScreenManager.Instance.GetLayerComponent<ScreenLayerEvent>(MenuScreenType.Event)!;
-        var (isPlayed, rewards) = (false, (PlayerResourceList?)null);
+        var isPlayed = false;
         screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!, chapter.VoiceBundle, onExiting: () =>
         {
             if (!isPlayed)
@@ -24,12 +24,11 @@ partial class TutorialManager
         });
         (screen.NextScreen, screen.OnFinishScenario) = (nextScreen, Finish);
         screen.ScenarioPlayer.SetConfig(showCoverStillBgloaded: true);
-        RequestAPIMainStory(mainStoryId, answer => rewards = answer.rewards);
+        RequestAPIMainStory(mainStoryId, null);
 
         void Finish()
         {
             isPlayed = true;
-            UserGameDataUtility.NotifyCompleteRewards(rewards);
             onFinishScenario?.Invoke();
         }
     }

@@ -192,20 +192,15 @@ public sealed class MapFlows : BuiltInServerTest
         Play("open Home");
         CloseSlides(3);
         Play("""
-            expect VoiceDLConfirmDialog
+            wait 0.6
+            shot tutorial-live
+            tap TextWindow
+            tap VoiceDLConfirmDialog/CancelButton
+            gone TutorialHighlight
             expect Area00004
             """);
         Assert.True(Tutorial.IsComplete);
         Assert.NotEmpty(Map.Object.GetAllBelow<MapObjectIconBase>());
-        Play("""
-            key Escape
-            wait for TutorialHighlight
-            wait 0.6
-            shot tutorial-live
-            tap TutorialHighlight/Live
-            expect ScreenLayerMultiPlayEntrance
-            gone TutorialHighlight
-            """);
     }
 
     [Fact]

@@ -47,7 +47,7 @@ public sealed class GuideTests : FrameTest
     }
 
     [Fact]
-    public void The_raised_copy_does_what_the_button_does_and_a_guide_text_takes_all_other_touches()
+    public void A_touch_reaches_the_real_button_through_hole_and_copy_until_a_guide_text_takes_it()
     {
         var highlight = Point(200, 0);
         highlight.HighLightObject(button);
@@ -55,15 +55,12 @@ public sealed class GuideTests : FrameTest
         var copy = Assert.Single(highlight.Object.Children, child => child.Name == "Target");
         AssertNear(button.Object.Position, copy.Position);
         Assert.Equal(100, copy.GetBelow<Label>()!.Depth);
+        Assert.Same(button.Object, Scene.ObjectAt(button));
 
         var answers = 0;
         highlight.SetTextWindow("tutorial_slideWindow_liveButton", default, () => answers++);
         Tap(button);
-        Assert.Equal((1, 0), (clicks, answers));
-        Seconds(0.3);
-        Tap(highlight.textWindowObject);
-        Back();
-        Assert.Equal((1, 2), (clicks, answers));
+        Assert.Equal((0, 1), (clicks, answers));
 
         Point(0, 0);
         Assert.False(copy.Exists());

@@ -18,10 +18,4 @@ public sealed class MenuBootData : SingletonComponent<MenuBootData>
 
     /// <summary>Whether the home screen has been through its start-up queue in this run.</summary>
     public bool FinishedStartUpHome { get; set; }
-
-    /// <summary>The presents that were handed out, of which the player has been told last, and the game's day on which they were.</summary>
-    public (ulong Day, uint Count) ToldHandedOut { get; set; }
-
-    /// <summary>Whether the home screen, once its start-up queue is through, points at the live button: the tutorial has just ended.</summary>
-    public bool PointsToLive { get; set; }
 }

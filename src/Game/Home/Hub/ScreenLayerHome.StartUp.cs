@@ -14,14 +14,10 @@ partial class ScreenLayerHome
 
     readonly Queue<InitializeOpenData> initializeOpenDatas = [];
 
-    /// <summary>The presents that expired and were handed out, and today.</summary>
-    static (ulong Day, uint Count) HandedOut =>
-        (MasterDataManager.Instance.Today, UserDataManager.Instance.ResourceCount?.handedOut ?? 0);
-
     /// <summary>One thing of the start-up queue. Only log-in bonuses need their id.</summary>
     sealed record InitializeOpenData(InitializeOpenData.Type type, uint id = 1)
     {
-        public enum Type { NormalLoginBonus, EventLoginBonus, News, ReviewRequest, HandedOutPresents }
+        public enum Type { NormalLoginBonus, EventLoginBonus, News, ReviewRequest }
     }
 
     /// <summary>Shows what waits for the player, one thing after the other. The buttons answer when the last has closed.</summary>
@@ -30,7 +26,6 @@ partial class ScreenLayerHome
         DisableHomeAndHeader();
         initializeOpenDatas.Clear();
         enqueueLoginBonus();
-        enqueueHandedOutPresents();
         enqueueNews();
         enqueueReviewRequest();
         StartRoutine(startHomeProcess());
@@ -48,13 +43,6 @@ partial class ScreenLayerHome
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.NormalLoginBonus, id));
         foreach (var id in byType[MasterLoginBonus.TYPE_EVENT])
             initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.EventLoginBonus, id));
-    }
-
-    /// <summary>The server names them in all the player's tables until it counts the presents again, so they may come several times.</summary>
-    void enqueueHandedOutPresents()
-    {
-        if (HandedOut is { Count: > 0 } handedOut && handedOut != MenuBootData.Instance.ToldHandedOut)
-            initializeOpenDatas.Enqueue(new(InitializeOpenData.Type.HandedOutPresents));
     }
 
     void enqueueNews()
@@ -95,7 +83,6 @@ partial class ScreenLayerHome
         {
             EnableAllButtons();
             Screens.EnableHeaderButton();
-            PointToLiveOnce();
             return;
         }
         DisableHomeAndHeader();
@@ -106,9 +93,6 @@ partial class ScreenLayerHome
                 break;
             case InitializeOpenData.Type.EventLoginBonus:
                 startEventLoginBonus(next.id, isExistNext: initializeOpenDatas.Any(later => later.type == next.type));
-                break;
-            case InitializeOpenData.Type.HandedOutPresents:
-                StartRoutine(showHandedOutPresentsCoroutine());
                 break;
             case InitializeOpenData.Type.News:
                 StartRoutine(showNewsCotoutine(DialogDelay, dequeueInitializeOpenData));
@@ -146,14 +130,6 @@ partial class ScreenLayerHome
         Screens.ShowHeader(isAnimate: true);
         UpdatePresentCount();
         dequeueInitializeOpenData();
-    }
-
-    IEnumerator showHandedOutPresentsCoroutine()
-    {
-        yield return Wait.Seconds(DialogDelay);
-        MenuBootData.Instance.ToldHandedOut = HandedOut;
-        Dialogs.Tell("dialog_presentsHandedOut_title", Phrase.Of("dialog_presentsHandedOut_message", HandedOut.Count),
-            dequeueInitializeOpenData, layer: DisplayLayerType.Layer_TopMost);
     }
 
     static IEnumerator showNewsCotoutine(float delay, Action? onFinish)

@@ -1,5 +1,4 @@
 using System.Collections;
-using Lanelight.Boot;
 using static Lanelight.Protocol.TutorialState;
 
 namespace Lanelight.Home;
@@ -7,7 +6,6 @@ namespace Lanelight.Home;
 partial class ScreenLayerHome
 {
     const int ArrowHole = 200;
-    const float LiveArrowDistance = 120;
 
     /// <summary>Leaves only the button of the tutorial's present step usable, and points at it.</summary>
     public void ProcessTutorial()
@@ -41,22 +39,9 @@ partial class ScreenLayerHome
         gachaBadge.Setup();
     }
 
-    public void ShowTutorialNaviLive(Action? onFinished) =>
-        ShowNavi(btnLive, LiveArrowDistance, "tutorial_slideWindow_liveButton", onFinished);
+    public void ShowTutorialNaviLive(Action? onFinished) => ShowNavi(btnLive, 120, "tutorial_slideWindow_liveButton", onFinished);
 
     public void ShowTutorialNaviStory(Action? onFinished) => ShowNavi(btnStory, 105, "tutorial_slideWindow_storyButton", onFinished);
-
-    void PointToLiveOnce()
-    {
-        if (!MenuBootData.Instance.PointsToLive)
-            return;
-        MenuBootData.Instance.PointsToLive = false;
-        ShowTutorialNaviLive(onFinishShowTutorialNaviLive);
-    }
-
-    /// <summary>Who has read the words without following them is free to go anywhere. The arrow stays until then.</summary>
-    void onFinishShowTutorialNaviLive() =>
-        Tutorial.ShowUIHighlightArrow(btnLive.Object.WorldPosition, btnLive.Object.Parent, 0, 0, 0, LiveArrowDistance);
 
     static void ShowNavi(VaskUIButton button, float distance, string textKey, Action? onFinished)
     {

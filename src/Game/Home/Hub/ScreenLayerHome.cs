@@ -113,9 +113,10 @@ public sealed partial class ScreenLayerHome : ScreenLayer
     protected override void OnExiting()
     {
         Town?.SetEnableFingerScroll(false);
-        Tutorial.DestoryUIHighlightArrow();
         if (Tutorial.IsComplete)
             Screens.EnableHeaderButton();
+        else
+            Tutorial.DestoryUIHighlightArrow();
     }
 
     /// <summary>The town may have been built before this screen came, or may still be loading.</summary>

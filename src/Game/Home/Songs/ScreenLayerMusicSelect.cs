@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Play;
@@ -100,7 +99,7 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
         TutorialLive.SetUpHeaderButtons();
         // Who comes back from the band has read the page.
         if (Tutorial.IsAt(TutorialState.live, "entry"))
-            StartRoutine(ExplainSongs());
+            TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
         else if (TutorialLive.IsRunning)
             nextTutorialStep();
     }
@@ -161,16 +160,6 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     {
         SampleMusicController.Instance.RemoveAllSoundBundle(isRemoveCurrentBgm: true);
         Screens.BackUIScreen(isWaitExitAnimation: true);
-    }
-
-    /// <summary>What the chapter before has brought comes first.</summary>
-    IEnumerator ExplainSongs()
-    {
-        if (DialogQueueManager.Instance.QueueCount > 0)
-            DialogQueueManager.Instance.Play();
-        yield return DialogQueueManager.Instance.WaitFinished();
-        Screens.UpdateHeader();
-        TutorialUtility.ShowSlides("tutorial_slideTitle_a", nextTutorialStep, TutorialManager.TUTORIAL_SLIDE_TUTORIAL_A1);
     }
 
     void nextTutorialStep()

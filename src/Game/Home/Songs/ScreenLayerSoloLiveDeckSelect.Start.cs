@@ -19,7 +19,7 @@ partial class ScreenLayerSoloLiveDeckSelect
         if (PersistentDataUtility.LoadInAppCacheData() is { isNeverShowHiSpeedDialog: true })
             liveStart();
         else
-            StartRoutine(GiveWayTo(hiSpeedSettingDialog = Dialogs.Show<HiSpeedSettingDialog>(liveStart)));
+            hiSpeedSettingDialog = Dialogs.Show<HiSpeedSettingDialog>(liveStart);
     }
 
     void liveStart()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Events;
@@ -39,7 +38,7 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
         var cancel = Button("Cancel", Look.Quiet, Word("dialog_button_cancel"), 200, 54).Sounds(ClickSEType.Cancel);
         var buttons = Group("Buttons",
             cancel.Calls(OnClickCancel).At(-527, 0),
-            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(screen.OnClickLiveSetting).At(-93, 0),
+            Button("Settings", Look.Quiet, Word("soloDeckSelect_settings"), 236, 54).Calls(OnClickLiveSetting).At(-93, 0),
             Group("Boost").Add(screen.lbSettingButtonInstantiator).At(159, 0),
             screen.lbUseBadge.At(244, 32),
             screen.btnOK.Calls(screen.OnClickLiveStart).At(460, 0));
@@ -55,7 +54,11 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
 
     public static void OnClickCancel() => Screens.BackUIScreen(isWaitExitAnimation: true);
 
-    public void OnClickLiveSetting() => StartRoutine(GiveWayTo(Dialogs.Show<RhythmGameSettingDialog>()));
+    public static void OnClickLiveSetting()
+    {
+        TutorialLive.RemoveArrow();
+        Dialogs.Show<RhythmGameSettingDialog>();
+    }
 
     protected override void OnInitComponent()
     {
@@ -76,22 +79,11 @@ public sealed partial class ScreenLayerSoloLiveDeckSelect : ScreenLayer, IMenuSc
                 if (button.Object.GetAbove<CardThumbnail>() == null)
                     button.Enabled = false;
             deckSelectViewer.DeckSelector.NextDeckSelectButton.SetShown(false);
-            PointAtStart();
+            TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80)
+                .Follow(btnOK).SetArrowDepth(0);
             TutorialLive.Pass("confirm");
         }
         StartRoutine(LBUseBadge.ExecProcess(lbSettingButtonInstantiator, lbUseBadge));
-    }
-
-    void PointAtStart() => TutorialManager.Instance.ShowUIHighlightArrow(btnOK.Object.WorldPosition, null, 0, 0, 0, 80)
-        .Follow(btnOK).SetArrowDepth(0);
-
-    /// <summary>The tutorial's arrow comes back after a dialog, unless that has started the live.</summary>
-    IEnumerator GiveWayTo(AbstractDialog dialog)
-    {
-        TutorialLive.RemoveArrow();
-        yield return Wait.While(() => dialog.Exists());
-        if (TutorialManager.Instance.IsAt(TutorialState.live, "play") && Screens.IsAtRest && !Screens.IsTapDisabled)
-            PointAtStart();
     }
 
     protected override void OnExiting()

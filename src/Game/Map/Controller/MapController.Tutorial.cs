@@ -140,19 +140,19 @@ partial class MapController
             TUTORIAL_SLIDE_TUTORIAL_E1, TUTORIAL_SLIDE_TUTORIAL_E2, TUTORIAL_SLIDE_TUTORIAL_E3);
     }
 
-    void onFinishLastSlide() => Screens.StartRoutine(EndTutorial());
+    void onFinishLastSlide() => Home?.ShowTutorialNaviLive(onFinishShowTutorialNaviLive);
 
-    /// <summary>Home points at the live button last, when nothing is left to be asked and shown that would hold up who wants to play.</summary>
-    IEnumerator EndTutorial()
+    void onFinishShowTutorialNaviLive() => Screens.StartRoutine(onFinishShowTutorialNaviStoryRoutine());
+
+    IEnumerator onFinishShowTutorialNaviStoryRoutine()
     {
+        Tutorial.DestoryUIHighlightArrow();
         Tutorial.GoNextState();
-        MenuBootData.Instance.PointsToLive = true;
         yield return ExecuteLocationCharacterAPI();
-        Screens.DisableTapScreen(tutorialWait);
-        ChangeArea(AreaAfterTutorial, default);
-        yield return Wait.While(() => areaChangeEffecter.IsActive);
-        Screens.ReleaseTapClaim(tutorialWait);
-        Dialogs.Show<VoiceDLConfirmDialog>(cancel: () => Home?.Initialize())
-            .Setup(isReturnTitle: true, "dialog_voiceDL_description");
+        Dialogs.Show<VoiceDLConfirmDialog>(cancel: () =>
+        {
+            ChangeArea(AreaAfterTutorial, default);
+            Home?.Initialize();
+        }).Setup(isReturnTitle: true, "dialog_voiceDL_description");
     }
 }

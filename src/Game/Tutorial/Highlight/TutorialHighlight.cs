@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Lanelight.Tutorial;
 
 /// <summary>
-/// Draws the eye to one thing: a bouncing arrow, a grey-out with a hole, a raised copy of a button, a guide text. Only the copy
-/// and the guide text take touches; a guided screen switches off by itself what must not be pressed. Angles are degrees clockwise
-/// from above.
+/// Draws the eye to one thing: a bouncing arrow, a grey-out with a hole, a raised copy of a button, a guide text. Only the guide
+/// text takes touches; a guided screen switches off by itself what must not be pressed. Angles are degrees clockwise from above.
 /// </summary>
 public sealed class TutorialHighlight : Component
 {
@@ -16,7 +15,6 @@ public sealed class TutorialHighlight : Component
     /// <summary>Covers the screen also from a parent that is small or far from the middle.</summary>
     static readonly Vector2 Everything = new(8000);
 
-    readonly BackKeyGuard backKey = new();
     SceneObject? copyObject;
     SceneObject? followed;
     Vector3 followedPlace;
@@ -76,13 +74,15 @@ public sealed class TutorialHighlight : Component
         GreyOut();
     }
 
-    /// <summary>Greys out the screen and shows a copy of the target above that, which does what the target does.</summary>
+    /// <summary>Greys out the screen and shows a copy of the target above that. Touches go through the copy.</summary>
     public void HighLightObject(SceneObject target)
     {
         copyObject?.Destroy();
         GreyOut();
         copyObject = target.Copy();
         (copyObject.Position, copyObject.Scale) = (Object.ToLocal(target.WorldPosition), Vector2.One);
+        foreach (var collider in copyObject.GetAllBelow<BoxCollider>(withInactive: true))
+            collider.Enabled = false;
         WidgetUtil.OffsetDepth(copyObject, highLihgtDepthOffset, includeChildren: true);
         copyObject.SetLayerBelow(Object.Layer);
         Object.AddChild(copyObject);
@@ -121,7 +121,7 @@ public sealed class TutorialHighlight : Component
         CutHole();
     }
 
-    /// <summary>Shows a guide text. A tap beside the raised copy answers it, and so does the back key.</summary>
+    /// <summary>Shows a guide text. A tap anywhere on the screen answers it.</summary>
     public void SetTextWindow(string key, Vector3 localPosition, Action? onClick)
     {
         textWindowObject.Active = true;
@@ -135,12 +135,6 @@ public sealed class TutorialHighlight : Component
     public void OnClickTextWindowCollider() => onClickTextWindowCollider?.Invoke();
 
     public void Close() => Object.Destroy();
-
-    protected override void OnUpdate()
-    {
-        if (textWindowObject.Active && backKey.AcceptsAt(textWindowObject))
-            OnClickTextWindowCollider();
-    }
 
     protected override void OnLateUpdate()
     {
@@ -217,9 +211,8 @@ public sealed class TutorialHighlight : Component
         });
         var window = Picture("Window", "window", 680, 170).Object
             .AddChildren(Picture("Lamp", "guide_lamp").At(-314, 64), text, more)
-            .Add(new Panel())
             .Put(new ScaleTweener { From = new(0.6f), Duration = 0.25f, Curve = Ease.BackOut, Enabled = false });
-        var tap = Group("TextWindow", window).Add(new BoxCollider { Size = Everything })
+        var tap = Group("TextWindow", window).Add(new Panel()).Add(new BoxCollider { Size = Everything })
             .Put(new VaskUIButton { ClickSE = ClickSEType.Decide1 });
 
         var highlight = new TutorialHighlight
