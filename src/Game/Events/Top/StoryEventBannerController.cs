@@ -7,8 +7,6 @@ namespace Lanelight.Events;
 /// <summary>A carousel of the events that players can see, the latest first; each banner tells its phase and opens its event.</summary>
 public sealed class StoryEventBannerController : BannerControllerBase
 {
-    const float LongStay = 12;
-
     /// <param name="height">The banners are 64 wide to 15 high.</param>
     public static StoryEventBannerController Template(float height) =>
         Carousel(new StoryEventBannerController(), height * 64 / 15, height);
@@ -29,10 +27,6 @@ public sealed class StoryEventBannerController : BannerControllerBase
             bannerList.Add(banner);
         }
     }
-
-    /// <summary>Who wants to play for an event that is on doesn't have to catch its banner.</summary>
-    protected override float StayAt(CommonBannerContent centered) =>
-        centered.BannerData is { Id: var id } && GetEventState(id) == EventState.Open ? LongStay : base.StayAt(centered);
 
     void onClickBanner(BannerData bannerData)
     {

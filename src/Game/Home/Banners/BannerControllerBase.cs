@@ -73,9 +73,6 @@ public abstract class BannerControllerBase : Component
         bannerList.Clear();
     }
 
-    /// <summary>For how many seconds a banner stays in the middle by itself.</summary>
-    protected virtual float StayAt(CommonBannerContent centered) => AUTO_SCROLL_LIMIT_SEC;
-
     /// <summary>Fills <see cref="bannerList"/> with banners from <see cref="instantiateBanner"/>.</summary>
     protected abstract void CreateBannerContents();
 
@@ -108,7 +105,7 @@ public abstract class BannerControllerBase : Component
     /// <summary>One step, always forwards, but not while the mouse lies on the banner. Coming to rest begins the next wait.</summary>
     IEnumerator autoScroll(CommonBannerContent centered)
     {
-        yield return Wait.Seconds(StayAt(centered));
+        yield return Wait.Seconds(AUTO_SCROLL_LIMIT_SEC);
         while (centered.Exists() && centered.Get<VaskUIButton>()!.IsHovered)
             yield return null;
         if (!centered.Exists())

@@ -3,10 +3,10 @@ using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Home;
 
-/// <summary>The name plate of the home screen, in which the player can write a new name.</summary>
+/// <summary>The name plate of the home screen, in which the player can write a short new name.</summary>
 public sealed class NickNameChange : Component
 {
-    public const int NICK_NAME_MAX_LENGTH = Protocol.GameDefine.USER_NAME_LENGTH;
+    public const int NICK_NAME_MAX_LENGTH = 6;
     const float Width = 256;
 
     public required TextInput nickname { get; init; }

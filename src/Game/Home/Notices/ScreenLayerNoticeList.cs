@@ -7,12 +7,10 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
 {
     const float Width = 1206, Height = 520, CellHeight = 120, Between = 10, TabWidth = 240;
 
-    int shownTab;
-
     public static ScreenLayerData Record { get; } = ScreenLayerData.Page(MenuScreenType.NoticeList, Template, "notice_title");
 
-    /// <summary>Set by whoever opens the screen. The way back from a notice keeps list and tab.</summary>
-    public NoticeListResponse? ApiResponse { private get; set => (field, shownTab) = (value, 0); }
+    /// <summary>Set by whoever opens the screen.</summary>
+    public NoticeListResponse? ApiResponse { private get; set; }
 
     SceneObject Pages => Object.Child("Pages")!;
 
@@ -29,20 +27,19 @@ public sealed class ScreenLayerNoticeList : ScreenLayer, IMenuScreen
             Pages, "Notices");
     }
 
-    SceneObject Tabbed(List<IGrouping<NoticeData.NoticeType, NoticeData>> kinds)
+    static SceneObject Tabbed(List<IGrouping<NoticeData.NoticeType, NoticeData>> kinds)
     {
         var width = TabWidth * kinds.Count;
         var tabs = Tabs("Tabs", width, [.. kinds.Select(kind => NoticeData.TitleOf(kind.Key))]).At(width / 2 - 615, 237).KeepsTop();
         var pages = kinds.ConvertAll(kind =>
             ScrollArea($"tab_{kind.Key}", Width, Height, [.. kind.Select(NoticeTitleCell)]).Grows().Object.Parent!.At(-10, -68));
         tabs.OnActiveTab = tab => onClickTab(tab.TabIndex);
-        tabs.Init(shownTab);
-        onClickTab(shownTab);
+        tabs.Init(0);
+        onClickTab(0);
         return Group("Notices", [tabs, .. pages]);
 
         void onClickTab(int index)
         {
-            shownTab = index;
             foreach (var page in pages)
                 page.Active = page == pages[index];
         }
