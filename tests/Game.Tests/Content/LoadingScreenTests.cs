@@ -12,7 +12,7 @@ public sealed class LoadingScreenTests : ContentTest
     public LoadingScreenTests() => Open(ScreenLayerLoading.Record, ScreenLayerNetworkIndicator.Record);
 
     [Fact]
-    public void Downloads_follow_each_other_and_one_with_nothing_to_fetch_is_complete()
+    public void Downloads_follow_each_other_and_only_a_pretended_one_sets_its_end_to_100_percent()
     {
         var loading = Download("a");
         Step(5);
@@ -20,6 +20,10 @@ public sealed class LoadingScreenTests : ContentTest
         Download("a");
         Until(() => loading.CurrentLoadState == LoadState.Finish);
         Assert.Equal(["a Success", "b Success", "a Success"], told);
+        Assert.Equal("0%", loading.DownloadLabel.Text);
+
+        loading.SetupDummyDownload(0.2f, 0, _ => told.Clear(), null);
+        Until(() => told.Count == 0);
         Assert.Equal("100%", loading.DownloadLabel.Text);
     }
 

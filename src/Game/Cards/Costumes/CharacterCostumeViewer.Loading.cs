@@ -11,6 +11,7 @@ partial class CharacterCostumeViewer
     string voiceBundleName = "";
     ItemElement? download;
     Routine? loading;
+    double loadingSince;
 
     public string CurrentLoadingLookResourceKey { get; private set; } = "";
 
@@ -18,6 +19,7 @@ partial class CharacterCostumeViewer
 
     void Load(string key)
     {
+        loadingSince = Time.RealTime;
         if (key == completeLookResourceKey)
         {
             CurrentState = State.LoadComplete;

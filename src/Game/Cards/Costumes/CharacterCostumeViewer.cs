@@ -17,6 +17,9 @@ public sealed partial class CharacterCostumeViewer : Component
 
     const float StepInWay = 180, StepInTime = 0.35f;
 
+    /// <summary>In seconds from the beginning of the load: a member who is slower keeps nobody on the page.</summary>
+    const double LongestHold = 5;
+
     readonly Dictionary<Side, SceneObject> setupPotisionMap = [];
     TalkWindow talkWindow = null!;
     EventCharacter character = null!;
@@ -26,6 +29,7 @@ public sealed partial class CharacterCostumeViewer : Component
     float offsetX;
     int lipLevelIndex;
     Routine? showing;
+    Routine? holding;
 
     public enum CategoryType { System, Profile }
 
@@ -43,6 +47,9 @@ public sealed partial class CharacterCostumeViewer : Component
     public CategoryType categoryType { get; private set; }
 
     public State CurrentState { get; private set; }
+
+    /// <summary>Whether the page's buttons and its way back act: the member shows, can't be had, or is still on the way after a while.</summary>
+    public bool LetsGo => CurrentState == State.Show || Time.RealTime - loadingSince >= LongestHold;
 
     public float ShowFadeTime { get; set; } = VaskDeformModel.FADE_OPACITY_TIME;
 
@@ -91,6 +98,28 @@ public sealed partial class CharacterCostumeViewer : Component
     {
         showing?.Stop();
         showing = VaskDeformUtil.Instance.StartRoutine(Show(onFinish));
+    }
+
+    /// <summary>Keeps touches from these parts of the page until it <see cref="LetsGo"/>.</summary>
+    public void Hold(Action? onLetGo, params SceneObject[] ways)
+    {
+        SetOpen(false);
+        holding?.Stop();
+        holding = StartRoutine(UntilItLetsGo());
+
+        IEnumerator UntilItLetsGo()
+        {
+            while (!LetsGo)
+                yield return null;
+            SetOpen(true);
+            onLetGo?.Invoke();
+        }
+
+        void SetOpen(bool areOpen)
+        {
+            foreach (var collider in ways.SelectMany(static way => way.GetAllBelow<BoxCollider>()))
+                collider.Enabled = areOpen;
+        }
     }
 
     /// <summary>Any of the member's lines; without lines nothing happens.</summary>

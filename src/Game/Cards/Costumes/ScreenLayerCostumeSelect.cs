@@ -178,7 +178,11 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         charaViewer.Talk();
     }
 
-    static void onClickBackButton() => ScreenManager.Instance.BackUIScreen();
+    void onClickBackButton()
+    {
+        if (charaViewer.LetsGo)
+            ScreenManager.Instance.BackUIScreen();
+    }
 
     void ShowPage(int tabIndex) => (gridPanel.Object.Parent!.Active, profileDetail.Object.Active) = (tabIndex == 0, tabIndex == 1);
 

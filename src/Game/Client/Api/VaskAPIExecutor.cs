@@ -160,7 +160,7 @@ public sealed class VaskAPIExecutor : Component
     }
 
     void ShowMaintenancePage() => Dialogs.Show<WebViewDialog>(ToTitle, title: "dialog_error_maintenanceTitle", layer: DialogLayer)
-        .Init(string.Format(ClientConfig.GENERAL_MAINTENANCE_URL, ClientConfig.ClientVersionNoSnapShot));
+        .InitMaintenance(string.Format(ClientConfig.GENERAL_MAINTENANCE_URL, ClientConfig.ClientVersionNoSnapShot));
 
     /// <summary>The way out of every trouble: everything begins anew there.</summary>
     static void ToTitle() => Scene.Load(SceneNames.Title);

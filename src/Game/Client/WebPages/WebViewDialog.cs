@@ -20,6 +20,13 @@ public sealed class WebViewDialog : ConfirmCommonDialog, ITemplate
 
     public void Init(string url) => StartRoutine(ShowPage(url));
 
+    /// <summary>A page that says what is closed for now: the player doesn't close it, but says "OK".</summary>
+    public void InitMaintenance(string url)
+    {
+        ConfirmButtonLabel!.Text = Word("dialog_button_ok");
+        Init(url);
+    }
+
     IEnumerator ShowPage(string url)
     {
         yield return Wait.Seconds(Delay);

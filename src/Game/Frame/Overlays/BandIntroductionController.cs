@@ -3,17 +3,16 @@ using Lanelight.Content;
 
 namespace Lanelight.Frame;
 
-/// <summary>Five pages without an end, one for each band. A swipe turns them, and so does time.</summary>
+/// <summary>Five pages without an end, one for each band. A swipe turns them.</summary>
 public sealed class BandIntroductionController : Component
 {
-    const float SLIDE_TIME = 0.25f, SwipeDistance = 3, PageTime = 6;
+    const float SLIDE_TIME = 0.25f, SwipeDistance = 3;
 
     static readonly string[] Files = ["download_corvanta", "download_ebbenhall", "download_solvinette", "download_nightvane",
         "download_tamberlux"];
 
     readonly List<Image> pageList = [];
     float position;
-    float shown;
     bool isSliding;
 
     public required PageController PageController { get; init; }
@@ -37,7 +36,7 @@ public sealed class BandIntroductionController : Component
             ScrollPanel.Object.AddChild(page);
             pageList.Add(page);
         }
-        (CurrentPage, isSliding, shown) = (0, false, 0);
+        (CurrentPage, isSliding) = (0, false);
         PageController.Init(pageList.Count);
         Place(0);
     }
@@ -57,18 +56,11 @@ public sealed class BandIntroductionController : Component
             Turn(gesture.Travel.X < 0 ? 1 : -1);
     }
 
-    protected override void OnUpdate()
-    {
-        shown += Time.Delta;
-        if (shown >= PageTime)
-            NextPage();
-    }
-
     void Turn(int direction)
     {
         if (isSliding || pageList.Count < 2)
             return;
-        (isSliding, shown) = (true, 0);
+        isSliding = true;
         CurrentPage = (CurrentPage + direction + pageList.Count) % pageList.Count;
         PageController.ChangeIconIndex(CurrentPage);
         Object.Animate(position, position + direction, SLIDE_TIME, Place, Ease.CubicOut).Then(() => isSliding = false);

@@ -186,8 +186,6 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
     void Finish(DownloadInfo info)
     {
         var (job, isGood) = (current, info.resultCode == DownloadResultCode.Success);
-        if (isGood)
-            ShowProgress(new DownloadInfo { allProgress = 1 });
         // What is over before anybody has seen it doesn't flash up while its owner goes on.
         if (isGood && job is { IsStartApp: false } && Contents.Get<Panel>()!.Alpha == 0)
             Contents.StopTween("Appear");
@@ -226,6 +224,8 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
                 ShowProgress(new DownloadInfo { allProgress = passed / time });
             yield return null;
         }
+        ShowProgress(new DownloadInfo { allProgress = 1 });
+        yield return null;
         Finish(new DownloadInfo { resultCode = DownloadResultCode.Success });
     }
 

@@ -63,7 +63,8 @@ public sealed class GachaExecutor : Component
     {
         if (ClientConfig.CurrentAppStatus?.gacha != nameof(GameDefine.AppStatus.maintenance))
             return false;
-        Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint").Init(ClientConfig.PINPOINT_MAINTENANCE_GACHA_URL);
+        Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint")
+            .InitMaintenance(ClientConfig.PINPOINT_MAINTENANCE_GACHA_URL);
         return true;
     }
 

@@ -4,7 +4,7 @@ using static Lanelight.Cards.ScreenLayerMemberList;
 
 namespace Lanelight.Home;
 
-/// <summary>The band menu: a member who talks, and the ways to everything about cards.</summary>
+/// <summary>The band menu: a member who talks, and the ways to everything about cards. Taps count once the member has appeared.</summary>
 public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 {
     const float Left = 104, Right = 464;
@@ -41,6 +41,7 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
         Screens.SetHeaderBackButtonEvent(onClickBackButton);
         charaViewer.Initialize(MasterCommonsLook.CATEGORY_BAND_MENU, CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
+        charaViewer.Hold(null, Object.Child("Ways")!);
         charaViewer.ShowModel(charaViewer.Talk);
     }
 
@@ -70,7 +71,11 @@ public sealed class ScreenLayerBandTop : ScreenLayer, IMenuScreen
 
     static void OnClickExchangeButton() => Screens.PushUIScreen(MenuScreenType.ExchangeList);
 
-    static void onClickBackButton() => Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
+    void onClickBackButton()
+    {
+        if (charaViewer.LetsGo)
+            Screens.ChangeUIScreen(MenuScreenType.Home, isForward: false);
+    }
 
     static VaskUIButton Way(string name, string picture, Action open)
     {

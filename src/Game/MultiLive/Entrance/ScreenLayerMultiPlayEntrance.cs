@@ -69,6 +69,7 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         TutorialLive.SetUpHeaderButtons();
         multiLiveButton.Enabled = !TutorialLive.IsRunning;
         ShowBanners();
+        charaViewer.Hold(OpenBanners, freeLiveButton, multiLiveButton);
         charaViewer.ShowModel(charaViewer.Talk);
     }
 
@@ -85,9 +86,9 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         bannerController.DestoryBannerContents();
     }
 
-    /// <summary>In the tutorial they lead nowhere.</summary>
     void ShowBanners()
     {
+        bannerController.DisableTap();
         if (EventUtility.GetPublishingEventList().entries is [])
         {
             bannerController.Hide();
@@ -95,9 +96,12 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         }
         bannerController.Show();
         bannerController.Init();
-        if (TutorialLive.IsRunning)
-            bannerController.DisableTap();
-        else
+    }
+
+    /// <summary>In the tutorial they lead nowhere.</summary>
+    void OpenBanners()
+    {
+        if (!TutorialLive.IsRunning)
             bannerController.EnableTap();
     }
 
@@ -116,22 +120,18 @@ public sealed class ScreenLayerMultiPlayEntrance : ScreenLayer, IMenuScreen
         if (!MasterDataManager.Instance.TryUpdateMaintenance(request))
             return;
         if (ClientConfig.CurrentAppStatus?.multiLive == nameof(GameDefine.AppStatus.maintenance))
-            ShowMaintenancePage();
+            Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint")
+                .InitMaintenance(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
         else if (UserDataManager.Instance.UserBadPenalty is { } penalty && penalty.penaltyDate > TimeUtility.GetNowTime())
             Dialogs.Show<PenaltyMessageDialog>().Init(penalty.penaltyDate);
         else
             Screens.PushUIScreen(MenuScreenType.MultiPlayLiveLevelSelect);
     }, () => { });
 
-    static void ShowMaintenancePage()
+    void onClickBackButton()
     {
-        var page = Dialogs.Show<WebViewDialog>(title: "dialog_error_maintenanceTitlePinpoint");
-        page.ConfirmButtonLabel!.Text = Word("dialog_button_ok");
-        page.Init(ClientConfig.PINPOINT_MAINTENANCE_MULTI_LIVE_URL);
-    }
-
-    static void onClickBackButton()
-    {
+        if (!charaViewer!.LetsGo)
+            return;
         SoundManager.Instance.PlayBGM("map", 0, 0);
         Screens.ChangeUIScreen(MenuScreenType.Home, isWaitExitAnimation: true, isForward: false);
     }

@@ -69,6 +69,7 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
         Screens.SetHeaderBackButtonEvent(GoBack);
         charaViewer!.Initialize("story_menu", CharacterCostumeViewer.Side.Left);
         charaViewer.OnClickCharacter = charaViewer.Talk;
+        charaViewer.Hold(null, btnMainStory, btnBandStory);
         unreadMainStoryBadge.SetText($"{UnreadChapters.OfMainStory}");
         unreadBandStoryBadge.SetText($"{UnreadChapters.OfAllBands}");
         ShowCovers();
@@ -109,5 +110,9 @@ public sealed class ScreenLayerStoryTypeSelect : ScreenLayer, IMenuScreen
             bandCover.Load(newest.CoverBundle, newest.CoverFile);
     }
 
-    static void GoBack() => StoryScreens.GoHome(waitsForExit: true, isForward: false);
+    void GoBack()
+    {
+        if (charaViewer!.LetsGo)
+            StoryScreens.GoHome(waitsForExit: true, isForward: false);
+    }
 }
