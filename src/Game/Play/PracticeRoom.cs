@@ -20,7 +20,7 @@ sealed class PracticeRoom(int players) : PlayPart, IPlayRoom
 
     SituationSkillManager Skills => InGameManager_.SituationSkillManager_;
 
-    public bool IsPresent(StageMember member) => true;
+    public bool HasBegun(StageMember member) => true;
 
     public int GetMyDisplayIndex() => Math.Min(RhythmGameStartData.LeaderIndex, players - 1);
 

@@ -102,14 +102,10 @@ public sealed partial class CoopPlayTests : IDisposable
         Assert.Equal(2, Own.Room!.Players.Count);
         Assert.Null(Scene.Find<OtherUserWaitMessage>());
 
-        // Points of somebody who has gone don't stand in for those of a member who is there.
-        var gone = Assert.Single(Play.Members, member => !Play.Room!.IsPresent(member));
-        var fever = Play.FeverTimeManager;
-        fever.StartFeverTimeCommand(GameCommandType.FeverReady);
-        foreach (var index in (int[])[gone.Index, Play.Room!.GetMyDisplayIndex()])
-            fever.UpdateFeverPointForOneMember(index, FeverTimeManager.FEVER_LEVEL_1_POINT);
-        fever.StartFeverTimeCommand(GameCommandType.FeverStart);
-        Assert.Equal(FeverTimeState.FeverTimeFailed, fever.FeverTimeState);
+        // The fever asks for the points of whoever began the play, also of who has left since.
+        var gone = Assert.Single(Play.Members, member => Own.Room.Players.All(player => player.UserId != member.UserId));
+        Assert.Equal(FeverTimeState.FeverTimeFailed, FeverOf(Play.Members.Where(member => member != gone)));
+        Assert.Equal(FeverTimeState.FeverLevel_1, FeverOf(Play.Members));
 
         road.Server.Order("off");
         road.Until(() => Play.GameStateCurrent_ == GameState.PauseNone);
@@ -117,6 +113,16 @@ public sealed partial class CoopPlayTests : IDisposable
         Assert.Single(Play.Object.GetAllBelow<ConfirmCommonDialog>()).ConfirmButton.OnClickEvent!();
         road.Until(() => Scene.Name == SceneNames.Menu);
         Assert.True(RhythmGameClearData.Instance.RhythmGameInterruptedFlag);
+    }
+
+    static FeverTimeState FeverOf(IEnumerable<StageMember> passing)
+    {
+        var fever = Play.FeverTimeManager;
+        fever.StartFeverTimeCommand(GameCommandType.FeverReady);
+        foreach (var member in passing)
+            fever.UpdateFeverPointForOneMember(member.Index, FeverTimeManager.FEVER_LEVEL_1_POINT);
+        fever.StartFeverTimeCommand(GameCommandType.FeverStart);
+        return fever.FeverTimeState;
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanelight.Boot;
+using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine;
 using Lanelight.Frame;
@@ -115,6 +116,20 @@ public sealed class FlowTests : LivePlayTest
         StepUntil(() => Scene.Find<InGameManager>()?.GameStateCurrent_ >= GameState.PlayingNone);
         Step(60);
         Assert.True(Game.GameStateCurrent_.IsPaused());
+    }
+
+    [Fact]
+    public void A_song_begins_at_the_volume_of_a_play()
+    {
+        PersistentDataUtility.SaveLiveVolumeSettingsData(new() { bgmVolume = 0.0001f });
+        var loudest = 0f;
+        void Listen(ReadOnlySpan<float> frames) => loudest = Math.Max(loudest, frames.ToArray().Max());
+        Open(song: 1);
+
+        Mixer.Main.Mixed += Listen;
+        StepUntil(() => Game.MusicManager_ is { HasStarted: true, PlaybackTime: > 1 });
+        Mixer.Main.Mixed -= Listen;
+        Assert.Equal(0, loudest, 0.001f);
     }
 
     [Fact]

@@ -88,6 +88,20 @@ public sealed class NoteTests : LivePlayTest
     }
 
     [Fact]
+    public void A_flick_note_that_was_touched_is_lost_to_the_next_touch()
+    {
+        Begin(["#00111:02"]);
+
+        StepTo(BarSteps);
+        Press(1);
+        Lift();
+        Press(1);
+        Move(1, up: 0.06f);
+        Step(5);
+        Assert.Equal((1, Normal, Miss), Assert.Single(Judged));
+    }
+
+    [Fact]
     public void A_long_note_wants_to_be_held_to_its_end_and_let_go_over_its_lane()
     {
         Begin(["#00151:0101", "#00251:0101", "#00351:0101"]);

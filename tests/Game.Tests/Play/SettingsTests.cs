@@ -113,14 +113,35 @@ public sealed class SettingsTests : LivePlayTest
         Assert.True(PersistentDataUtility.LoadInAppCacheData()!.isNeverShowHiSpeedDialog);
     }
 
+    /// <summary>As when the time of a co-op room runs out.</summary>
+    [Fact]
+    public void Settings_are_saved_and_a_measurement_ends_whoever_closes_their_dialogs()
+    {
+        var before = SoundManager.Instance.CurrentPlayingBGMName;
+        var settings = Dialogs.Show<RhythmGameSettingDialog>();
+        Tap("LiveSettingsHiSpeed/Up", "Adjust");
+        StepUntil(() => Scene.Find<RhythmAdjustReadyDialog>()!.OkButton.Enabled);
+        Tap("RhythmAdjustReadyDialog/Window/Buttons/Row/OkButton");
+        StepUntil(() => Scene.Find<RhythmAdjustReadyDialog>() == null);
+        StepUntil(() => SoundManager.Instance.CurrentPlayingBGMName == "short2");
+        Step(60);
+        Assert.True(Mixer.Main.IsPrompt);
+
+        Scene.Find<RhythmAdjustDialog>()!.Close();
+        settings.Close();
+        Step(60);
+
+        Assert.Equal((false, before), (Mixer.Main.IsPrompt, SoundManager.Instance.CurrentPlayingBGMName));
+        Assert.Equal(5.5f, PersistentDataUtility.LoadLiveSettingsData()!.hiSpeed);
+    }
+
     [Theory]
     [InlineData(true, 0, 2.5, 3.5, 4.5, 5.5)]
     [InlineData(true, -6, 2.6, 3.6, 4.6, 5.6)]
-    [InlineData(true, 0, 2.2, 3.5, 4.5, 5.5)]
-    [InlineData(false, 6, 1.5, 2.39, 2.7, 5.39, 6.2)]
-    [InlineData(false, 13, 2.28, 3.45, 4.62, 5.8)]
+    [InlineData(true, 4, 2.2, 3.5, 4.5, 5.5)]
+    [InlineData(true, 6, 1.5, 2.39, 2.7, 5.39, 6.2)]
     [InlineData(false, 0)]
-    public void The_first_tap_near_each_beat_is_measured_and_then_the_music_comes_back(bool isEnough, int frames, params double[] taps)
+    public void The_first_tap_near_each_beat_is_measured_and_then_the_music_comes_back(bool isAny, int frames, params double[] taps)
     {
         var (before, measured) = (SoundManager.Instance.CurrentPlayingBGMName, (int?)null);
         var dialog = Dialogs.Show<RhythmAdjustDialog>();
@@ -136,7 +157,7 @@ public sealed class SettingsTests : LivePlayTest
         StepUntil(() => measured != null);
 
         Assert.Equal(frames, measured!.Value, tolerance: frames == 0 ? 0 : 1.0);
-        Assert.Equal(isEnough, dialog.HasEnoughTaps);
+        Assert.Equal(isAny, dialog.HasTap);
         Assert.Equal(before, SoundManager.Instance.CurrentPlayingBGMName);
         Assert.Empty(Errors);
     }

@@ -38,9 +38,14 @@ public sealed class SkillTests : LivePlayTest
         Game.ChangeGameState(GameState.PlayingSound);
         Step(300);
 
-        Assert.Equal(["3 False", "end", "2 True", "end"], heard.Select(entry => entry.What));
+        // An encore that has waited isn't told as one.
+        Assert.Equal(["3 False", "end", "2 False", "end"], heard.Select(entry => entry.What));
         foreach (var (i, frames) in new[] { 160, 45, 120 }.Index())
             Assert.InRange(heard[i + 1].Frame - heard[i].Frame, frames, frames + 2);
+
+        Step(50);
+        Queue(new SituationSkillMaster { duration = 1 }, member: 2, note: 6);
+        Assert.Equal("2 True", heard[^1].What);
     }
 
     [Fact]

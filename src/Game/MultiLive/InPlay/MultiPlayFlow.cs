@@ -26,7 +26,7 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
 
     bool isDisconnectedRealtime => Network.IsNullRoomCustomProperty() || Network.IsNullPlayerCustomProperty(Network.MyPlayer);
 
-    public bool IsPresent(StageMember member) => Network.IsMatchedUser(member.UserId);
+    public bool HasBegun(StageMember member) => Network.UserInfoDictionary.ContainsKey(member.UserId);
 
     public int GetMyDisplayIndex() => Network.GetMyDisplayIndex();
 
@@ -61,7 +61,6 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
     {
         Network.onErrorDisconected = _ => showDisconnectedErrorDialog();
         Network.onMasterClientSwitched = _ => Sync.StartSendAllUserInfoCoroutine();
-        Network.onRelayPlayerDisconnected = player => TellWhoLeft(player.UserId);
         Members = Network.GetStageMembers();
         if (!isDisconnectedRealtime)
             setupWithPlayMode();
@@ -114,13 +113,6 @@ public sealed class MultiPlayFlow : PlayPart, IPlayRoom
             return;
         Network.CloseOtherUserWaitMessage();
         disconnectedDialog ??= Dialogs.Tell("word_errorNetwork", "multiPlay_ingameError_message", onPressErrorDisconnectedRealtimeButton);
-    }
-
-    /// <summary>Their figure stays on the stage, and their score in the team's.</summary>
-    void TellWhoLeft(ulong userId)
-    {
-        if (!isCleared && Members.FirstOrDefault(member => member.UserId == userId) is { } member)
-            InGameManager_.UIManager_.Notice.Tell(Word("multiPlay_memberLeft", member.UserName));
     }
 
     void onPressErrorDisconnectedRealtimeButton()

@@ -34,7 +34,6 @@ public sealed class RhythmGameNetworkManager : RealTimeNetworkBase
 
     public RealTimeNetworkExceptionHandler? onErrorDisconected { get; set; }
     public RealTimeNetworkPlayerHandler? onMasterClientSwitched { get; set; }
-    public RealTimeNetworkPlayerHandler? onRelayPlayerDisconnected { get; set; }
 
     public MultiPlayRhythmGameSyncUserInfo? GetUserInfo(ulong userId) => userInfoDictionary.GetValueOrDefault(userId);
 
@@ -62,8 +61,6 @@ public sealed class RhythmGameNetworkManager : RealTimeNetworkBase
         base.OnConnectionFailed(cause);
         onErrorDisconected?.Invoke(errorInfo);
     }
-
-    protected override void onRelayPlayerDisconnectedCallback(RoomPlayer player) => onRelayPlayerDisconnected?.Invoke(player);
 
     protected override void OnKickPlayer(RoomPlayer player) => Sender.SendKick($"{player.UserId}");
 

@@ -19,7 +19,6 @@ public sealed class InGamePlayDisplay : PlayComponent
     public required IPower IPower_ { get; init; }
     public required Combo Combo_ { get; init; }
     public required Result Result_ { get; init; }
-    public required CornerNotice Notice { get; init; }
     public required SceneObject CenterLeftAnchor { get; init; }
     public required SceneObject CenterRightAnchor { get; init; }
 

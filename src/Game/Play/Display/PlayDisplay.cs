@@ -15,8 +15,7 @@ static class PlayDisplay
     {
         var (score, life, combo, result) = (ScorePanel(), LifePanel(), ComboNumber(), JudgeWord());
         var left = Group("Left", score);
-        var notice = CornerNotice.Template().At(pause.Object.X, pause.Object.Y);
-        var right = Group("Right", life, pause, notice);
+        var right = Group("Right", life, pause);
         var top = Group("Top", left, right)
             .Add(new CameraAnchor { Vertical = CameraAnchor.SideVertical.Top, PixelOffset = new Vector2(0, -375) });
 
@@ -29,7 +28,6 @@ static class PlayDisplay
             IPower_ = life,
             Combo_ = combo,
             Result_ = result,
-            Notice = notice,
             CenterLeftAnchor = left,
             CenterRightAnchor = right,
         });
@@ -125,7 +123,7 @@ static class PlayDisplay
         pause.At(1290 - Display.ManualWidth / 2, 375 - 42);
         picture.Object.At(0, 0);
         cover.Object.At(0, 0);
-        return pause.Put(new PauseButton { ButtonType_ = ButtonType.Pause, Picture = picture, CoverSprite = cover, Radius = 40 });
+        return pause.Put(new PauseButton { ButtonType_ = ButtonType.Pause, CoverSprite = cover, Radius = 40 });
     }
 
     static Combo ComboNumber()

@@ -18,11 +18,11 @@ partial class InGameManager
     /// <summary>The card of a display index; 0 for a place that nobody has.</summary>
     public uint GetSituationIdWithCharaIndex(int charaIndex) => MemberAt(charaIndex)?.SituationId ?? 0;
 
-    /// <summary>Whether these are all who play, with a bit for each display index. Who has left the room counts no more.</summary>
+    /// <summary>Whether these are all who have begun the play, also who has left since; with a bit for each display index.</summary>
     public bool IsEverybody(uint displayIndexes)
     {
         for (var i = 0; i < Members.Count; i++)
-            if ((displayIndexes >> Members[i].Index & 1) == 0 && Room?.IsPresent(Members[i]) != false)
+            if ((displayIndexes >> Members[i].Index & 1) == 0 && Room?.HasBegun(Members[i]) != false)
                 return false;
         return true;
     }

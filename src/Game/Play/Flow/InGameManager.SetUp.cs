@@ -207,7 +207,7 @@ partial class InGameManager
     {
         TutorialUtility.ShowSlides("tutorial_slideTitle_b", onFinishTutorialSlide,
             TUTORIAL_SLIDE_TUTORIAL_B1, TUTORIAL_SLIDE_TUTORIAL_B2, TUTORIAL_SLIDE_TUTORIAL_B3, TUTORIAL_SLIDE_TUTORIAL_B4);
-        ButtonManager_.PauseButton?.DisableButton("rhythmgame_noPause_tutorial");
+        ButtonManager_.PauseButton?.DisableButton();
     }
 
     void onFinishTutorialSlide() => ChangeGameState(GameState.PlayingNone);

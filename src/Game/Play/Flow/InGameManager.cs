@@ -80,6 +80,8 @@ public sealed partial class InGameManager : Component
 
     public void ExecAwake()
     {
+        var volumes = SettingsManager.Instance?.LoadLiveVolumeSettings() ?? SettingsManager.UsualLiveVolumes;
+        SoundManager.Instance.SetOptionVolume(1, volumes.bgmVolume, volumes.seVolume, volumes.voiceVolume);
         Room = RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi ? Scene.Find<IPlayRoom>() : null;
         if (!TutorialManager.Instance.IsComplete)
             InGameRecord_.ImmortalityTimer = TutorialImmortality;
@@ -104,8 +106,8 @@ public sealed partial class InGameManager : Component
     /// <summary>The player has left the window: a solo play that runs waits with its dialog open.</summary>
     public void Suspend()
     {
-        if (GameStateCurrent_.IsPlaying() && ButtonManager_.PauseButton is { IsEnabled: true } pause)
-            pause.ExecTouchBegan(default, 0);
+        if (GameStateCurrent_.IsPlaying())
+            ButtonManager_.PauseButton?.ExecTouchBegan(default, 0);
     }
 
     /// <summary>Leaves the play without a result.</summary>

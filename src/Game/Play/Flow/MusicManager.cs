@@ -1,4 +1,5 @@
 using Lanelight.Content;
+using Lanelight.Protocol;
 
 namespace Lanelight.Play;
 
@@ -33,19 +34,20 @@ public sealed class MusicManager : PlayComponent
     /// <summary>The recording turned out to be damaged.</summary>
     public bool HasFailed => Song.Status == SoundStatus.Error;
 
+    /// <summary>How loud the tap sounds of the data folder are.</summary>
+    public float seVolume_ { get; init; } = GameDefine.SETTING_DEFAULT_VALUE_SE_VOLUME;
+
     /// <summary>How loud hits are; 0 while nobody plays yet.</summary>
     public float HitVolume { get; set; } = 1;
 
-    /// <summary>Sets the volumes, and puts the names of the hit sounds together for the set that the player chose.</summary>
+    /// <summary>Puts the names of the hit sounds together for the set that the player chose.</summary>
     public void AwakeStart()
     {
-        var volumes = SettingsManager.Instance?.LoadLiveVolumeSettings() ?? SettingsManager.UsualLiveVolumes;
-        Sounds.SetOptionVolume(1, volumes.bgmVolume, volumes.seVolume, volumes.voiceVolume);
         var set = RhythmGameStartData.Instance.JudgeSEIndex + 1;
         string[] names = ["miss", "bad", $"good{set}", $"great{set}", $"perfect{set}", $"flick{set}", $"flick{set}", $"flick{set}"];
         names.CopyTo(hitSounds, 0);
         emptyTap = $"game_button{set}";
-        tapSounds ??= new TapSoundPool(volumes.seVolume);
+        tapSounds ??= new TapSoundPool(seVolume_);
     }
 
     /// <summary>Gets the song ready, paused at its start; in the tutorial its short version. False when there is none.</summary>

@@ -7,14 +7,9 @@ namespace Lanelight.Play;
 public sealed class PauseButton : ButtonBase
 {
     const int FlashFrames = 2;
-    const float FaintPicture = 0.4f;
 
-    string reason = "";
+    bool isDisable;
     int flash;
-
-    public bool IsEnabled { get; private set; } = true;
-
-    public required Sprite Picture { get; init; }
 
     /// <summary>In interface units.</summary>
     public required float Radius { get; init; }
@@ -30,13 +25,10 @@ public sealed class PauseButton : ButtonBase
 
     public override void ExecTouchBegan(Vector2 inputPos, int fingerId)
     {
-        if (!IsEnabled)
-        {
-            InGameManager_.UIManager_.Notice.Tell(reason);
+        if (isDisable)
             return;
-        }
         Pause();
-        Offer();
+        Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
         SoundManager.Instance.PlaySEOneShot("decide_1");
         flash = FlashFrames;
         Cover(Color.White);
@@ -52,10 +44,10 @@ public sealed class PauseButton : ButtonBase
         SoundManager.Instance.Pause(true);
     }
 
-    /// <param name="why">Tells it to who asks for a pause in vain.</param>
-    public void DisableButton(Phrase why)
+    /// <summary>For the rest of the play.</summary>
+    public void DisableButton()
     {
-        (IsEnabled, reason, Picture.Alpha) = (false, why.Text, FaintPicture);
+        isDisable = true;
         Cover(Color.Black);
     }
 
@@ -63,16 +55,14 @@ public sealed class PauseButton : ButtonBase
     {
         CoverSprite.Alpha = 0;
         if (RhythmGameStartData.Instance.PlayMode == RhythmGamePlayMode.Multi)
-            DisableButton("rhythmgame_noPause_together");
+            DisableButton();
     }
 
     protected override void OnUpdate()
     {
-        if (flash > 0 && --flash == 0 && IsEnabled)
+        if (flash > 0 && --flash == 0 && !isDisable)
             CoverSprite.Alpha = 0;
     }
-
-    void Offer() => Dialogs.Show<PauseDialog>(ResumeButtonPushed, RetireButtonPushed).Setup(InGameManager_);
 
     void ResumeButtonPushed()
     {
@@ -80,10 +70,7 @@ public sealed class PauseButton : ButtonBase
         InGameManager_.ChangeGameState(InGameManager_.GameStateCurrent_.Resumed());
     }
 
-    void RetireButtonPushed() => Dialogs.Ask("dialog_rhythmgameGameOverRetire_title", "dialog_rhythmgameGameOverRetire_message",
-        Leave, Offer, "dialog_button_yes", "dialog_button_no");
-
-    void Leave()
+    void RetireButtonPushed()
     {
         InGameManager_.NoteManager_.StopLongNoteSound();
         InGameManager_.EscapeGame();

@@ -9,9 +9,6 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     const float ComeSeconds = 0.3f, HoldSeconds = 1, FadeSeconds = 1;
     const float TitleSeconds = 0.5f, SlideSeconds = 0.25f, TargetSeconds = 1.75f;
 
-    /// <summary>The board shows from the scene's first picture on, and the loading behind it counts towards its hold.</summary>
-    double shownAt;
-
     public required Panel Board { get; init; }
     public required Panel TitleComponent { get; init; }
     public required Panel ScoreTargetComponent { get; init; }
@@ -22,12 +19,12 @@ public sealed class RhythmGameStartAnimation : PlayComponent
     {
         var start = RhythmGameStartData.Instance;
         var target = start.PlayMode == RhythmGamePlayMode.Multi ? start.RhythmGameTargetData?.targetScore ?? 0 : 0;
-        StartRoutine(target == 0 ? FadeAway(HoldSeconds - (float)(Time.RealTime - shownAt)) : ShowTarget(target));
+        StartRoutine(target == 0 ? FadeAway(HoldSeconds) : ShowTarget(target));
     }
 
     protected override void OnWake()
     {
-        (shownAt, ScoreTargetComponent.Object.Active, Board.Alpha) = (Time.RealTime, false, 0);
+        (ScoreTargetComponent.Object.Active, Board.Alpha) = (false, 0);
         Board.Object.FadeTo(1, ComeSeconds, Ease.QuadOut);
     }
 

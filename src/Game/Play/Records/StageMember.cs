@@ -48,8 +48,8 @@ public interface IPlayRoom
     /// <summary>One for each player who takes part.</summary>
     IReadOnlyList<StageMember> Members { get; }
 
-    /// <summary>Whether that player is still in the room.</summary>
-    bool IsPresent(StageMember member);
+    /// <summary>Whether that player was in the room when the play's scene woke; they may have left since.</summary>
+    bool HasBegun(StageMember member);
 
     /// <summary>Whether this player deals out the skill notes.</summary>
     bool IsMaster { get; }

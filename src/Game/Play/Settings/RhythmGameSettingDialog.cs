@@ -51,7 +51,6 @@ public sealed class RhythmGameSettingDialog : SlidingDialog, ITemplate
         base.InitConfirmDialog(title, contentsText, onPressConfirm, confirmButtonLabel, dialogSize);
         onPressClose = onPressConfirm;
         closeButton.Calls(onPressCloseButton);
-        liveCoreSettingsJudgement.OnMeasured = systemSettingsSoundVolume.updateVolumeSettings;
         systemSettingsSoundVolume.OnLeaving = save;
         foreach (var row in Object.GetAllBelow<SettingRow>(withInactive: true))
             row.Init();
@@ -59,6 +58,14 @@ public sealed class RhythmGameSettingDialog : SlidingDialog, ITemplate
         tabController.Init(0);
         tabController.OnActiveTab = onClickTab;
         ShowPage(0);
+    }
+
+    /// <summary>Whoever closes the dialog, the settings are saved.</summary>
+    public override void Close()
+    {
+        if (CurrentState < DialogState.PlayCloseAnimation)
+            save();
+        base.Close();
     }
 
     /// <summary>At one speed of the fine steps, every third press swaps the cut-in row for that of the lanes.</summary>
@@ -118,11 +125,7 @@ public sealed class RhythmGameSettingDialog : SlidingDialog, ITemplate
             pages[i].Active = i == index;
     }
 
-    void onPressCloseButton() => CloseAfter(() =>
-    {
-        onPressClose?.Invoke();
-        save();
-    });
+    void onPressCloseButton() => CloseAfter(onPressClose);
 
     void save()
     {

@@ -35,7 +35,4 @@ public sealed class SituationSkillData
 {
     public SituationSkillMaster? skill { get; set; }
     public int charaIndex { get; set; }
-
-    /// <summary>Whether the sixth skill note set it off.</summary>
-    public bool IsEncore { get; set; }
 }

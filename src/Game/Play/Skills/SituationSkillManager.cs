@@ -28,6 +28,9 @@ public sealed partial class SituationSkillManager : PlayComponent
     /// <summary>Whether a skill plays or the gap after one still lasts.</summary>
     bool isBusy;
 
+    /// <summary>Whether the sixth skill note began this run of skills; those that waited behind another one count with it.</summary>
+    bool isEncore;
+
     /// <summary>The player has hit a skill note or failed it: whose it was, or -1, and whether it was hit.</summary>
     public event Action<int, bool>? SkillNoteJudged;
 
@@ -63,7 +66,7 @@ public sealed partial class SituationSkillManager : PlayComponent
         situationSkillList.AddRange(skills);
     }
 
-    /// <summary>The listener gets the skill that begins, and true for the encore.</summary>
+    /// <summary>The listener gets the skill that begins, and true for an encore that hasn't waited behind another skill.</summary>
     public void RegisterPlaySituationSkillCallback(Action<SituationSkillData, bool> callback) => onPlaySkill += callback;
 
     public void RegisterFinishSituationSkillCallback(Action callback) => onFinishSkill += callback;
@@ -152,10 +155,12 @@ public sealed partial class SituationSkillManager : PlayComponent
             Log.Error("More skills wait at once than there are places");
             return;
         }
-        (data.skill, data.charaIndex, data.IsEncore) = (skill, charaIndex, skillNoteIndex == EncoreNote);
+        (data.skill, data.charaIndex) = (skill, charaIndex);
         situationSkillDataPlayList.Enqueue(data);
-        if (!isBusy)
-            Trigger();
+        if (isBusy)
+            return;
+        isEncore = skillNoteIndex == EncoreNote;
+        Trigger();
     }
 
     void Trigger()
@@ -164,7 +169,7 @@ public sealed partial class SituationSkillManager : PlayComponent
         (isBusy, skillTimer, triggerFrame) = (true, data.skill!.duration, Time.Frame);
         SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CUTIN_AUDIENCE");
         SoundManager.Instance.PlaySEOneShot("SE_RHYTHM_CUTIN_SKILL");
-        onPlaySkill?.Invoke(data, data.IsEncore);
+        onPlaySkill?.Invoke(data, isEncore);
         if (data.skill.onceEffect is { onceEffectType: SituationSkillOnceEffectType.life } effect)
             ChangeLife(effect);
     }

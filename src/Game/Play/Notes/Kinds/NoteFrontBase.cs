@@ -19,7 +19,7 @@ public abstract class NoteFrontBase : NoteSpecialBase
     /// <summary>A finger takes it through a lane's button.</summary>
     public void Hold(GamePlayButton button, int finger) => (holder, fingerId, IsUnattended) = (button, finger, false);
 
-    public void LeaveUnattended()
+    public virtual void LeaveUnattended()
     {
         LetGo();
         IsUnattended = true;

@@ -54,6 +54,9 @@ public sealed class NoteFlick : NoteSingleBase
         changeState(NoteState.Wait);
     }
 
+    /// <summary>It stays with the touch that took it: no later one can flick it.</summary>
+    public override void LeaveUnattended() { }
+
     public override void ExecTouchMoved(Vector2 beganPos, Vector2 touchPos, GamePlayButton button)
     {
         if (!FlickWatch.IsFlick(beganPos, touchPos))

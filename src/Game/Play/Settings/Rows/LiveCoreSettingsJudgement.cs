@@ -11,9 +11,6 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
     readonly Label label = Label("Value", Type.Strong.Sized(24)).ToTheLeft();
     readonly Slider slider = TimingSlider(SliderWidth);
 
-    /// <summary>Called when the measuring songs are over, which play at the volumes of a play.</summary>
-    public Action? OnMeasured { get; set; }
-
     /// <summary>A slider with a mark at no adjustment.</summary>
     public static Slider TimingSlider(float width)
     {
@@ -49,7 +46,7 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
 
     public void OnValueChanged(float v) => label.Text = $"{Start.JudgementAdjustValue = FramesAt(v)}";
 
-    public void OnClickAdjustButton() => Dialogs.Show<RhythmAdjustReadyDialog>(Measure, OnMeasured, layer: Layer);
+    public void OnClickAdjustButton() => Dialogs.Show<RhythmAdjustReadyDialog>(Measure, layer: Layer);
 
     protected override SceneObject[] Parts() =>
     [
@@ -62,17 +59,16 @@ public sealed class LiveCoreSettingsJudgement : SettingRow
     void Measure()
     {
         var dialog = Dialogs.Show<RhythmAdjustDialog>(layer: Layer);
-        dialog.RegisterCallbackAdjustResult(frames => ShowResult(dialog.HasEnoughTaps ? frames : null));
+        dialog.RegisterCallbackAdjustResult(frames => ShowResult(dialog.HasTap ? frames : null));
     }
 
-    /// <summary>With too few taps there are no frames, and the timing offered is the present one.</summary>
+    /// <summary>Without any tap there are no frames, and the timing offered is the present one.</summary>
     void ShowResult(int? frames)
     {
-        OnMeasured?.Invoke();
         var done = Dialogs.Show<RhythmAdjustDoneDialog>(cancel: Measure, layer: Layer);
         done.judgeValue = frames ?? Start.JudgementAdjustValue;
         if (frames == null)
-            done.TellOfFewTaps();
+            done.TellOfNoTap();
         done.RegisterCallbackDecide(Decide);
     }
 

@@ -6,11 +6,7 @@ namespace Lanelight.Play;
 /// <summary>Measures four taps against the second and fourth beats of a song's second and third bars. Lane keys tap too.</summary>
 public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
 {
-    const int Taps = 4, EnoughTaps = 3;
-
-    /// <summary>Frames by which even taps differ at most.</summary>
-    const int Evenness = 6;
-    const int PROGRESS_PER_FRAME = 160;
+    const int Taps = 4, PROGRESS_PER_FRAME = 160;
 
     /// <summary>Each beat has half a bar around it, less a margin at both ends, in units of progress.</summary>
     const int WindowLength = TimingSong.MUSIC_BAR_DIVISION / 2, Margin = 20;
@@ -23,16 +19,11 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     Routine? steps;
     bool touched;
 
-    /// <summary>Whether enough taps were even for their average to say something.</summary>
-    public bool HasEnoughTaps => EvenTaps.Length >= EnoughTaps;
+    /// <summary>Whether any tap fell near a beat.</summary>
+    public bool HasTap => judgements.Any(static frames => frames != null);
 
-    /// <summary>Frames by which the even taps came early on average; 0 without any.</summary>
-    int Result => (int)Math.Round(EvenTaps.Average() ?? 0);
-
-    /// <summary>The taps that agree with one of them; the largest such group.</summary>
-    int?[] EvenTaps => judgements
-        .Select(one => Array.FindAll(judgements, other => Math.Abs((other - one) ?? Evenness + 1) <= Evenness))
-        .MaxBy(taps => taps.Length)!;
+    /// <summary>Frames by which the taps came early on average; 0 without any.</summary>
+    int Result => (int)Math.Round(judgements.Average() ?? 0);
 
     public static new SceneObject Template()
     {
@@ -53,6 +44,13 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
         steps = StartRoutine(Measure());
     }
 
+    public override void Close()
+    {
+        steps?.Stop();
+        song.Stop();
+        base.Close();
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -68,8 +66,6 @@ public sealed class RhythmAdjustDialog : ConfirmCommonDialog, ITemplate
     /// <summary>Ends the measurement with the taps that it has so far.</summary>
     protected override void onPressConfirmButton()
     {
-        steps?.Stop();
-        song.Stop();
         adjustResultCallback?.Invoke(Result);
         base.onPressConfirmButton();
     }

@@ -46,7 +46,7 @@ public sealed class RhythmAdjustDoneDialog : SelectableCommonDialog, ITemplate
         base.Open();
     }
 
-    public void TellOfFewTaps() => about.Text = Word("dialog_rhythmAdjust_none");
+    public void TellOfNoTap() => about.Text = Word("dialog_rhythmAdjust_none");
 
     public void OnValueChanged(float v) => judgeValue = LiveCoreSettingsJudgement.FramesAt(v);
 

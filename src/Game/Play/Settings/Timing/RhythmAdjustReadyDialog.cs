@@ -28,16 +28,17 @@ public sealed class RhythmAdjustReadyDialog : SelectableCommonDialog, ITemplate
         steps = StartRoutine(Demonstrate());
     }
 
+    public override void Close()
+    {
+        StopSong();
+        base.Close();
+    }
+
+    /// <summary>The measuring song begins before this dialog closes.</summary>
     protected override void OnPressOKButton()
     {
         StopSong();
         base.OnPressOKButton();
-    }
-
-    protected override void OnPressCancelButton()
-    {
-        StopSong();
-        base.OnPressCancelButton();
     }
 
     IEnumerator Demonstrate()

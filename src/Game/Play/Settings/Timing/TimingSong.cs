@@ -51,12 +51,14 @@ public sealed class TimingSong : Component
     /// <summary>Brings the menus' music back; a second call does nothing.</summary>
     public void Stop()
     {
-        Mixer.Main.IsPrompt = false;
-        if (cachedBgmName is { Length: > 0 })
-            Sounds.PlayBGM(cachedBgmName, MenuFade, 0);
-        else if (cachedBgmName != null)
-            Sounds.StopBGM(MenuFade);
+        if (cachedBgmName is not { } menuMusic)
+            return;
         cachedBgmName = null;
+        Mixer.Main.IsPrompt = false;
+        if (menuMusic.Length > 0)
+            Sounds.PlayBGM(menuMusic, MenuFade, 0);
+        else
+            Sounds.StopBGM(MenuFade);
     }
 
     public void Flash()
@@ -65,6 +67,13 @@ public sealed class TimingSong : Component
         burst.Object.Sized(0.7f).Jump();
         burst.Object.FadeTo(0, BurstSeconds, Ease.QuadIn).Named("Fade");
         burst.Object.ScaleTo(1.25f, BurstSeconds).Named("Grow");
+    }
+
+    /// <summary>A scene that goes while the song plays is followed by music of its own.</summary>
+    protected override void OnDestroy()
+    {
+        if (cachedBgmName != null)
+            Mixer.Main.IsPrompt = false;
     }
 
     static Sprite Drawing(string name, string picture, float width, float height) =>
