@@ -97,6 +97,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("songs.csv", "3,4,Normal,31,5", "3,4,Normal,,", "nothing gives music 3")]
     [InlineData("seal_offers.csv", "none,,day 0,day 7", "none,,day 7,day 7", "closes before it opens")]
     [InlineData("event_rewards.csv", "1,,11,20", "1,,20,11", "no rank lies")]
+    [InlineData("event_config.csv", "points_per_badge,20", "points_per_badge,0", "above 0")]
     public void MistakesAreReportedWithFileAndLine(string file, string right, string wrong, string fault)
     {
         CopyTables();
@@ -125,6 +126,30 @@ public sealed class WorldTests : IDisposable
         var faults = Assert.Throws<BadAssetsException>(() => DemoWorld.Read(folder, Songs)).Faults;
 
         Assert.Contains(faults, text => text.Contains(costs) && text.Contains($"nothing gives {source.Replace(',', ' ').Trim()}"));
+    }
+
+    [Theory]
+    [InlineData("event_stories.csv", "3,", "no chapter")]
+    [InlineData("event_config.csv", "score_per_point,", "is score_per_point")]
+    public void WhatTheServerCannotDoWithoutIsMissed(string file, string lines, string fault)
+    {
+        CopyTables();
+        var path = Path.Combine(folder, file);
+        File.WriteAllLines(path, File.ReadAllLines(path).Where(line => !line.StartsWith(lines)));
+
+        Assert.Contains(Assert.Throws<BadAssetsException>(() => DemoWorld.Read(folder, Songs)).Faults, text => text.Contains(fault));
+    }
+
+    [Theory]
+    [InlineData("# 28\" wide\nid,text\n1,a\n", 1)]
+    [InlineData("id,text\n# 28\" wide\n1,a\n2,b", 2)]
+    [InlineData("id,text\n1,a\n2,\"b\n3,c\n4,\"d\"\n", 3)]
+    public void AQuotationMarkThatSwallowsLinesIsAFaultOfItsOwnLine(string text, int line)
+    {
+        var file = Path.Combine(folder, "lines.csv");
+        File.WriteAllText(file, text);
+
+        Assert.StartsWith($"{file}({line}): error", Assert.Throws<BadAssetException>(() => new Table(file)).Message);
     }
 
     [Fact]

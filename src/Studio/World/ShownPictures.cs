@@ -5,9 +5,12 @@ namespace Lanelight.Studio.World;
 /// <summary>The pictures that the game looks up by what the world's tables say: an entry shows nothing until somebody draws it.</summary>
 public sealed class ShownPictures(Tables tables)
 {
-    /// <exception cref="BadAssetsException">Some pictures aren't drawn; each fault names the table's line and the missing drawing.</exception>
+    /// <exception cref="BadAssetsException">
+    /// A table can't be read, or some pictures aren't drawn; each fault names the table's line and the missing drawing.
+    /// </exception>
     public static void Check(Tables tables, IEnumerable<IStep> steps, string folder = "assets/pictures")
     {
+        tables.Faults.Stop();
         var drawn = steps.Select(step => (step.Bundle, step.Asset)).ToHashSet();
         var faults = new Faults();
         foreach (var (entry, bundle, asset) in new ShownPictures(tables).All().Where(shown => !drawn.Contains((shown.Bundle, shown.Asset))))

@@ -121,6 +121,12 @@ sealed class Rules(Tables tables)
         foreach (var item in tables["events"])
             Require(tables["event_items"].Any(badge => badge["eventId"] == item["eventId"]),
                 item, "the event has no badge in event_items.csv");
+        foreach (var item in tables["events"])
+            Require(tables["event_stories"].Any(chapter => chapter["eventId"] == item["eventId"]),
+                item, "the event has no chapter in event_stories.csv");
+        Each("event_config", "configKeyType", "ranking_rows", "score_per_point", "points_per_badge", "coins_per_badge");
+        foreach (var setting in tables["event_config"])
+            Require(setting.Number("value") > 0, setting, "must be above 0");
 
         var events = tables["events"].Select(entry => (Entry: entry, Event: master.masterEventMap!.Get(entry.Number("eventId"))!)).ToList();
         foreach (var (entry, item) in events)

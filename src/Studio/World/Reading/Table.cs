@@ -31,7 +31,13 @@ public sealed class Table
             .FromFile(file);
         List<(int, string[])> rows = [];
         foreach (var row in reader)
-            rows.Add((row.LineNumberFrom, row[..].ToStringsArray()));
+        {
+            // The reader gives a first row that never ends the number of the last line.
+            var (line, cells) = (rows.Count == 0 ? 1 : row.LineNumberFrom, row[..].ToStringsArray());
+            if (cells.Any(cell => cell.Contains('\n')))
+                throw new BadAssetException(file, line, "a quotation mark here isn't closed in its line, and swallows those below");
+            rows.Add((line, cells));
+        }
         return rows;
     }
 }
