@@ -41,6 +41,14 @@ public abstract class ServerTest : IDisposable
         database.Do(statement);
     }
 
+    /// <summary>Replaces one of a player's tables behind the server's back.</summary>
+    protected void Save(Caller player, string table, object content)
+    {
+        using var database = new Database(DatabaseFile);
+        database.Do("UPDATE tables SET content = ?1, sum = NULL WHERE player = ?2 AND name = ?3",
+            new QovSerializer().Serialize(content), player.Account.userId, table);
+    }
+
     /// <summary>Ends the server and starts one with the same players.</summary>
     protected void Restart(Action? meanwhile = null)
     {

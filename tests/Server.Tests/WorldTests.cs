@@ -27,6 +27,28 @@ public sealed class WorldTests : ServerTest
         Assert.NotEmpty((await caller.Tables()).userLoginBonusMap!.entries!);
     }
 
+    [Fact]
+    public async Task What_a_version_changes_for_everybody_reaches_who_plays_already()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var now = await caller.Tables();
+        var bonds = now.userBondsList!.entries!;
+        Save(caller, "userCommonsLookMap", new UserCommonsLookMap
+        {
+            entries = new() { ["band_menu"] = new() { entries = [new() { lookId = 999_999, lookCategory = "band_menu" }] } },
+        });
+        Save(caller, "userCharacterProfileLookMap", new UserCharacterProfileLookMap());
+        Save(caller, "userBondsList", new UserBondsList { entries = [new() { bondsId = bonds[1].bondsId, bonds = 12, level = 2 }] });
+
+        await caller.LogIn();
+
+        var later = await caller.Tables();
+        Assert.Equivalent(now.userCommonsLookMap, later.userCommonsLookMap);
+        Assert.Equivalent(now.userCharacterProfileLookMap, later.userCharacterProfileLookMap);
+        Assert.Equal(bonds.Select(bond => (bond.bondsId, bond == bonds[1] ? 12u : 0)).Order(),
+            later.userBondsList!.entries!.Select(bond => (bond.bondsId, bond.bonds)).Order());
+    }
+
     sealed class LostDate : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddMinutes(5);

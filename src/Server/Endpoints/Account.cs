@@ -82,6 +82,7 @@ sealed class Account(World world) : EndpointGroup
     static void BringUpToDate(Call call)
     {
         ForgetWrongClock(call);
+        call.Player.FollowWorld();
         EventClosing.Settle(call);
         new DrawLedger(call).Renew();
         call.Player.Presents.HandOutExpired();

@@ -19,7 +19,8 @@ sealed class Decks : EndpointGroup
         DeckRules.CardsOf(deck).Contains(0u) ? throw new Refusal(409, DeckRules.MainDeckIncomplete) : deck;
 
     /// <summary>
-    /// Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond.
+    /// Counts a live for each bond whose characters have all played it. A new level shows in every deck that has the bond, also beside a
+    /// card that the world has no longer.
     /// </summary>
     public static void GrowBonds(Call call, HashSet<uint> characters)
     {
@@ -32,7 +33,9 @@ sealed class Decks : EndpointGroup
             own.level = bond.bondsLevel!.Keys.Last(level => DeckRules.LivesForBond((int)level) <= own.bonds);
         }
         foreach (var deck in call.Player.Tables.userDeckMap!.entries!.Values)
-            deck.bondsEffectIds = DeckRules.BondEffects(call.Master, bonds, CharactersOf(call, deck));
+            deck.bondsEffectIds = DeckRules.BondEffects(call.Master, bonds,
+                [.. DeckRules.CardsOf(deck).Select(call.Master.masterCharacterSituationMap!.Get).OfType<MasterCharacterSituation>()
+                    .Select(card => card.characterId)]);
     }
 
     /// <summary>Creates or replaces a deck. A member that is left out is an empty slot; a name that is left out stays.</summary>

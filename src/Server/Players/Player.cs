@@ -96,6 +96,17 @@ sealed partial class Player
         BookBoosts();
     }
 
+    /// <summary>Brings what every player has, the members' lines and bonds, up to the present world; grown bonds stay as they are.</summary>
+    public void FollowWorld()
+    {
+        var newcomer = call.World.Newcomer();
+        Tables.userCommonsLookMap = newcomer.userCommonsLookMap;
+        Tables.userCharacterProfileLookMap = newcomer.userCharacterProfileLookMap;
+        var bonds = Tables.userBondsList!.entries ?? [];
+        var missing = newcomer.userBondsList!.entries!.ExceptBy(bonds.Select(own => own.bondsId), bond => bond.bondsId);
+        Tables.userBondsList.entries = [.. bonds, .. missing];
+    }
+
     public void UseDevice(string? platform, string? model, string? operatingSystem)
     {
         Registration.platform = Texts.OfDevice(platform);

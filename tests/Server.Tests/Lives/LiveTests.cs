@@ -159,6 +159,22 @@ public sealed class LiveTests : ServerTest
         Assert.Single(await TalksAfter(lives: 4));
     }
 
+    [Fact]
+    public async Task A_card_that_a_version_drops_leaves_nobody_unpaid()
+    {
+        var caller = await Caller.Register(Server.Address);
+        var tables = await caller.Tables();
+        var (decks, cards, main) = (tables.userDeckMap!, tables.userSituationMap!, tables.userDeckMap!.Get(1)!);
+        main.member4 = 999_991;
+        cards.entries![main.member4] = new() { situationId = main.member4, level = 1, skillLevel = 1 };
+        Save(caller, nameof(tables.userDeckMap), decks);
+        Save(caller, nameof(tables.userSituationMap), cards);
+
+        var paid = (await Finish(caller, Result(await Chart(caller)))).Answer!;
+
+        Assert.Equal(4, paid.userSituationList!.entries!.Length);
+    }
+
     static ulong Coins(PlayerResourceList? list) =>
         (ulong)list!.entries!.Where(entry => entry.resourceType == "coin").Sum(entry => entry.quantity);
 
