@@ -48,24 +48,16 @@ public sealed class TutorialFlows : BuiltInServerTest
         Finish(state);
     }
 
+    /// <summary>Neither the scene nor the answer to its report comes. Back in the list, the player sends the report again.</summary>
     [Theory]
     [InlineData(read_story_1)]
     [InlineData(read_story_2)]
-    public void A_chapter_that_was_closed_in_its_middle_is_still_to_be_read(TutorialState state)
+    public void A_line_that_drops_as_a_chapter_begins_does_not_end_the_tutorial(TutorialState state)
     {
         Begin(state);
-        Play($"follow {state} play", "tap WithoutVoice", "expect ScenarioMenu/MenuButton", "wait 1", "restart", "on to Home/Stories");
-        Assert.True(TutorialManager.Instance.IsAt(state, "storyTop"));
+        Play(AnyError, $"follow {state} play", "server off", "tap WithoutVoice", "tap ConfirmCommonDialog/ConfirmButton");
+        Play("gone ScreenLayerEvent", "wait 1", "server on", "tap \"Try again\"", "expect GetRewardItemDialog");
         Finish(state);
-    }
-
-    [Fact]
-    public void A_talk_that_was_closed_in_its_middle_is_still_to_be_had()
-    {
-        Begin(area_talk);
-        Play("follow area_talk play", "on to ScenarioMenu/MenuButton", "wait 1", "restart", "on to Home/World");
-        Assert.Equal(area_talk, TutorialManager.Instance.CurrentTutorialState);
-        Finish(area_talk);
     }
 
     /// <summary>Each request is refused once, and once more it is carried out but its answer is lost.</summary>

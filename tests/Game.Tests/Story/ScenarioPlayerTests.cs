@@ -194,7 +194,7 @@ public sealed class ScenarioPlayerTests : ScenarioTest
         Assert.Equal((false, true), (Menu.IsAutoMode, Menu.IsHideUI));
         Back();
         Seconds(0.5);
-        Assert.Equal((true, false, null), (Menu.IsAutoMode, Menu.IsHideUI, Scene.Find<AbstractDialog>()));
+        Assert.Equal((false, false, null), (Menu.IsAutoMode, Menu.IsHideUI, Scene.Find<AbstractDialog>()));
 
         Back();
         Seconds(0.5);

@@ -16,7 +16,7 @@ partial class MapController
     /// <summary>The answer to the first reading of the talk that is open; none for one that was read before.</summary>
     TalkResult? talkResult;
 
-    /// <summary>Whether the server is still counting the talk that has just ended.</summary>
+    /// <summary>Whether the server is still counting the talk that was opened last.</summary>
     bool isReporting;
 
     /// <summary>The scenario screen calls it as it begins to leave.</summary>
@@ -57,19 +57,16 @@ partial class MapController
     {
         talkResult = null;
         character.Select();
-        var (areaId, talkId) = (CurrentAreaId, character.ActionSetId);
         var isGuided = TutorialManager.Instance.CurrentTutorialState == TutorialState.area_talk;
-        var isReported = isGuided || actionSetController.GetReadScenarioStatus(talkId) == UserActionSet.ACTION_SET_STATUS_UNREAD;
         Screens.Open<ScreenLayerEvent>(screen =>
         {
             if (isGuided)
                 screen.SetKickCharacter(character, null, onReturnFromEventScreenForTutorialAreaTalk, null);
             else
                 screen.SetKickCharacter(character, this, null, onExitedEventScreen);
-            // Whoever closes the game in the middle finds the talk unread.
-            if (isReported)
-                screen.OnFinishScenario = () => executePlayActionSetAPI(areaId, talkId);
         });
+        if (isGuided || actionSetController.GetReadScenarioStatus(character.ActionSetId) == UserActionSet.ACTION_SET_STATUS_UNREAD)
+            executePlayActionSetAPI(CurrentAreaId, character.ActionSetId);
 
         ForEachCharacter(each => each.HideForScenarioStart());
         CurrentAreaDataController?.HideIconObjects();

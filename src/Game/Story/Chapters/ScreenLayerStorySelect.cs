@@ -57,7 +57,6 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             ShowMode.EventStory => new StorySelectableEventStory(),
             _ => storySelectableObject,
         };
-        storySelectableObject?.OnRead = ShowAsRead;
     }
 
     public void SetTypeResourceId(uint id) => storySelectableObject?.SetResourceId(id);
@@ -86,6 +85,9 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         background.Clear();
         lockOverlay.Alpha = 0;
         SetColliders(areEnabled: true);
+
+        (scrollView.OnFinishScrollCallback, scrollView.OnBeginDragCallback) = (_ => onFinishScroll(), onBeginDrag);
+        (scrollView.OnDragCallback, scrollView.OnScrollCallback) = (onScrollList, onScrollList);
         createStoryList();
 
         bandIcon.Object.Active = showMode == ShowMode.BandStory;
@@ -122,7 +124,9 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
 
     protected override void OnExit()
     {
-        ClearList();
+        scrollView.StopScroll();
+        scrollView.DestoryCell();
+        cells.Clear();
         cover.Clear();
         background.Clear();
     }
@@ -134,27 +138,8 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         _ => "story_main",
     });
 
-    /// <summary>Mostly the list is back before the server has counted the reading.</summary>
-    void ShowAsRead()
-    {
-        if (cells.Count == 0)
-            return;
-        ClearList();
-        createStoryList();
-        AnnounceRewards();
-    }
-
-    void ClearList()
-    {
-        scrollView.StopScroll();
-        scrollView.DestoryCell();
-        cells.Clear();
-    }
-
     void createStoryList()
     {
-        (scrollView.OnFinishScrollCallback, scrollView.OnBeginDragCallback) = (_ => onFinishScroll(), onBeginDrag);
-        (scrollView.OnDragCallback, scrollView.OnScrollCallback) = (onScrollList, onScrollList);
         (selectedCell, loadTargetCell) = (null, null);
         (btnRead.Enabled, activeCell.Object.Active, detailSynopsis.Text) = (false, false, "");
         storySelectableObject?.CreateList(cells, grid, StoryCell.Template, onFinishCreateList, onClickStoryCell);
@@ -270,11 +255,12 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             collider.Enabled = areEnabled;
     }
 
-    static IEnumerator processTutorialOfRetuenScenario()
+    IEnumerator processTutorialOfRetuenScenario()
     {
-        // Mostly the list is back before the server has counted the reading.
+        // A scene that couldn't be loaded leads back here while the player is still asked whether to report the reading again.
         while (Tutorial.IsAtStoryStep("play"))
             yield return null;
+        AnnounceRewards();
         yield return DialogQueueManager.Instance.WaitFinished();
         StoryScreens.GoHome(waitsForExit: false, isForward: true);
     }

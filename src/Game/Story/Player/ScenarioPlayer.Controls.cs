@@ -104,20 +104,17 @@ public sealed partial class ScenarioPlayer
     {
         if (!IsPlaying)
             return;
-        var isAuto = scenarioMenu.IsAutoMode;
         scenarioMenu.OnClickHideUI();
-        skipQuestion = Dialogs.Ask("dialog_scenario_skipTitle", "dialog_scenario_skip", SkipToEnd, () => KeepReading(isAuto),
+        skipQuestion = Dialogs.Ask("dialog_scenario_skipTitle", "dialog_scenario_skip", SkipToEnd, KeepReading,
             okButton: "dialog_scenario_skipTitle", layer: DisplayLayerType.Layer_DialogTop);
     }
 
-    /// <summary>The story goes on as it went before the question.</summary>
-    void KeepReading(bool isAuto)
+    /// <summary>Auto and skip stay off, since they would turn a page that nobody could read behind the question.</summary>
+    void KeepReading()
     {
         skipQuestion = null;
         if (scenarioMenu.IsHideUI)
             scenarioMenu.OnClickHideUI();
-        if (isAuto)
-            scenarioMenu.OnClickAutoMode();
     }
 
     /// <summary>A question for the reader's name is never skipped.</summary>

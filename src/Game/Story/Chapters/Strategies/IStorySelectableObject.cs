@@ -8,9 +8,6 @@ public interface IStorySelectableObject
     /// <summary>The band or the event; 0 for the main story.</summary>
     uint ResourceId { get; }
 
-    /// <summary>Runs when the server has counted a reading.</summary>
-    Action? OnRead { set; }
-
     void SetResourceId(uint resourceId);
 
     /// <param name="onFinished">Called before this returns, with the cell to select first (-1 for none) and whether it can be read.</param>
@@ -20,6 +17,6 @@ public interface IStorySelectableObject
     /// <summary>Hands out what the last reading has brought, once. Empty lists are null.</summary>
     void ReceiveResponseRewards(out PlayerResourceList? storyRewards, out NewlyOpenedContentList? newlyContentList);
 
-    /// <summary>Starts the chapter's scene, and reports an unread chapter as read at its end.</summary>
+    /// <summary>Starts the chapter's scene, and reports an unread chapter as read while that loads.</summary>
     void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited);
 }

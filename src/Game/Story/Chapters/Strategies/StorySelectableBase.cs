@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
-using Lanelight.Tutorial;
 using static Lanelight.Story.StoryCell;
 
 namespace Lanelight.Story;
@@ -11,8 +10,6 @@ public abstract class StorySelectableBase : IStorySelectableObject
     (PlayerResourceList? Rewards, NewlyOpenedContentList? Opened) kept;
 
     public virtual uint ResourceId => 0;
-
-    public Action? OnRead { private get; set; }
 
     protected static MasterDataManager Master => MasterDataManager.Instance;
 
@@ -44,16 +41,12 @@ public abstract class StorySelectableBase : IStorySelectableObject
 
     public virtual void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
-        var (chapter, story) = (selectedCell.Chapter!, selectedCell.Story);
-        // The tutorial goes on by the answer, also where the chapter was read before.
-        var isReported = selectedCell.IsNew || !TutorialManager.Instance.IsComplete;
-        ScreenManager.Instance.Open<ScreenLayerEvent>(screen =>
-        {
-            screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!, isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited);
-            if (isReported)
-                screen.OnFinishScenario = () => ReportRead(story);
-        });
+        var chapter = selectedCell.Chapter!;
+        ScreenManager.Instance.Open<ScreenLayerEvent>(screen => screen.SetScenario(chapter.ScenarioBundle, chapter.ScenarioId!,
+            isPlayVoice ? chapter.VoiceBundle : "", onExiting, onExited));
         kept = default;
+        if (selectedCell.IsNew)
+            ReportRead(selectedCell.Story);
     }
 
     /// <summary>The player's chapters, newest first.</summary>
@@ -66,11 +59,7 @@ public abstract class StorySelectableBase : IStorySelectableObject
     protected abstract void ReportRead(StoryData story);
 
     /// <summary>Holds what a reading has brought until the list is set up again.</summary>
-    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened)
-    {
-        kept = (rewards, opened);
-        OnRead?.Invoke();
-    }
+    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened) => kept = (rewards, opened);
 
     /// <summary>The chapter after this one, if both are published.</summary>
     StoryData? FindNext(StoryData newest)

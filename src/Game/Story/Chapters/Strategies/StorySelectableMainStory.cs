@@ -9,21 +9,11 @@ namespace Lanelight.Story;
 /// <summary>The main story, whose first chapters are steps of the tutorial.</summary>
 public sealed class StorySelectableMainStory : StorySelectableBase
 {
-    /// <summary>Whether the chapter that was opened last has been played to its end.</summary>
-    bool isEnded;
-
     public override void PlayScenario(StoryCell selectedCell, bool isPlayVoice, Action? onExiting, Action? onExited)
     {
-        isEnded = false;
-        base.PlayScenario(selectedCell, isPlayVoice, TutorialManager.Instance.IsComplete ? onExiting : LeaveTutorialStory, onExited);
-
-        // The arrow has pointed at a chapter that can't be had: the title begins this step anew.
-        void LeaveTutorialStory()
-        {
-            onExiting?.Invoke();
-            if (!isEnded)
-                Scene.Load(SceneNames.Title);
-        }
+        base.PlayScenario(selectedCell, isPlayVoice, onExiting, onExited);
+        if (!selectedCell.IsNew)
+            processTutorialReadStory();
     }
 
     protected override IEnumerable<StoryData> OpenChapters() =>
@@ -32,15 +22,11 @@ public sealed class StorySelectableMainStory : StorySelectableBase
     protected override IEnumerable<StoryData> AllChapters() => Master.GetMasterMainStoryMap()?.entries?.Values
         .Select(row => new StoryData(STORY_TYPE_MAIN, STATUS_LOCK, row.mainStoryId, seq: row.seq)) ?? [];
 
-    protected override void ReportRead(StoryData story)
+    protected override void ReportRead(StoryData story) => new PostUserMainStoryAPI(story.storyId).Send(answer =>
     {
-        isEnded = true;
-        new PostUserMainStoryAPI(story.storyId).Send(answer =>
-        {
-            Keep(answer.rewards, answer.newlyOpenedContents);
-            processTutorialReadStory();
-        }, afterInterruptionType: AfterInterruptionType.Restart);
-    }
+        Keep(answer.rewards, answer.newlyOpenedContents);
+        processTutorialReadStory();
+    }, afterInterruptionType: AfterInterruptionType.Restart);
 
     static void processTutorialReadStory()
     {
