@@ -110,7 +110,7 @@ public sealed class MapFlows : BuiltInServerTest
         const uint Microphone = 11;
         Start("--player", "regular");
         Play($"area {from}");
-        var (view, isDone, wasClosed) = (Map.MapCamera.ScrollPosition, false, false);
+        var (view, isDone, wasCovered) = (Map.MapCamera.ScrollPosition, false, false);
         Map.StashUserAreaResponse(new() { entries = [new() { areaId = 4, areaItemIds = [Microphone] }] });
         Game.StepWith(() => Map.PlayAreaItemFocusCamera(Microphone, () => isDone = true));
 
@@ -118,11 +118,11 @@ public sealed class MapFlows : BuiltInServerTest
         Play($"wait 0.3\nshot placing-from-{from} now");
         Game.WaitUntil(() =>
         {
-            wasClosed |= Map.IsClosed;
+            wasCovered |= Scene.Find<AreaChangeEffecter>()!.IsActive;
             return Screens.IsTapDisabled ? "The scene doesn't end" : null;
         });
-        // The screen closes only where the way back leads into another area.
-        Assert.Equal((true, from != 4), (isDone, wasClosed));
+        // The area changes on the way back, also where it is the same one.
+        Assert.Equal((true, true), (isDone, wasCovered));
 
         Assert.Equal((from, view), (Map.CurrentAreaId, Map.MapCamera.ScrollPosition));
         Assert.Contains(Microphone, DeckUtility.PlacedAreaItems!.Keys);
@@ -171,15 +171,13 @@ public sealed class MapFlows : BuiltInServerTest
             allow Failure:
             server fail POST * 500
             talk 99901
-            {SkipScene}
-            expect "Try again"
             tap CancelButton
+            {SkipScene}
             expect TutorialHighlight
             server fail POST * 500
             talk 99901
-            {SkipScene}
-            wait 1
             tap "Try again"
+            {SkipScene}
             tap StoryUnlockDialog/ConfirmButton
             expect Stories/Badge "8"
             tap Home/Stories

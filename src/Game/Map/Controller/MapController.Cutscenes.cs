@@ -103,9 +103,7 @@ partial class MapController
         else if (CurrentCutsceneType == CutsceneType.PutReturnAreaItem)
         {
             MapCamera.RestorePosition();
-            // An area that is built anew in sight ends the scene itself.
-            if (IsClosed)
-                Screens.StartRoutine(putReturnAreaItemCutscene());
+            Screens.StartRoutine(putReturnAreaItemCutscene());
         }
         else if (actionSetSelector.ExistsFocusActionSet(actionSetController))
         {
@@ -156,24 +154,7 @@ partial class MapController
         CurrentCutsceneType = CutsceneType.PutReturnAreaItem;
         ReplaceUserAreaResponse(stashUserAreaList);
         stashUserAreaList = null;
-        if (backupAreaId == CurrentAreaId)
-            Screens.StartRoutine(ReturnInPlace());
-        else
-            ChangeArea(backupAreaId, default);
-    }
-
-    /// <summary>Builds the area anew in sight, from one step to the next, in which the menu comes back over it.</summary>
-    IEnumerator ReturnInPlace()
-    {
-        (NextAreaId, IsChangingArea) = (CurrentAreaId, true);
-        actionSetController.CleanPlans();
-        yield return LoadNextAreaResourcesAsync(NextAreaId);
-        yield return PrepareArea(NextAreaId);
-        TalkBalloonController.Hide();
-        LeaveArea();
-        EnterNextArea();
-        InitInstanceObjects();
-        finishPutAreaItem();
+        ChangeArea(backupAreaId, default);
     }
 
     static void Put(MapObjectAreaItem spawn, AreaItemCacheData assets)

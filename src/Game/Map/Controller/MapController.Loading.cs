@@ -25,9 +25,6 @@ partial class MapController
     /// <summary>From the start of an area change until the next area is built.</summary>
     public bool IsChangingArea { get; private set; }
 
-    /// <summary>Whether the screen closes or is closed between two areas. It opens once the next one can be shown.</summary>
-    public bool IsClosed => areaChangeEffecter.CurrentState is AreaChangeEffecter.State.FadeOut or AreaChangeEffecter.State.FadeOutFinished;
-
     static VaskSkeletalModelCharacter? BaseModel =>
         VaskSkeletalUtil.Instance.GetCacheModel(baseCharacterModelName)?.Get<VaskSkeletalModelCharacter>();
 

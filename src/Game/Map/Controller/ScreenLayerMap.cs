@@ -7,8 +7,7 @@ namespace Lanelight.Map;
 /// <summary>The overlay below all other screens: the map, and the picture that covers it while they show one.</summary>
 public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
 {
-    /// <summary>A cover is there before the screen that asked for it can be seen, so that the town doesn't shine through.</summary>
-    const float CoverFadeSeconds = 0.2f, CoverShowSeconds = 0.05f;
+    const float CoverFadeSeconds = 0.2f;
 
     /// <summary>Seconds for which the loading screen waits for the first cover at most.</summary>
     const float LongestCoverWait = 10;
@@ -33,7 +32,7 @@ public sealed class ScreenLayerMap : ScreenLayer, IMenuScreen, ICoverBackground
     }
 
     public void ShowCoverBg(string assetBundleName, string textureName) =>
-        BgController.ChangeTexture(assetBundleName, textureName, CoverShowSeconds, OnShowCoverBgFinish);
+        BgController.ChangeTexture(assetBundleName, textureName, CoverFadeSeconds, OnShowCoverBgFinish);
 
     public void HideCoverBg()
     {

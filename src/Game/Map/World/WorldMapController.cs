@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Lanelight.Client;
 using Lanelight.Content;
@@ -121,13 +120,6 @@ public sealed class WorldMapController : Component
     void onFinishFadeOut()
     {
         uiParent.Active = false;
-        StartRoutine(GoHomeWithArea());
-    }
-
-    /// <summary>Home's buttons come when the area does, however long it loads.</summary>
-    static IEnumerator GoHomeWithArea()
-    {
-        yield return Wait.While(() => MapController.Instance is { IsClosed: true });
         GoHome();
     }
 
