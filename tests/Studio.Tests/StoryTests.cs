@@ -1,4 +1,7 @@
+using Lanelight.Engine.Formats;
 using Lanelight.Protocol;
+using Lanelight.Studio.Sounds;
+using Lanelight.Studio.Sounds.Ogg;
 using Lanelight.Studio.Stories;
 using static Lanelight.Protocol.ScenarioCharacterLayout;
 using static Lanelight.Protocol.ScenarioSnippetSpecialEffect;
@@ -115,8 +118,23 @@ public sealed class StoryTests : IDisposable
         var talks = Compile("Ann sad: No.", "Ann: Is it over?", "Bo off: Behind you!", "You: Where?", "> Nowhere.", "Ann: ...").talkData;
 
         var voices = talks.SelectMany(talk => talk.voices).Select(voice => (voice.characterId, voice.voiceId)).ToList();
-        Assert.Equal([(1, "talk_001_sad_short"), (1, "talk_001_sad_question"), (0, "talk_002_serious_short")], voices);
-        Assert.Contains(VoiceStock.Of(known.Roles["Ann"]), phrase => phrase.Cue == voices[1].voiceId);
+        Assert.Equal([(1, "talk_001_sad_short_10"), (1, "talk_001_sad_question_20"), (0, "talk_002_serious_short_20")], voices);
+        Assert.Contains(VoiceStock.Of(known.Roles["Ann"]), phrase => voices[1].voiceId.StartsWith(phrase.Cue));
+    }
+
+    /// <summary>The talk window writes a letter in 0.08 seconds.</summary>
+    [Theory]
+    [InlineData("No.", 1, 2.5)]
+    [InlineData("Where did you put the other half of the piano?", 4.7, 5.5)]
+    [InlineData("It was under the bridge, behind the second bridge, and beside the third one, which isn't a bridge at all, but a very long cat.", 11, 12.5)]
+    public void AVoiceLastsUntilItsPageHasBeenRead(string words, double shortest, double longest)
+    {
+        const int Rate = 24000;
+        var cue = VoiceStock.CueFor(known.Roles["Ann"], "sad", words);
+        var phrase = new Cue(cue[..cue.LastIndexOf('_')], [Vorbis.Encode(Sound.Silence(Rate, 1, Rate), 9)]);
+
+        var voice = Assert.Single(VoiceStock.ForPages(phrase), voice => voice.Name == cue);
+        Assert.InRange(1 + (double)voice.Rest / Rate, shortest, longest);
     }
 
     [Theory]

@@ -23,7 +23,7 @@ public static class StorySteps
             .. CompileBuiltIn(known).Select(BuiltInStep),
             .. scenes.GroupBy(each => each.Booking.VoiceBundle, each => each.Scene).Select(VoicesStep),
             .. known.Roles.Values.Where(role => role.HasFigure)
-                .Select(role => new VoiceStep(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role))),
+                .Select(role => new StockStep(new(VoiceStock.BundleOf(role.Id), VoiceStock.Of(role)))),
         ];
     }
 
@@ -77,4 +77,22 @@ public static class StorySteps
         var stocks = voices.Select(voice => VoiceStock.SpeakerOf(voice.voiceId)).Distinct().Order().Select(VoiceStock.BundleOf);
         return new(scenes.Key, Bundle.DependenciesAsset, AssetType.Text, Encoding.UTF8.GetBytes(string.Join('\n', stocks)));
     }
+}
+
+/// <summary>A member's stock: what is said once serves pages of every length.</summary>
+sealed record StockStep(VoiceStep Phrases) : IStep
+{
+    public string Bundle => Phrases.Bundle;
+
+    public string Asset => Phrases.Asset;
+
+    public AssetType Type => Phrases.Type;
+
+    public IReadOnlyList<string> Inputs => Phrases.Inputs;
+
+    public string Settings => Phrases.Settings;
+
+    public IEnumerable<Type> Tools => [typeof(VoiceStep)];
+
+    public byte[] Build() => new CueSheet([.. CueSheet.Read(Phrases.Build()).Cues.SelectMany(VoiceStock.ForPages)]).ToBytes();
 }

@@ -1,4 +1,6 @@
+using Lanelight.Engine.Formats;
 using Lanelight.Studio.Sounds;
+using Lanelight.Studio.Sounds.Ogg;
 
 namespace Lanelight.Studio.Stories;
 
@@ -14,15 +16,39 @@ public static class VoiceStock
 
     const int ShortLetters = 22, MiddleLetters = 60;
 
+    /// <summary>Each phrase has a cue for pages of up to ten letters, of up to twenty, and so on.</summary>
+    const int LettersApart = 10, MostLetters = 160;
+
+    /// <summary>Seconds in which the talk window writes a letter, and seconds to read on once all are there.</summary>
+    const double LetterSeconds = 0.08, ReadingSeconds = 1.5;
+
     public static string BundleOf(int characterId) => $"sound/voice/scenario/stock/chara{characterId}";
 
-    public static string CueFor(Role who, string face, string words) => Cue(who, Moods.ToneOf(face), words switch
+    public static string CueFor(Role who, string face, string words) => ForPage(Cue(who, Moods.ToneOf(face), words switch
     {
         [.., '?'] and { Length: <= MiddleLetters } => "question",
         { Length: <= ShortLetters } => "short",
         { Length: <= MiddleLetters } => "middle",
         _ => "long",
-    });
+    }), words.Length);
+
+    /// <summary>
+    /// A phrase's cues. Each ends with silence until its page has been written and read, since a page that turns by itself waits for
+    /// its voice alone.
+    /// </summary>
+    public static IEnumerable<Cue> ForPages(Cue phrase)
+    {
+        var sound = Vorbis.Decode(phrase.Recordings[0].ToArray());
+        for (var letters = LettersApart; letters <= MostLetters; letters += LettersApart)
+        {
+            var seconds = letters * LetterSeconds + ReadingSeconds;
+            yield return phrase with
+            {
+                Name = ForPage(phrase.Name, letters),
+                Rest = Math.Max(0, (int)((seconds - sound.Seconds) * sound.Rate)),
+            };
+        }
+    }
 
     /// <summary>The character whose stock holds a cue.</summary>
     public static int SpeakerOf(string cue) => int.Parse(cue.Split('_')[1]);
@@ -50,4 +76,7 @@ public static class VoiceStock
     }
 
     static string Cue(Role who, string face, string shape) => $"talk_{who.Id:D3}_{face}_{shape}";
+
+    static string ForPage(string phrase, int letters) =>
+        $"{phrase}_{Math.Clamp((letters + LettersApart - 1) / LettersApart * LettersApart, LettersApart, MostLetters)}";
 }

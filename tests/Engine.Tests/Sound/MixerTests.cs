@@ -35,6 +35,27 @@ public class MixerTests : SoundTest
         Assert.Equal([0.25, 3, 0.25, 3], lengths);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Cues_that_share_a_recording_each_end_with_a_silence_of_their_own(bool isStreamed)
+    {
+        FileSection tone = Read("tone.ogg");
+        var file = new CueSheet([.. new[] { 12_000, 36_000 }.Select(rest =>
+            new Cue($"{rest}", [tone]) { Streamed = isStreamed, Rest = rest })]).ToBytes();
+        Assert.InRange(file.Length, tone.Length, tone.Length + 100);
+
+        var bank = Mixer.Load("rests", CueSheet.Read(file));
+        Assert.Equal((0.5, 1), (bank.LengthOf("12000"), bank.LengthOf("36000")));
+        var source = new SoundSource(Mixer);
+        source.Play("rests", "36000");
+        Step(59);
+        Assert.Equal(SoundStatus.Playing, source.Status);
+        Step(2);
+        Assert.Equal(SoundStatus.PlayEnded, source.Status);
+        AssertSame([.. Tone, .. new float[36_000 * 2]], HeardFrames(0, 48_000));
+    }
+
     [Fact]
     public void Many_loud_sounds_stay_below_full_scale_and_the_rest_is_left_alone()
     {

@@ -244,7 +244,7 @@ public class SoundTests : FrameTest
     {
         Run(sound.LoadSoundBundleAsync(AssetBundleNames.GetSystemDeformVoiceBundleName(3)));
         Run(sound.LoadSoundBundleAsync(AssetBundleNames.GetMainStoryVoiceBundleName(1)));
-        Assert.True(sound.ExistsCueName("talk_003_smile_short"));
+        Assert.True(sound.ExistsCueName("talk_003_smile_short_10"));
         sound.RemoveSoundBundle(AssetBundleNames.GetMainStoryVoiceBundleName(1));
         Assert.True(sound.ExistsCueName("voice_003_wink"));
     }

@@ -27,6 +27,9 @@ sealed class Recording(string name, Cue cue, FileSection file)
     /// <summary>Whether the cue repeats by itself.</summary>
     public bool HasLoop => cue.LoopEnd > 0;
 
+    /// <summary>Whether silence follows what was recorded.</summary>
+    public bool HasRest => cue.Rest > 0;
+
     public bool IsReady => isReady;
 
     public bool IsDamaged { get; private set; }
@@ -38,7 +41,7 @@ sealed class Recording(string name, Cue cue, FileSection file)
     public VorbisFrames Open()
     {
         var vorbis = new VorbisFrames(file);
-        (Rate, Length) = (vorbis.Rate, vorbis.Length);
+        (Rate, Length) = (vorbis.Rate, vorbis.Length + cue.Rest);
         return vorbis;
     }
 
@@ -110,6 +113,7 @@ sealed class Recording(string name, Cue cue, FileSection file)
             Keep(portion.AsSpan(0, frames * vorbis.Channels), (int)Length * vorbis.Channels);
             Length += frames;
         }
+        Length += cue.Rest;
     }
 
     void Keep(ReadOnlySpan<float> decoded, int from)

@@ -84,7 +84,13 @@ sealed class RecordingStream(Recording recording, double start, bool loops)
         var at = (int)(written % Capacity);
         var end = loops ? recording.LoopEnd : recording.Length;
         var count = (int)Math.Min(Math.Min(Portion, Capacity - at), end - place);
-        var got = count > 0 ? vorbis!.Read(ring.AsSpan(at * 2, count * 2)) : 0;
+        var frames = ring.AsSpan(at * 2, Math.Max(0, count) * 2);
+        var got = count > 0 ? vorbis!.Read(frames) : 0;
+        if (got == 0 && recording.HasRest)
+        {
+            frames.Clear();
+            got = frames.Length / 2;
+        }
         place += got;
         if (got > 0)
             Volatile.Write(ref written, written + got);
