@@ -88,8 +88,11 @@ public sealed partial class ScreenLayerLoading() : HeldScreenLayer(MenuScreenTyp
             yield return null;
     }
 
+    /// <summary>Below a dark cover, whose place it takes, it stands at once.</summary>
     protected override void OnInitComponent()
     {
+        if (ScreenManager.Instance.FadeController.CurrentColor.A >= 1)
+            ChangeStartAnimationType(ScreenInAnimType.None);
         Contents.Get<Panel>()!.Alpha = 0;
         Appear();
         if (waiting.Count > 0 || current != null)

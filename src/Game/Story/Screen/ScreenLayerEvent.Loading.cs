@@ -85,8 +85,11 @@ public sealed partial class ScreenLayerEvent
     IEnumerator Download(string[] bundles)
     {
         loadStatus = LoadStatus.Downloading;
+        var loading = Screens.ShowLoadingScreen(this);
+        loading.SetupFileListDownload(bundles, onDownloadFinished, onDownloadError);
+        while (loading.ScreenLayerState != State.Playing)
+            yield return null;
         Screens.FadeIn(0, 0);
-        Screens.ShowLoadingScreen(this).SetupFileListDownload(bundles, onDownloadFinished, onDownloadError);
         while (loadStatus != LoadStatus.DownloadFinish)
             yield return null;
         Screens.FadeOut(0, CoverTime);
