@@ -17,6 +17,9 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     readonly Grid grid = Group("Grid").At(0, (ListHeight - RowHeight) / 2)
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = RowHeight });
 
+    /// <summary>So much lower than in other menus a member stands here, so that the name doesn't cover tall hair.</summary>
+    const float NameRoom = 50;
+
     readonly Label characterName = Label("Name", Type.Page.Sized(28)).ToTheRight().Within(260).At(86, 9);
     readonly Label characterRuby = Label("Ruby", Type.Caption.Sized(14)).ToTheRight().Within(260).At(86, -16);
     readonly TabController tabController =
@@ -64,7 +67,10 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     {
         ScreenManager.Instance.ShowCoverBg("costumeBG");
         if (!charaViewer.Exists())
+        {
             charaViewer = CharacterCostumeViewer.InstantiateViewer(Object.Children[0]);
+            charaViewer.modelLayer.Y = -NameRoom;
+        }
         screenBootDone();
     }
 

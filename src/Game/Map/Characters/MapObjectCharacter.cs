@@ -19,11 +19,14 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     /// <summary>How far the "new" mark stands above the body.</summary>
     const float MarkHeight = 64;
 
+    /// <summary>The mark's foot, and how far it can leave that place without covering the face.</summary>
+    const float MarkY = 252, MarkRoom = 45;
+
     /// <summary>What a member covers and takes taps in, from the feet.</summary>
     static readonly Box body = Box.Around(new(0, 120), new(180, 270));
 
     /// <summary>What others' words shouldn't cover, from the feet.</summary>
-    static readonly Box face = Box.Around(new(0, 165), new(90, 90)), mark = Box.Around(new(0, 280), new(66, 50));
+    static readonly Box face = Box.Around(new(0, 165), new(90, 90)), mark = Box.Around(new(0, 287), new(66, 64));
 
     const float ScenarioFadeSeconds = 0.25f, HideDelay = 0.125f, ShowDelay = 0.25f;
 
@@ -38,6 +41,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     /// <summary>The colour that its steps ask for, which it shows unless a scenario has hidden it.</summary>
     Color backupColor = INIT_COLOR;
     bool isHiddenForScenario;
+    Vector2 markShift;
 
     public required SceneObject boneAnimObjectParent { get; init; }
 
@@ -84,7 +88,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     public static SceneObject Template()
     {
         var (figure, collider) = (new SceneObject("Figure"), new SceneObject("Collider"));
-        var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, 252), MapCharacterEmoticon.Template());
+        var (mark, emoticon) = (CharacterInfoIcon.Template().At(0, MarkY), MapCharacterEmoticon.Template());
         return new SceneObject("MapCharacter")
             .AddChildren(figure, mark, new SceneObject("Head").At(0, 225).Sized(1.8f).AddChild(emoticon), collider)
             .Add(new MapObjectCharacter
@@ -197,7 +201,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     {
         var isSeen = Model.BaseColor.A >= 0.5f;
         FaceInView = isSeen ? PlaceInView(face) : default;
-        MarkInView = isSeen && infoIcon is { Object.Active: true, iconSprite.Enabled: true } ? PlaceInView(mark) : default;
+        MarkInView = isSeen && infoIcon is { Object.Active: true, iconSprite.Enabled: true } ? PlaceInView(mark, markShift) : default;
     }
 
     public void Deactive() => Object.Active = false;
@@ -214,8 +218,22 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
             said.Alpha = Model.BaseColor.A;
         colliderObject!.Active = colorFader.FadeTargetColor.A > 0;
         infoIcon.iconSprite.Enabled = lastBalloon is not { IsPlay: true, IsCovered: false } || lastBalloon.CharacterId != CharacterId;
-        if (infoIcon.Object.Active && PlaceInView(face) is var seen)
-            infoIcon.Object.Sized(ScreenLayerHome.ShareInSight(seen.Center, new(seen.Width, seen.Height)));
+        if (infoIcon.Object.Active)
+            PlaceMark();
+    }
+
+    /// <summary>The "new" mark gives way to home's buttons while the face is in sight, and shrinks away with that.</summary>
+    void PlaceMark()
+    {
+        // The dots of home's banner hang a little lower than what the town keeps clear of.
+        const float Pace = 0.2f, Dots = 18;
+        var (seen, usual) = (PlaceInView(face), PlaceInView(mark));
+        infoIcon.Object.Sized(ScreenLayerHome.ShareInSight(seen.Center, new(seen.Width, seen.Height)));
+        var middle = usual.Center + new Vector2(0, Dots / 2);
+        var way = ScreenLayerHome.ClearPlace(middle, new(usual.Width, usual.Height + Dots)) - middle;
+        var wanted = Vector2.Clamp(way * mapController.MapCamera.Pinch, new(-MarkRoom), new(MarkRoom));
+        markShift = Between.At(markShift, wanted, Pace);
+        infoIcon.Object.At(markShift.X, MarkY + markShift.Y);
     }
 
     void Join(uint characterId, MapController mapController, MapGridData gridData, MapClock mapClock, QuestStatusData[]? haveQuests,
@@ -229,9 +247,9 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
         colorFader.Set(INIT_COLOR);
     }
 
-    Box PlaceInView(Box part)
+    Box PlaceInView(Box part, Vector2 shift = default)
     {
-        var middle = mapController.MapToUIPosition(Object.WorldPosition + new Vector3(part.Center * Display.UnitScale, 0));
+        var middle = mapController.MapToUIPosition(Object.WorldPosition + new Vector3((part.Center + shift) * Display.UnitScale, 0));
         return Box.Around(new(middle.X, middle.Y), new Vector2(part.Width, part.Height) / mapController.MapCamera.Pinch);
     }
 
