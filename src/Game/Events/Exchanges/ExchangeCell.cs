@@ -62,7 +62,7 @@ public sealed class ExchangeCell : Component, IDynamicScrollEntryView
         Thumbnail?.Object.DestroyNow();
         Thumbnail = exchangeItem.CreateThumbnail(thumbTransform);
         Thumbnail?.DisableCollider();
-        (nameLabel.Text, newObject.Active) = (exchangeItem.FullName, exchangeItem is { IsNew: true, UserRemain: not 0 });
+        (nameLabel.Text, newObject.Active) = (exchangeItem.FullName, exchangeItem.IsNew);
         infoButton.Object.Active = PlayerResourceUtility.HasDetails(exchangeItem.Type);
         ShowLimits(exchangeItem);
 

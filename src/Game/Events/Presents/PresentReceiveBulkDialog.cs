@@ -26,34 +26,12 @@ public sealed class PresentReceiveBulkDialog : ConfirmCommonDialog, ITemplate
 
     public void Init(PlayerResourceList resources)
     {
-        var entries = Together(resources.entries ?? []);
+        var entries = resources.entries ?? [];
         FitWindow(entries.Length);
         StartRoutine(InstantiateCells(entries));
     }
 
     protected override void onFinishOpenAnimationCallback() => ScrollView.ShowBar();
-
-    /// <summary>What came in several portions is one thing here, but each card stands for itself.</summary>
-    static PlayerResource[] Together(PlayerResource[] received)
-    {
-        List<PlayerResource> all = [];
-        foreach (var one in received)
-        {
-            var same = one.resourceType == nameof(GameDefine.ResourceType.situation) ? null
-                : all.Find(other => other.resourceType == one.resourceType && other.resourceId == one.resourceId);
-            if (same == null)
-                all.Add(new()
-                {
-                    resourceType = one.resourceType,
-                    resourceId = one.resourceId,
-                    quantity = one.quantity,
-                    lbBonus = one.lbBonus,
-                });
-            else
-                (same.quantity, same.lbBonus) = (same.quantity + one.quantity, same.lbBonus + one.lbBonus);
-        }
-        return [.. all];
-    }
 
     static SceneObject CellTemplate()
     {

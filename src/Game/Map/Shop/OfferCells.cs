@@ -23,7 +23,7 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
     {
         var cell = new ShopItemCell();
         cell.thumb.Object.Sized(OfferRow.PictureSide / ThumbnailBase.Side);
-        var marks = Group("Marks", cell.objIHave, cell.objPutting).At(OfferRow.TextLeft + 390, -38);
+        var marks = Group("Marks", cell.objPutting.At(-130, 0), cell.objIHave).At(OfferRow.TextLeft + 390, -38);
         return cell.row.Template(cell.thumb, cell.nameLabel, cell.effectLabel, cell.levelLabel, cell.infoButton)
             .AddChildren(marks, cell.place).Add(cell);
     }
@@ -44,7 +44,7 @@ public sealed class ShopItemCell : AreaItemCellBase, ITemplate
         };
         Show(master, userShoplist.areaItemLevel);
         var isOwned = ProductStatus != BuyStatus.Buy;
-        (levelLabel.Object.Active, objIHave.Active, objPutting.Active) = (isOwned, isOwned && !isPutting, isPutting);
+        (levelLabel.Object.Active, objIHave.Active, objPutting.Active) = (isOwned, isOwned, isPutting);
         place.Text = isOwned ? "" : AreaShopReplaceDialog.PlaceOf(master);
         var offer = MasterDataManager.Instance.GetMasterShoplist(userShoplist.shopListId);
         row.Show(ProductStatus == BuyStatus.SoldOut ? null : new Price(offer?.amount ?? 0), isOwned ? "word_levelUp" : "word_buy",
