@@ -88,7 +88,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("main_stories.csv", "5,5,Chapter 5", "5,6,Chapter 5", "seq should be 5")]
     [InlineData("events.csv", "day 28,day 28 06:00", "day 28,day 26 18:00", "in this order")]
     [InlineData("events.csv", "day 28,day 28 06:00", "day 28,soon", "'soon'")]
-    [InlineData("event_rewards.csv", "1,6000,", "1,2000,", "points must rise")]
+    [InlineData("event_rewards.csv", "1,6000,", "1,2000,", "points must not fall")]
     [InlineData("menu_lines.csv", "serious,idle01,Read it slowly", "solemn,idle01,Read it slowly", "'solemn'")]
     [InlineData("upgrades.csv", "3,memorial,30", "3,memorial,51", "end at level 50")]
     [InlineData("main_stories.csv", "main011,30,", "main011,101,", "end at 100")]

@@ -106,7 +106,7 @@ sealed class Economy(SuiteMasterGetResponse master, Tables tables)
         foreach (var (entry, offer) in tables["badge_offers"].Zip(tables.All<MasterEventExchanges>("badge_offers")))
             RequireTime(entry, offer.publishedAt, offer.closedAt);
         foreach (var reward in tables["event_rewards"].Where(reward => reward["points"] == ""))
-            Require(reward["toRank"] == "" || reward.Number("fromRank") <= reward.Number("toRank"), reward, "no rank lies between these two");
+            Require(reward.Number("fromRank") <= reward.Number("toRank"), reward, "no rank lies between these two");
     }
 
     void RequireTime(Entry offer, ulong? opens, ulong? closes) =>

@@ -114,8 +114,6 @@ static class Offers
     static MasterEventRankingReward Numbered(MasterEventRankingReward reward, uint id)
     {
         reward.id = id;
-        if (reward.toRank == 0)
-            reward.toRank = uint.MaxValue;
         return reward;
     }
 

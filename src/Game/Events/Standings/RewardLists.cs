@@ -55,12 +55,9 @@ public sealed class EventRankingRewardScrollViewController() : EventList(440)
         }
     }
 
-    static string Caption(MasterEventRankingReward band) => band.toRank switch
-    {
-        uint.MaxValue => Place(band.fromRank) + Word("word_andOn"),
-        var last when last == band.fromRank => Place(last),
-        var last => Place(band.fromRank) + Word("word_betweenFrom") + Place(last),
-    };
+    static string Caption(MasterEventRankingReward band) => band.fromRank == band.toRank
+        ? Place(band.fromRank)
+        : Place(band.fromRank) + Word("word_betweenFrom") + Place(band.toRank);
 
     static string Place(uint rank) => Word("commonEvent_ranking_personal", $"{rank:#,##0}");
 }

@@ -63,8 +63,8 @@ sealed class Rules(Tables tables)
         WithoutGaps("event_stories", "seq", "eventId");
         WithoutGaps("login_bonus_days", "days", "loginBonusId");
         WithoutGaps("skill_experience", "skillLevel", "rarity");
-        Rising("event_stories", "releasePt", "eventId");
-        Rising("event_rewards", "points", "eventId");
+        NeverFalling("event_stories", "releasePt", "eventId");
+        NeverFalling("event_rewards", "points", "eventId");
         Distinct("bands", "seq");
         Distinct("degrees", "seq");
         Distinct("rooms", "difficulty");
@@ -210,13 +210,13 @@ sealed class Rules(Tables tables)
                 Require(entries[i].Number(column) == i + 1, entries[i], $"{column} should be {i + 1}");
     }
 
-    void Rising(string table, string column, string group)
+    void NeverFalling(string table, string column, string group)
     {
         foreach (var entries in Groups(table, group))
         {
             var given = entries.Where(entry => entry[column] != "").ToList();
             foreach (var (before, entry) in given.Zip(given.Skip(1)))
-                Require(entry.Number(column) > before.Number(column), entry, $"{column} must rise");
+                Require(entry.Number(column) >= before.Number(column), entry, $"{column} must not fall");
         }
     }
 
