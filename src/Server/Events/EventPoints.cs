@@ -41,7 +41,6 @@ static class EventPoints
             liveBoostUseCount = boosts,
             point = points,
             eventPoint = before + points,
-            userStoryEventStories = StoryEvents.Reached(call, turn),
             releasedUserStoryEventStories = new() { entries = [.. chapters.Select(Unread)] },
             pointRewards = new() { entries = [.. tiers.Select(tier => Give(call, tier))] },
             eventItems = GiveBadges(call, turn.Id, before, before + points),

@@ -79,7 +79,7 @@ sealed class StoryEvents : EndpointGroup
     /// The chapters that the player's points have opened, in this turn or an earlier one, in story order; none before the event has
     /// started.
     /// </summary>
-    public static UserStoryEventStoryList Reached(Call call, Turn turn)
+    static UserStoryEventStoryList Reached(Call call, Turn turn)
     {
         var standings = new Standings(call, turn);
         var (points, hasStarted) = (standings.MostPoints, turn.PhaseAt(call.Now) != EVENT_STATUS_PREOPEN);

@@ -90,8 +90,6 @@ public sealed class EventTests : ServerTest
         Assert.Equal((counted.basePoint + 3) * (100 + rate) / 100 * 10, counted.point);
         Assert.Equal(2990 + counted.point, counted.eventPoint);
         Assert.Equal(2u, counted.releasedUserStoryEventStories!.entries!.Single().seq);
-        // Nothing of the story has been read, not even the opening, which plays at the first visit.
-        Assert.All(counted.userStoryEventStories!.entries!, chapter => Assert.Equal(UserStory.STATUS_UNREAD, chapter.status));
         Assert.Equal("practice_ticket", counted.pointRewards!.entries!.Single().resourceType);
         Assert.Equal((counted.eventPoint / 20) - 149, (await caller.Tables()).userEventItemList!.entries!.Single().quantity);
         Assert.Null((await Play(caller))!.pointRewards!.entries);

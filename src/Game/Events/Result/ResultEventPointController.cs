@@ -43,7 +43,7 @@ public sealed partial class ResultEventPointController : Component
         gotPointCounter.SetNumber(0);
         totalPointCounter.SetNumber((long)points.eventPoint - points.point);
         badgeCounter.SetNumber(0);
-        nextRewardContainer.Setup(EventId, points.eventPoint, points.userStoryEventStories);
+        nextRewardContainer.Setup(EventId, points.eventPoint);
     }
 
     public void Play()

@@ -60,7 +60,7 @@ public sealed class EventRankingCell : Component, ITemplate
     }
 
     /// <summary>Gold, silver and bronze.</summary>
-    public static Color MedalColor(uint place) =>
+    static Color MedalColor(uint place) =>
         place switch { 1 => Palette.Sun, 2 => Palette.Line, _ => Color.Blend(Palette.Coral, Palette.OldPaper, 0.5f) };
 
     public void OnClickInfoButton() => Object.GetAbove<ScreenLayerStoryEventRanking>()!.ShowProfile(data);

@@ -4,7 +4,7 @@ namespace Lanelight.Events;
 
 partial class ScreenLayerStoryEvent
 {
-    const float ColumnX = 314, ColumnWidth = 626, MiddleY = 42, MiddleHeight = 252, TopThreeHeight = 164, FooterY = -320;
+    const float ColumnX = 314, ColumnWidth = 626, MiddleY = -47, MiddleHeight = 430, FooterY = -320;
 
     readonly SceneObject screenParent = Group("ScreenParent");
     readonly UITextureLoader logoTexture = LoadedPicture("Logo", 434, 210).At(-340, -175);
@@ -16,9 +16,8 @@ partial class ScreenLayerStoryEvent
     readonly StoryEventNextRewardContainer nextRewardContainer = StoryEventNextRewardContainer.Template(ColumnWidth, MiddleHeight);
     readonly Label noticeLabel = Label("Text", Type.Body).Within(ColumnWidth - 56, 2).At(0, -54);
     readonly SceneObject basicMenuContainer = Group("Menu").At(-338, -238).KeepsBottom();
-    readonly EventTopThree topThree = EventTopThree.Template(ColumnWidth, TopThreeHeight).At(ColumnX, -180);
     readonly VaskUIButton rewardButton = Button("Rewards", Look.Second, Word("storyEvent_rewards"), 250, 68);
-    readonly Sprite notice = Plate("Notice", ColumnWidth, MiddleHeight);
+    readonly SceneObject notice = Plate("Notice", ColumnWidth, MiddleHeight).Object;
     SceneObject liveContainer = null!, componentRoot = null!;
 
     static SceneObject Template()
@@ -31,7 +30,7 @@ partial class ScreenLayerStoryEvent
             Label("PlaceCaption", Type.Caption, Word("storyEvent_place")).ToTheRight().At(22, 22),
             screen.currentRanking,
             screen.btnRanking.Calls(screen.OnClickRankingButton));
-        screen.notice.Object.AddChildren(
+        screen.notice.AddChildren(
             Picture("Sign", "thin_crown", 84, 84).Tinted(Palette.Sun).At(0, 50),
             screen.noticeLabel);
         screen.liveContainer = Group("LiveContainer",
@@ -46,7 +45,6 @@ partial class ScreenLayerStoryEvent
             standing.At(ColumnX, 232),
             screen.nextRewardContainer.At(ColumnX, MiddleY),
             screen.notice.At(ColumnX, MiddleY),
-            screen.topThree,
             screen.basicMenuContainer,
             screen.rewardButton.Calls(screen.OnClickRewardListButton).At(126, FooterY).KeepsBottom(),
             screen.liveContainer.At(449, FooterY).KeepsBottom());

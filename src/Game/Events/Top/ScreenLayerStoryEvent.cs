@@ -109,7 +109,6 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         currentRanking.Text = top.eventRank is not { } rank ? "-"
             : Word("commonEvent_ranking_personal", top.eventStatus == EVENT_STATUS_COLLECTION ? "???" : $"{rank:#,##0}");
         btnRanking.Enabled = isOpen || top.eventStatus == EVENT_STATUS_RESULT;
-        ShowTopThree(btnRanking.Enabled);
         (currentPeriod.Text, noticeLabel.Text) = top.eventStatus switch
         {
             EVENT_STATUS_OPEN => (Dated("commonEvent_status_open", shown.endAt), ""),
@@ -118,23 +117,14 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
             EVENT_STATUS_RESULT => (Dated("commonEvent_status_result", shown.publicEndAt), Word("storyEvent_notice_result")),
             _ => (Dated("storyEvent_status_preopen", shown.startAt), Word("storyEvent_notice_preopen")),
         };
-        (liveContainer.Active, nextRewardContainer.Object.Active, notice.Object.Active) = (isOpen, isOpen, !isOpen);
+        (liveContainer.Active, nextRewardContainer.Object.Active, notice.Active) = (isOpen, isOpen, !isOpen);
         rewardButton.Object.X = isOpen ? 126 : 502;
         if (isOpen)
-            nextRewardContainer.Setup(eventId, top.eventPoint, top.userStoryEventStories);
+            nextRewardContainer.Setup(eventId, top.eventPoint);
         if (top.userStoryEventStories?.entries?.Any() == true)
             CreateMenu(top);
 
         static string Dated(string key, ulong time) => $"{Word(key)}  {new DateTimeUtc(time).Text}";
-    }
-
-    /// <summary>While there is no ranking, the notice takes their room.</summary>
-    void ShowTopThree(bool isShown)
-    {
-        var room = isShown ? 0 : TopThreeHeight + 14;
-        (topThree.Object.Active, notice.Height, notice.Object.Y) = (isShown, MiddleHeight + room, MiddleY - room / 2);
-        if (isShown)
-            topThree.Load(eventId);
     }
 
     void CreateMenu(UserStoryEventTopResponse top)

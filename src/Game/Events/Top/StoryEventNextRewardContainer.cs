@@ -1,13 +1,14 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
+using Lanelight.Story;
 
 namespace Lanelight.Events;
 
-/// <summary>
-/// The next reward that lies ahead of the player's points, and the next chapter to read, with how many points are missing to each.
-/// </summary>
+/// <summary>The next reward and the next chapter that lie ahead of the player's points, and how many are missing to each.</summary>
 public class StoryEventNextRewardContainer : Component
 {
+    const float RoadSize = 1.4f;
+
     public required SceneObject NextRewardContainer { get; init; }
     public required Label NextRewardName { get; init; }
     public required Label RequireRewardPoint { get; init; }
@@ -19,9 +20,6 @@ public class StoryEventNextRewardContainer : Component
 
     protected MasterStoryEventStory? nextEventStory { get; private set; }
     protected MasterEventPointReward? nextEventReward { get; private set; }
-
-    /// <summary>The player has the points for the next chapter, which opens the ones behind it once it is read.</summary>
-    protected bool IsStoryReady { get; private set; }
 
     /// <summary>The plate of the event's screen, where the next reward lies on a road of those before and after it.</summary>
     public static StoryEventNextRewardContainer Template(float width, float height)
@@ -41,7 +39,7 @@ public class StoryEventNextRewardContainer : Component
             AllComplete = CompleteMark().At(right - 70, top),
         };
         return Plate("Next", width, height).Object.AddChildren(
-            [RewardRoad.Template(width - 124).At(0, 20), Fill("Line", Palette.Line, width - 56, 2).At(0, bottom + 30), .. container.Parts])
+            [RewardRoad.Template((width - 140) / RoadSize).Object.Sized(RoadSize).At(0, 26), Fill("Line", Palette.Line, width - 56, 2).At(0, bottom + 30), .. container.Parts])
             .Put(container);
 
         static Label Missing() => Label("Missing", Type.Strong.Sized(18).In(Palette.Pink)).ToTheLeft().Within(200);
@@ -50,31 +48,28 @@ public class StoryEventNextRewardContainer : Component
     protected SceneObject[] Parts => [NextRewardContainer, LabelRewardComplete, NextStoryContainer, LabelStoryComplete, AllComplete];
 
     /// <summary>
-    /// Both go by the order of their tables; what lies at exactly these points counts as reached. An unread chapter comes before those
-    /// that it opens; the opening, which costs no points, plays by itself at the first visit.
+    /// Both go by the order of their tables; what lies at exactly these points counts as reached. A chapter that an earlier turn of the
+    /// event has opened is passed over.
     /// </summary>
-    /// <param name="openStories">Those for which the points of this turn, or of an earlier one, are enough.</param>
-    public virtual void Setup(uint eventId, ulong currentEventPoint, UserStoryEventStoryList? openStories)
+    public virtual void Setup(uint eventId, ulong currentEventPoint)
     {
         var tiers = MasterDataManager.Instance.GetMasterEvent(eventId)?.pointRewards ?? [];
         var chapters = MasterDataManager.Instance.GetMasterStoryEvent(eventId)?.stories ?? [];
-        nextEventStory = chapters.FirstOrDefault(chapter => chapter.releasePt > 0 && StatusOf(chapter) != UserStory.STATUS_ALREADY_READ);
-        IsStoryReady = nextEventStory != null && StatusOf(nextEventStory) == UserStory.STATUS_UNREAD;
+        nextEventStory = chapters.FirstOrDefault(chapter => currentEventPoint < chapter.releasePt
+            && StorySelectableEventStory.ReachedIn(eventId).All(reached => reached.seq != chapter.seq));
         nextEventReward = tiers.FirstOrDefault(tier => currentEventPoint < tier.point);
 
         (NextStoryContainer.Active, LabelStoryComplete.Object.Active) = (nextEventStory != null, nextEventStory == null);
         (NextRewardContainer.Active, LabelRewardComplete.Object.Active) = (nextEventReward != null, nextEventReward == null);
         AllComplete.Active = nextEventStory == null && nextEventReward == null;
         if (nextEventStory is { } story)
-            RequireStoryPoint.Text = IsStoryReady ? Word("storyEvent_storyReady") : MissingText(story.releasePt - currentEventPoint);
+            RequireStoryPoint.Text = MissingText(story.releasePt - currentEventPoint);
         if (nextEventReward is { } reward)
         {
             RequireRewardPoint.Text = MissingText(reward.point - currentEventPoint);
             NextRewardName.Text = EventRewardCell.Describe(reward.rewardType, reward.rewardId, reward.rewardQuantity);
         }
         Object.GetBelow<RewardRoad>()?.Setup(tiers, currentEventPoint);
-
-        string? StatusOf(MasterStoryEventStory chapter) => openStories?.entries?.FirstOrDefault(own => own.seq == chapter.seq)?.status;
     }
 
     protected virtual string MissingText(ulong points) => Word("storyEvent_toGo", Word("commonEvent_point", $"{points:#,##0}"));

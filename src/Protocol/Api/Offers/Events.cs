@@ -83,8 +83,6 @@ public sealed class UserStoryEventLiveClearResponse
     /// <summary>The server holds the play to be unfair.</summary>
     [Field(10)] public bool isBadUser { get; set; }
     [Field(11)] public PlayerResourceList? eventItems { get; set; }
-    /// <summary>All that are open after this live.</summary>
-    [Field(13)] public UserStoryEventStoryList? userStoryEventStories { get; set; }
 }
 
 /// <summary>A reward of an event-point tier that was reached.</summary>

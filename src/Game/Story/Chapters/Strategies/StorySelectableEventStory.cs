@@ -16,7 +16,10 @@ public sealed class StorySelectableEventStory : StorySelectableBase
 
     public override uint ResourceId => eventId;
 
-    IEnumerable<UserStoryEventStory> Cached =>
+    IEnumerable<UserStoryEventStory> Cached => ReachedIn(eventId);
+
+    /// <summary>The chapters that the player's points have opened, in this turn of the event or an earlier one.</summary>
+    public static IEnumerable<UserStoryEventStory> ReachedIn(uint eventId) =>
         (User.GetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory) as Dictionary<uint, UserStoryEventStoryList>)
             ?.GetValueOrDefault(eventId)?.entries ?? [];
 
