@@ -51,8 +51,6 @@ public sealed class UserGamedata
 public sealed class UserResourceCount
 {
     [Field(1, Always = true)] public ulong present { get; set; }
-    /// <summary>How many had expired at the log-in, and were given to the player then. A later count has forgotten it.</summary>
-    [Field(2)] public uint handedOut { get; set; }
 }
 
 /// <summary>The live boosts, and when the next one comes.</summary>

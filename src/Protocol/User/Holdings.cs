@@ -43,8 +43,6 @@ public sealed class UserGachaStatus
     [Field(3)] public uint paymentMethodId { get; set; }
     [Field(4)] public bool canSpin { get; set; }
     [Field(5)] public uint canSpinLimit { get; set; }
-    /// <summary>When a daily limit begins anew, and this row no longer holds; 0 for any other limit.</summary>
-    [Field(6)] public ulong resetAt { get; set; }
 }
 
 [Message] public sealed class UserGachaStatusList : ArrayMessage<UserGachaStatus>;

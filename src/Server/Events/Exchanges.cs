@@ -108,17 +108,19 @@ sealed class Exchanges : EndpointGroup
     static ulong ResetOf(Call call, MasterEventExchanges offer) =>
         NextReset(call, offer.reset) ?? (call.Master.masterEventMap!.Get(offer.eventId)!.eventExchangesEndAt ?? 0) + 1;
 
-    /// <summary>The next Monday or first of a month, in UTC; null for an offer that begins anew only when it returns.</summary>
+    /// <summary>
+    /// When the game's day begins that is the next Monday or first of a month; null for an offer that begins anew only when it returns.
+    /// </summary>
     static ulong? NextReset(Call call, string? reset)
     {
-        var today = DateTime.UnixEpoch.AddMilliseconds(call.Now).Date;
+        var today = DateTime.UnixEpoch.AddDays(call.Today);
         DateTime? next = reset switch
         {
             "weekly" => today.AddDays(7 - ((today - Season.First).Days % 7)),
             "monthly" => today.AddDays(1 - today.Day).AddMonths(1),
             _ => null,
         };
-        return (ulong?)(next - DateTime.UnixEpoch)?.TotalMilliseconds;
+        return next is { } date ? call.StartOf((ulong)(date - DateTime.UnixEpoch).Days) : null;
     }
 
     static bool Owns(Player player, string? type, uint id) => type switch

@@ -10,8 +10,10 @@ namespace Lanelight.Server.Gacha;
 /// </summary>
 sealed class DrawLedger(Call call)
 {
-    const ulong GiftInterval = 7 * 24 * 60 * 60 * 1000;
-    const uint GiftStars = 300;
+    const uint DaysBetweenGifts = 7;
+
+    /// <summary>They pay for the daily draw until the next ones come.</summary>
+    const uint GiftStars = 420;
 
     ulong PlayerId => call.Player.Id;
 
@@ -39,8 +41,8 @@ sealed class DrawLedger(Call call)
 
         // A gift ahead of now was sent by a clock that was wrong.
         call.Database.Do("UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent > ?2", PlayerId, call.Now);
-        const string TakeTurn = "UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent + ?3 <= ?2 RETURNING sent";
-        if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, GiftInterval) is [_])
+        const string TakeTurn = "UPDATE star_gifts SET sent = ?2 WHERE player = ?1 AND sent < ?3 RETURNING sent";
+        if (call.Database.List(row => row.GetInt64(0), TakeTurn, PlayerId, call.Now, call.StartOf(call.Today + 1 - DaysBetweenGifts)) is [_])
             call.Player.Presents.Send(new() { resourceType = nameof(GameDefine.ResourceType.paid_star), quantity = GiftStars },
                 "Weekly stars from the box office, for your daily draws");
     }
@@ -72,7 +74,6 @@ sealed class DrawLedger(Call call)
             paymentMethodId = method.paymentMethodId,
             canSpin = spins < limit,
             canSpinLimit = limit - Math.Min(spins, limit),
-            resetAt = method.behavior == BEHAVIOR_ONCE_A_DAY ? call.StartOf(call.Today + 1) : 0,
         };
 
     uint SpinsOf(MasterGacha gacha, MasterGachaPaymentMethod method) => (uint)call.Database.Number(

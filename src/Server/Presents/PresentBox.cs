@@ -48,8 +48,8 @@ sealed class PresentBox(Call call, Player player)
     {
         var expired = call.Database.List(row => (ulong)row.GetInt64(0),
             "SELECT id FROM presents WHERE player = ?1 AND expires <= ?2 ORDER BY id", player.Id, call.Now);
-        var handedOut = (uint)expired.Count(present => Receive(present) != null);
-        player.Tables.userResourceCount = new() { present = WaitingCount, handedOut = handedOut };
+        expired.ForEach(present => Receive(present));
+        Count();
     }
 
     /// <summary>Corrects the count in the player's tables.</summary>

@@ -16,9 +16,10 @@ public sealed class ExchangeTests : ServerTest
         var stars = (await caller.Tables()).user!.userGamedata!.freeStar;
         for (var i = 0; i < 10; i++)
             Assert.Equal(HttpStatusCode.OK, await Take(Stars));
-        GoTo(6.9);
+        // With the game's day, at four.
+        GoTo(7.1);
         Assert.Equal(HttpStatusCode.Conflict, await Take(Stars));
-        GoTo(7);
+        GoTo(7.2);
         Assert.Equal(HttpStatusCode.OK, await Take(Stars));
 
         var tables = await caller.Tables();
@@ -93,7 +94,8 @@ public sealed class ExchangeTests : ServerTest
         await GetSeals();
         Assert.Equal(HttpStatusCode.OK, await At("2024-01-10", Ticket));
         Assert.Equal(HttpStatusCode.Conflict, await At("2024-01-30", Ticket));
-        Assert.Equal(HttpStatusCode.OK, await At("2024-02-01", Ticket));
+        Assert.Equal(HttpStatusCode.Conflict, await At("2024-02-01T03:59", Ticket));
+        Assert.Equal(HttpStatusCode.OK, await At("2024-02-01T04:00", Ticket));
         Assert.Equal(HttpStatusCode.OK, await At("2106-02-08", Ticket));
         Assert.Equal(HttpStatusCode.OK, await At("2024-02-10", Ticket));
         Assert.Equal(HttpStatusCode.Conflict, await At("2024-02-11", Ticket));

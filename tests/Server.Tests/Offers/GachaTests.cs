@@ -153,12 +153,14 @@ public sealed class GachaTests : ServerTest
         await Spin(caller, Single);
         await Spin(caller, Single);
         Assert.Equal(1, await GiftsAfter("+6d"));
-        Assert.Equal(2, await GiftsAfter("+1d"));
-        Assert.Equal(2, await GiftsAfter("+1d"));
+        // Days count, not hours: the next ones come on the same weekday.
+        Assert.Equal(2, await GiftsAfter("+23h"));
+        Assert.Equal(2, await GiftsAfter("+6d"));
+        Assert.Equal(3, await GiftsAfter("+1d"));
         // A clock that was ahead keeps nobody waiting.
-        Assert.Equal(3, await GiftsAfter("+20d"));
-        Assert.Equal(3, await GiftsAfter("-20d"));
-        Assert.Equal(4, await GiftsAfter("+7d"));
+        Assert.Equal(4, await GiftsAfter("+10d"));
+        Assert.Equal(4, await GiftsAfter("-10d"));
+        Assert.Equal(5, await GiftsAfter("+7d"));
 
         async Task<int> GiftsAfter(string time)
         {

@@ -64,11 +64,9 @@ public sealed class PresentTests : ServerTest
         Assert.Equal(7u, Assert.Single((await Waiting(caller)).entries!).quantity);
         Assert.Equal(old.Select(present => present.reason), (await History(caller)).entries!.Select(row => row.reason).Reverse());
         var tables = await caller.Tables();
-        Assert.Equal((1ul, (uint)old.Length), (tables.userResourceCount!.present, tables.userResourceCount.handedOut));
+        Assert.Equal(1ul, tables.userResourceCount!.present);
         Assert.Equal(stars + old.Where(present => present.resourceType == "star").Sum(present => present.quantity),
             tables.user!.userGamedata!.freeStar);
-        await caller.LogIn();
-        Assert.Equal(0u, (await caller.Tables()).userResourceCount!.handedOut);
     }
 
     [Fact]

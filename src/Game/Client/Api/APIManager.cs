@@ -14,8 +14,8 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <summary>Seconds that the next <see cref="CatchUp"/> waits for the server.</summary>
     float patience = updateAPIWaitTimeout;
 
-    /// <summary>On which day of the game the player's tables were asked for; null before they are there.</summary>
-    ulong? dayOfTables;
+    /// <summary>When the player's tables were asked for; null before they are there.</summary>
+    (ulong Day, int Season)? dateOfTables;
 
     /// <summary>Enciphers the bodies of requests and answers.</summary>
     public AESCrypt Crypt { get; } = Ciphers.Calls;
@@ -27,8 +27,8 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal Dictionary<string, string?> LostAnswers { get; } = [];
 
-    /// <summary>Whether the player's tables may lack what the server has done, as an answer was lost, or what a new day brings.</summary>
-    public bool IsBehind => LostAnswers.Count > 0 || (dayOfTables is { } day && day != MasterDataManager.Instance.Today);
+    /// <summary>Whether the player's tables may lack what the server has done, as an answer was lost, or what a new day or season brings.</summary>
+    public bool IsBehind => LostAnswers.Count > 0 || (dateOfTables is { } date && date != MasterDataManager.Instance.Date);
 
     /// <summary>
     /// Whether the server has refused the player's tables, as on a season's first day, whose news only the title fetches. Who asks
@@ -37,11 +37,11 @@ public sealed class APIManager : SingletonComponent<APIManager>
     public bool IsRefused { get; private set; }
 
     /// <summary>All tables have come anew.</summary>
-    /// <param name="askedOn">The day of the game on which they were asked for.</param>
-    internal void NoteAllTables(ulong askedOn)
+    /// <param name="askedOn">The <see cref="MasterDataManager.Date"/> on which they were asked for.</param>
+    internal void NoteAllTables((ulong Day, int Season) askedOn)
     {
         LostAnswers.Clear();
-        (dayOfTables, patience, IsRefused) = (askedOn, updateAPIWaitTimeout, false);
+        (dateOfTables, patience, IsRefused) = (askedOn, updateAPIWaitTimeout, false);
     }
 
     /// <param name="requestId">Null for what changes nothing, but would have brought tables.</param>

@@ -56,13 +56,13 @@ public sealed class GetUserAPI(UserGetRequest request) : GetTablesAPI<UserGetReq
 /// <summary>Fetches all tables of the player.</summary>
 public sealed class SuiteUserAPI() : GetTablesAPI<SuiteUserGetRequest, SuiteUserGetResponse>(new() { userId = AccountId })
 {
-    ulong askedOn;
+    (ulong Day, int Season) askedOn;
 
     protected override string Path => $"suite/user/{Request.userId}";
 
     public override string Execute(OnAPIEventHandler<SuiteUserGetRequest, SuiteUserGetResponse>? onCallBackResponse)
     {
-        askedOn = MasterDataManager.Instance.Today;
+        askedOn = MasterDataManager.Instance.Date;
         return base.Execute(onCallBackResponse);
     }
 

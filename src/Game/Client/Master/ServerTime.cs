@@ -15,6 +15,9 @@ partial class MasterDataManager
     /// <summary>The game's day by the server's clock, counted since 1970.</summary>
     public ulong Today => Constants.DayOf(TimeUtility.GetNowTime());
 
+    /// <summary>The game's day and its season, which begins some hours before that season's first day.</summary>
+    public (ulong Day, int Season) Date => (Today, Season.At(TimeUtility.GetNowTime()));
+
     /// <summary>When the next day of the game begins.</summary>
     public DateTimeUtc NextDay => new(Constants.StartOf(Today + 1));
 

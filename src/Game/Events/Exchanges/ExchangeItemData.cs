@@ -17,7 +17,7 @@ public sealed record ExchangeItemData
         (ExchangeItemType, ExchangeId, Seq, Amount) = (ExchangeItemDataType.MurvetteSeal, offer.exchangesId, offer.seq, offer.amount);
         (ResourceType, ResourceId, Quantity, Caption) = (offer.resourceType ?? "", offer.resourceId, offer.quantity, offer.caption ?? "");
         (PublishedAt, ClosedAt, ResetType) = (DateOf(offer.publishedAt), DateOf(offer.closedAt), offer.reset);
-        (IsNew, UserRemain) = (offer.badge == NewFlagString, Remaining(own?.remain, own?.resetAt) ?? offer.exchangeLimit);
+        (IsNew, UserRemain) = (offer.badge == NewFlagString, own?.remain ?? offer.exchangeLimit);
     }
 
     public ExchangeItemData(MasterEventExchanges offer, MasterEventItem badge, UserEventExchanges? own)
@@ -26,7 +26,7 @@ public sealed record ExchangeItemData
         (Seq, Amount) = (offer.seq, offer.amount);
         (ResourceType, ResourceId, Quantity, Caption) = (offer.resourceType ?? "", offer.resourceId, offer.quantity, offer.caption ?? "");
         (PublishedAt, ClosedAt, ResetType) = (DateOf(offer.publishedAt), DateOf(offer.closedAt), offer.reset);
-        (IsNew, UserRemain) = (offer.badge == NewFlagString, Remaining(own?.remain, own?.resetAt) ?? offer.exchangeLimit);
+        (IsNew, UserRemain) = (offer.badge == NewFlagString, own?.remain ?? offer.exchangeLimit);
     }
 
     public static string EventItemStringFormat => "{0}" + Word("word_event_item_badge_count");
@@ -82,9 +82,6 @@ public sealed record ExchangeItemData
     /// <summary>None for a reward that has no picture.</summary>
     public ThumbnailBase? CreateThumbnail(SceneObject parent) =>
         PlayerResourceUtility.CreateThumbnail(Type, ResourceId, Quantity, parent, ThumbnailBase.ThumbnailSizeType.L)?.WithoutQuantity();
-
-    /// <summary>The player's own count, until the offer's limit begins anew.</summary>
-    static uint? Remaining(uint? remain, ulong? resetAt) => TimeUtility.HasCome(resetAt ?? 0) ? null : remain;
 
     static DateTimeUtc? DateOf(ulong? time) => time is { } set ? new(set) : null;
 }

@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using Lanelight.Protocol;
 using static Lanelight.Gacha.ScreenLayerGachaTop;
 using static Lanelight.Protocol.MasterGachaPaymentMethod;
@@ -67,13 +68,6 @@ public sealed class GachaSpinButton : Component
             (image.Width, image.Height) = (picture.Width / picture.Scale, picture.Height / picture.Scale);
     }
 
-    /// <summary>A daily draw opens again when the date changes, also on a page that is being looked at.</summary>
-    protected override void OnUpdate()
-    {
-        if (lockCover.Object.Active && PaymentMethod != null && Purse.CanSpin(PaymentMethod))
-            Setup(GachaElement, PaymentMethod, onClick);
-    }
-
     void ShowPrice(MasterGachaPaymentMethod method)
     {
         requireCount.Text = $"{method.Price:#,##0}";
@@ -91,8 +85,7 @@ public sealed class GachaSpinButton : Component
     static string LockTextOf(MasterGachaPaymentMethod method) => method switch
     {
         { IsLimitedSpin: true } => Word("gacha_top_spinExecuted"),
-        { behavior: BEHAVIOR_ONCE_A_DAY } => Word("gacha_top_spinButtonLock_once_a_day",
-            new DateTimeUtc(Purse.StatusOf(method)?.resetAt ?? 0).TimeOfDay),
+        { behavior: BEHAVIOR_ONCE_A_DAY } => Word("gacha_top_spinButtonLock_once_a_day", MasterDataManager.Instance.NextDay.TimeOfDay),
         { behavior: BEHAVIOR_ONE_TIME_ONLY } => Word("gacha_top_spinButtonLock_one_time_only"),
         _ => "",
     };

@@ -1,3 +1,4 @@
+using Lanelight.Client;
 using static Lanelight.Gacha.ScreenLayerGachaTop;
 
 namespace Lanelight.Gacha;
@@ -25,7 +26,7 @@ public sealed class GachaSpinButtonSpecialBalloon : Component
         if (!Object.Active)
             return;
         var method = element.master.paymentMethods![0];
-        var left = Purse.StatusOf(method)?.canSpinLimit ?? method.maxSpinLimit;
+        var left = UserDataManager.Instance.GetGachaPaymentMethodStatus(method.paymentMethodId)?.canSpinLimit ?? method.maxSpinLimit;
         labelTop.Text = method.maxSpinLimit == 1 ? Word("gacha_top_oneTimeOnly") : Word("gacha_top_restCount", left);
         GachaSpinButton.ShowBonus(behaviorTexture, element, method);
     }

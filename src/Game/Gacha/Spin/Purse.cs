@@ -23,13 +23,8 @@ readonly record struct Purse(string Name, string Icon, long Held)
     };
 
     /// <summary>False while the method's limit is used up.</summary>
-    public static bool CanSpin(MasterGachaPaymentMethod method) => StatusOf(method) is not { canSpin: false };
-
-    /// <summary>What the server has said of the method's limit; none once that has begun anew.</summary>
-    public static UserGachaStatus? StatusOf(MasterGachaPaymentMethod method) =>
-        UserDataManager.Instance.GetGachaPaymentMethodStatus(method.paymentMethodId) is { } status && !TimeUtility.HasCome(status.resetAt)
-            ? status
-            : null;
+    public static bool CanSpin(MasterGachaPaymentMethod method) =>
+        UserDataManager.Instance.GetGachaPaymentMethodStatus(method.paymentMethodId) is not { canSpin: false };
 
     static Purse OfTickets(string kind)
     {
