@@ -17,6 +17,7 @@ PLACES = {
     "thaw": town.thaw,
     "street": lambda: town.lane(DAY),
     "harbour_wall": town.harbour_wall,
+    "harbour_wall_lit": lambda: town.harbour_wall(all_lit=True),
     "bus_stop": town.bus_stop,
     "bus_stop_unlit": lambda: town.bus_stop(lamp_lit=False),
     "market_night": market.market,

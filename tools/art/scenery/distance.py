@@ -87,8 +87,8 @@ def flying(scene, colour, *places):
     scene.add(*(group(path("M-16-3q9-8 16 1q7-10 17-5q-11 1-17 10q-6-8-16-6Z", colour), x, y, size) for x, y, size in places))
 
 
-def cottage(scene, x, y, z, chance):
-    """A distant house with its gable towards the viewer."""
+def cottage(scene, x, y, z, chance, awake=0.55):
+    """A distant house with its gable towards the viewer; at night, so large a share of its windows is lit."""
     width, height, length = chance.uniform(4.5, 6.5), chance.uniform(4.5, 7.5), 7
     wall, tiles, eaves, middle = chance.choice(PLASTER), roofing(scene, chance), y + height, x + width / 2
     scene.box(x, y - 5, z, width, height + 5, length, wall)
@@ -99,7 +99,7 @@ def cottage(scene, x, y, z, chance):
         )
     scene.face([(x, eaves - 0.1, z), (middle, eaves + 2.1, z), (x + width, eaves - 0.1, z)], wall)
     for across, down in ((0.18, 1.8), (0.62, 1.8), (0.18, 4.2), (0.62, 4.2)):
-        glowing = chance.random() < 0.55 and scene.hour.lamps_lit
+        glowing = chance.random() < awake and scene.hour.lamps_lit
         scene.face(front(z, x + width * across, eaves - down, 1, 1.4), "#ffd98a" if glowing else "#5F6FB0")
 
 

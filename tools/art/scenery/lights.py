@@ -11,7 +11,7 @@ _BY_LIGHT = {
     DAY.light._replace(side=LEFT): "cafe_day practice_room school_hall school_hall_bare",
     DUSK.light: "bay_dry bay_dry_lanterns bus_stop bus_stop_unlit cafe cafe_late pier_night school_hall_evening",
     DUSK.light._replace(side=RIGHT): "bay harbour_wall record_shop_evening riverside_autumn riverside_evening",
-    NIGHT.light: "lane roof_night",
+    NIGHT.light: "harbour_wall_lit lane roof_night",
     DIM.light: "lane_dim",
     NIGHT.light._replace(side=RIGHT): "field_night market_night",
     BLACKOUT.light: "cafe_dark cellar_dark lane_dark lane_wick roof_dark",

@@ -6,7 +6,7 @@ from kit.colours import mix, shade, tint
 from kit.svg import group, line, path
 from scenery import distance, things
 from scenery.distance import PLASTER, roofing
-from scenery.scene import DAY, DUSK, LAMPLIGHT, SHADOW, SNOWY_MORNING, Scene, disc, front, level, oval, sagging, side, slab
+from scenery.scene import DAY, DUSK, LAMPLIGHT, NIGHT, SHADOW, SNOWY_MORNING, Scene, disc, front, level, oval, sagging, side, slab
 from scenery.things import BRASS, BRIGHT, CHINA, IRON, WOOD
 
 SHUTTERS = ("#2F9E8F", "#E0506E", "#4F6FD0", "#F2A03A", "#7F5CD0")
@@ -419,14 +419,15 @@ def bulbs(scene, wire):
         scene.stand(slab(-2, 0, 4, 4, IRON) + oval(0, 8, 4, 5, "#fff3c4" if scene.hour.lamps_lit else "#F4F0FF"), point)
 
 
-def harbour_wall():
-    """The end of the harbour wall at dusk, and across the water the hill with its rows of lamps: five lanes, and one that stays dark.
+def harbour_wall(all_lit=False):
+    """The end of the harbour wall, and across the water the hill with its rows of lamps: five lanes, and Wick Lane in the dark.
 
-    What wanders across them all is somebody's way home.
+    What wanders across them all is somebody's way home. On the night of the whole song everything is lit, and so is the
+    last house of the hill road.
     """
-    scene = Scene(DUSK, horizon=430, eye=1.8, visibility=420)
+    scene = Scene(NIGHT if all_lit else DUSK, horizon=430, eye=1.8, visibility=420)
     distance.sky(scene, [(230, 130, 1.1), (1090, 90, 0.9), (640, 60, 0.55)])
-    hill_of_lamps(scene)
+    hill_of_lamps(scene, all_lit)
     distance.sea(scene, 640, 700, "#ffe0a0")
     distance.boats(scene, (300, 476, 0.42), (930, 466, 0.34), (1060, 500, 0.6))
     distance.flying(scene, "#4a2a7a", (470, 96, 0.9), (516, 118, 0.6))
@@ -447,8 +448,9 @@ def harbour_wall():
     return scene
 
 
-def hill_of_lamps(scene):
-    quay, top, lanes = 100, 230, (-71, -43, -15, 13, 41, 69)
+def hill_of_lamps(scene, all_lit):
+    quay, top, wick_lane = 100, 230, 69
+    lanes = (-71, -43, -15, 13, 41, wick_lane)
 
     def ground(z):
         return 1.5 + (z - quay) * 0.46
@@ -456,18 +458,25 @@ def hill_of_lamps(scene):
     chance = random.Random(23)
     ridge = [(0, 214), (180, 186), (420, 160), (700, 150), (980, 168), (1180, 200), (1334, 232)]
     distance.hill(scene, ridge, 440, "#2FA56A", 120)
+    if all_lit:
+        scene.halo((33, 94, 285), 15)
+        distance.cottage(scene, 30, 89, 285, chance, 1)
+        for x, width, height in ((28, 8, 6), (39, 10, 7), (33, 14, 8)):
+            scene.add(oval(*scene.project((x, 86, 285)), width, height, scene.tone(shade("#2FA56A", 0.2), (0, 0, 120))))
     for z in range(top, quay - 1, -13):
         houses = [lane + side + chance.uniform(-0.6, 0.6) for lane in (-99, *lanes) for side in (4, 11.5, 19)]
         for x in sorted(houses, key=abs, reverse=True):
             if abs(x) < z * 0.9 and abs(x) < 150 - z * 0.3:
-                distance.cottage(scene, x, ground(z), z, chance)
-    for lane in lanes:
+                distance.cottage(scene, x, ground(z), z, chance, 0.55 if all_lit or x < wick_lane - 10 else 0)
+    for lane in lanes if all_lit else lanes[:-1]:
         for z in range(top, quay - 4, -9):
             lamp = (lane, ground(z) + 5, z - 3)
-            if lane != lanes[4]:
-                scene.halo(lamp, 3.4)
-            scene.add(disc(*scene.project(lamp), 330 / z, "#fff6dc" if lane != lanes[4] else "#7A6A9E"))
-    wandering = [(x, ground(165 + 26 * math.sin(x / 17)) + 7, 165 + 26 * math.sin(x / 17)) for x in range(-80, 84, 5)]
+            scene.halo(lamp, 5 if all_lit else 3.4)
+            scene.add(disc(*scene.project(lamp), 330 / z, "#fff6dc"))
+    wandering = [(x, ground(165 + 26 * math.sin(x / 17)) + 9, 165 + 26 * math.sin(x / 17)) for x in range(-80, 84, 3)]
+    scene.strokes([wandering], "#ffe9c0", 5, 0.22)
     for lamp in wandering:
-        scene.add(disc(*scene.project(lamp), 1.9, "#ffe9c0"))
+        if all_lit:
+            scene.halo(lamp, 4)
+        scene.add(disc(*scene.project(lamp), 2.4 if all_lit else 2, "#ffe9c0"))
     scene.box(-130, 0, quay - 6, 260, 1.8, 6, "#8A7AA0", "#E8B8A8")
