@@ -156,7 +156,7 @@ PAGES = {
     "E2": Page(
         "town-talk/cafe",
         "Members",
-        "Gacha draws new cards.\nIn Band you let them practise and choose your five. Stronger cards score higher.",
+        "Gacha draws new cards.\nIn Band you choose your five and let them practise. Stronger cards score higher.",
         ring(672, 570, 968, 740),
     ),
     "E3": Page(
@@ -176,7 +176,7 @@ PAGES = {
     "costume": Page(
         "cards-costumes/costumes",
         "Costumes",
-        "Choose what a member wears on the stage and in the menus.\nCards and events bring new clothes.",
+        "Choose what a member wears on the stage and in the menus.\nCards and events bring new costumes.",
         ring(1070, 420, 1270, 506, True),
     ),
     "exchange1": Page(
