@@ -10,27 +10,30 @@ namespace Lanelight.Studio.Stories;
 /// </summary>
 public static class VoiceStock
 {
-    /// <summary>Each letter of a phrase is a syllable.</summary>
-    static readonly (string Name, string Phrase)[] Shapes =
-        [("short", "oo o."), ("middle", "oo o ooo oo."), ("long", "o oo ooo o. oo o oo oo."), ("question", "o oo oo o?")];
+    /// <summary>Each letter of a phrase is a syllable. It is heard on pages with more than so many letters, up to so many.</summary>
+    static readonly (string Name, string Phrase, int MoreThan, int UpTo)[] Shapes =
+    [
+        ("short", "oo o.", 0, 20),
+        ("middle", "oo o ooo oo.", 20, 60),
+        ("long", "o oo ooo o. oo o oo oo.", 60, LongestPage),
+        ("question", "o oo oo o?", 0, 60),
+    ];
 
-    const int ShortLetters = 22, MiddleLetters = 60;
-
-    /// <summary>Each phrase has a cue for pages of up to ten letters, of up to twenty, and so on.</summary>
-    const int LettersApart = 10, MostLetters = 160;
+    /// <summary>A phrase has a cue for every ten letters more on its page.</summary>
+    const int LettersApart = 10, LongestPage = 160;
 
     /// <summary>Seconds in which the talk window writes a letter, and seconds to read on once all are there.</summary>
     const double LetterSeconds = 0.08, ReadingSeconds = 1.5;
 
     public static string BundleOf(int characterId) => $"sound/voice/scenario/stock/chara{characterId}";
 
-    public static string CueFor(Role who, string face, string words) => ForPage(Cue(who, Moods.ToneOf(face), words switch
+    public static string CueFor(Role who, string face, string words)
     {
-        [.., '?'] and { Length: <= MiddleLetters } => "question",
-        { Length: <= ShortLetters } => "short",
-        { Length: <= MiddleLetters } => "middle",
-        _ => "long",
-    }), words.Length);
+        var letters = Math.Clamp((words.Length + LettersApart - 1) / LettersApart * LettersApart, LettersApart, LongestPage);
+        var shape = Shapes.Last(shape =>
+            shape.MoreThan < letters && letters <= shape.UpTo && (shape.Name != "question" || words.EndsWith('?')));
+        return ForPage(Cue(who, Moods.ToneOf(face), shape.Name), letters);
+    }
 
     /// <summary>
     /// A phrase's cues. Each ends with silence until its page has been written and read, since a page that turns by itself waits for
@@ -39,7 +42,8 @@ public static class VoiceStock
     public static IEnumerable<Cue> ForPages(Cue phrase)
     {
         var sound = Vorbis.Decode(phrase.Recordings[0].ToArray());
-        for (var letters = LettersApart; letters <= MostLetters; letters += LettersApart)
+        var shape = Shapes.Single(shape => phrase.Name.EndsWith(shape.Name));
+        for (var letters = shape.MoreThan + LettersApart; letters <= shape.UpTo; letters += LettersApart)
         {
             var seconds = letters * LetterSeconds + ReadingSeconds;
             yield return phrase with
@@ -77,6 +81,5 @@ public static class VoiceStock
 
     static string Cue(Role who, string face, string shape) => $"talk_{who.Id:D3}_{face}_{shape}";
 
-    static string ForPage(string phrase, int letters) =>
-        $"{phrase}_{Math.Clamp((letters + LettersApart - 1) / LettersApart * LettersApart, LettersApart, MostLetters)}";
+    static string ForPage(string phrase, int letters) => $"{phrase}_{letters}";
 }
