@@ -37,6 +37,24 @@ public sealed class TroubleFlows : IDisposable
     }
 
     [Fact]
+    public void Pages_of_a_server_that_no_browser_trusts_are_shown_by_the_game_also_on_the_way_to_the_title()
+    {
+        Play("""
+            player regular
+            expect Home/Live
+            """);
+        ClientConfig.Server = new(ClientConfig.ServerAddress, fingerprint: new('0', 64));
+        Play("""
+            server set clientStatus obsolete
+            tap "Presents"
+            tap "Show me how"
+            expect WebViewDialog "Fetch a new version"
+            expect Title/Touch
+            shot update-at-title
+            """);
+    }
+
+    [Fact]
     public async Task A_page_is_shown_without_a_picture_that_is_missing()
     {
         using var site = new TcpListener(IPAddress.Loopback, 0);

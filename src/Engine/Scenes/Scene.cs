@@ -18,6 +18,9 @@ public static partial class Scene
     /// <summary>The active scene's name.</summary>
     public static string Name { get; private set; } = "";
 
+    /// <summary>Whether another scene is about to take this one's place.</summary>
+    public static bool IsLeaving => next != null;
+
     /// <summary>Whether the player's keys go to the window: for whoever woke after the last <see cref="Component.OnFocus"/>.</summary>
     public static bool HasFocus { get; private set; } = true;
 

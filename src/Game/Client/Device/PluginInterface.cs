@@ -19,7 +19,7 @@ public static class PluginInterface
     public static Action<string> Opener { get; set; } = static address =>
     {
         if (Process.Start(new ProcessStartInfo(address) { UseShellExecute = true }) is { } opener)
-            ScreenManager.Instance?.StartRoutine(TellIfInVain(opener, address));
+            APIManager.Instance.StartRoutine(TellIfInVain(opener, address));
     };
 
     /// <summary>The machine's model where the system tells it, else its kind. Never its host name, which often names a person.</summary>
@@ -71,9 +71,17 @@ public static class PluginInterface
     public static void LaunchMailer(string address, string subject, string body) =>
         Open($"mailto:{address}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 
-    /// <summary>Opens a page in the player's browser, or a mail or store link in the program for it.</summary>
+    /// <summary>
+    /// Opens a page in the player's browser, or a mail or store link in the program for it. No browser trusts the certificate of a server
+    /// that is known by its fingerprint, so the game shows that one's pages itself.
+    /// </summary>
     public static void Open(string address)
     {
+        if (ClientConfig.Server.Fingerprint != null && IsOwnPage(address))
+        {
+            ShowOwnPage(address);
+            return;
+        }
         try
         {
             Opener(address);
@@ -100,9 +108,21 @@ public static class PluginInterface
     /// <summary>The game shows its server's pages itself. Any other address the player can write down.</summary>
     static void TellInVain(string address)
     {
-        if (address.StartsWith(ClientConfig.WEB_ROOT_DOMAIN, StringComparison.Ordinal))
-            Dialogs.Show<WebViewDialog>(title: "dialog_ownPage_title").Init(address);
+        if (IsOwnPage(address))
+            ShowOwnPage(address);
         else
             Dialogs.Tell("word_error", Phrase.Of("dialog_opensInVain_message", address.Replace("mailto:", "").Split('?')[0]));
+    }
+
+    static bool IsOwnPage(string address) => address.StartsWith(ClientConfig.WEB_ROOT_DOMAIN, StringComparison.Ordinal);
+
+    static void ShowOwnPage(string address) => APIManager.Instance.StartRoutine(ShowInComingScene(address));
+
+    /// <summary>Who is sent to the title with a page sees it there: its window would go with the scene that is being left.</summary>
+    static IEnumerator ShowInComingScene(string address)
+    {
+        while (Scene.IsLeaving)
+            yield return null;
+        Dialogs.Show<WebViewDialog>(title: "dialog_ownPage_title").Init(address);
     }
 }
