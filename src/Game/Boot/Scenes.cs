@@ -9,7 +9,12 @@ static class Scenes
 {
     public static void Register(bool showsSplash)
     {
-        Scene.Register(SceneNames.Title, () => TitleController.Build(showsSplash));
+        Scene.Register(SceneNames.Title, () =>
+        {
+            // No screen exits on the way there.
+            ScreenManager.Instance?.KeepChoice();
+            return TitleController.Build(showsSplash);
+        });
         Scene.Register(SceneNames.Menu, MenuContoller.Build);
         Scene.Register(SceneNames.PreRhythmGame, PreRhythmGame.Build);
         Scene.Register(SceneNames.RhythmGame, MultiPlayScene.Build);

@@ -83,6 +83,7 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
+        FinishChanges();
         AssetBundleManager.Existing?.Object.DestroyNow();
         PersistentDataUtility.FinishSaving();
         Server?.Dispose();
@@ -90,6 +91,14 @@ public sealed class Session : IDisposable
             Window.Place?.Save(placeFile);
         Window.Dispose();
         folderLock?.Dispose();
+    }
+
+    /// <summary>What the player has chosen on the open screen is kept, too. A server that doesn't answer holds the window up briefly.</summary>
+    static void FinishChanges()
+    {
+        ScreenManager.Instance?.KeepChoice();
+        if (APIManager.Instance?.IsExecutingUpdateAPI(ignoreApiId: "") == true)
+            Background.WaitForIdle(TimeSpan.FromSeconds(1));
     }
 
     static void LoadCode() => CodeLoader.Start(

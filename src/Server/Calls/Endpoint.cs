@@ -8,7 +8,10 @@ enum Access
     /// <summary>A player who has logged in, for their own data.</summary>
     Player,
 
-    /// <summary>The same, also with the tables of the last season: a live that began before midnight is paid and shown.</summary>
+    /// <summary>
+    /// The same, also with the tables of the last season: a live that began before midnight is paid and shown, and what was chosen
+    /// until then is kept.
+    /// </summary>
     PlayerInLive,
 
     /// <summary>A player by their account alone, to log in.</summary>

@@ -9,7 +9,7 @@ sealed class Album : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Put("user/{user}/situation/{card}/illust/{illust}", ChoosePicture) with { IsIdempotent = true },
+        Put("user/{user}/situation/{card}/illust/{illust}", ChoosePicture) with { Access = Access.PlayerInLive, IsIdempotent = true },
         Put<UserSituationExchangeList, ExchangeUserSituation>("suite/user/{user}/situation", Exchange),
     ];
 

@@ -9,8 +9,8 @@ sealed class Costumes : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Put("suite/user/{user}/character/{character}/costume/{costume}", Dress) with { IsIdempotent = true },
-        Delete("suite/user/{user}/character/{character}/costume", Reset) with { IsIdempotent = true },
+        Put("suite/user/{user}/character/{character}/costume/{costume}", Dress) with { Access = Access.PlayerInLive, IsIdempotent = true },
+        Delete("suite/user/{user}/character/{character}/costume", Reset) with { Access = Access.PlayerInLive, IsIdempotent = true },
     ];
 
     static SuiteUserCharacter Dress(Call call)

@@ -219,6 +219,28 @@ public sealed class TextureMemoryTests : EngineTest
         Assert.Equal(icons.Length, card.Textures.Count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_picture_that_cant_be_read_is_reported_once_and_its_neighbours_still_show(bool isUnpackedAhead)
+    {
+        var texture = Show(new Texture(new Unreadable()));
+        if (isUnpackedAhead)
+        {
+            texture.Prepare();
+            Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        }
+        renderer.Draw(1);
+        Assert.Equal((Side, byte.MaxValue), card.Drawn);
+        UnloadOlder();
+        DrawWhenUnpacked();
+        Assert.Single(Errors);
+
+        Show(Texture.Unpacked(new Tint(), "neighbour"));
+        renderer.Draw(1);
+        Assert.Equal((Side, Tint.Shade), card.Drawn);
+    }
+
     /// <summary>With the steps that it takes.</summary>
     void UnloadOlder()
     {
@@ -284,6 +306,19 @@ public sealed class TextureMemoryTests : EngineTest
             pixels.Fill(Shade);
             Unpackings++;
         }
+
+        public PackedPicture Pack() => throw new NotSupportedException();
+    }
+
+    sealed class Unreadable : IPicture
+    {
+        public int Width => Side;
+
+        public int Height => Side;
+
+        public float Scale => 1;
+
+        public void CopyTo(Span<byte> pixels) => throw new InvalidDataException("damaged");
 
         public PackedPicture Pack() => throw new NotSupportedException();
     }

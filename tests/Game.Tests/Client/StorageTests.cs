@@ -141,6 +141,21 @@ public sealed class StorageTests : ClientTest
     }
 
     [Fact]
+    public void A_choice_that_the_disk_doesnt_take_stays_in_use_and_is_written_at_the_end()
+    {
+        var file = Path.Combine(Folder, "settings", "ls");
+        Directory.CreateDirectory(file + ".new");
+        SaveLiveSettingsData(new() { hiSpeed = 5 });
+        Background.WaitForIdle(TimeSpan.FromSeconds(10));
+        Assert.Equal(5, LoadLiveSettingsData()!.hiSpeed);
+        Assert.Single(Errors);
+
+        Directory.Delete(file + ".new");
+        FinishSaving();
+        Assert.True(File.Exists(file));
+    }
+
+    [Fact]
     public void A_deleted_choice_is_gone_at_once_and_on_the_disk()
     {
         SaveMultiPlayMatchingData(new() { roomId = "24" });

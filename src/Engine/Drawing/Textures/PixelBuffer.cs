@@ -43,6 +43,20 @@ sealed unsafe class PixelBuffer : SafeHandle
         return buffer;
     }
 
+    /// <summary>The pattern that shows where a picture is missing.</summary>
+    public static PixelBuffer Checks(int width, int height)
+    {
+        const uint Dark = 0xff3c003c, Pink = 0xffff00ff;
+        var buffer = new PixelBuffer(width, height);
+        for (var y = 0; y < height; y++)
+        {
+            var row = buffer.Row(y);
+            for (var x = 0; x < width; x++)
+                row[x] = (x / 8 + y / 8) % 2 == 0 ? Dark : Pink;
+        }
+        return buffer;
+    }
+
     /// <summary>A copy of an eighth of the width and height, from four samples for each pixel.</summary>
     public Picture Sketch()
     {

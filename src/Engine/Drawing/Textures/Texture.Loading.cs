@@ -11,6 +11,7 @@ partial class Texture
     /// <summary>From the start of their unpacking until the last row is sent.</summary>
     Task<PixelBuffer>? pixels;
     bool isCreated;
+    bool isUnreadable;
     nint handle;
     int sentRows;
 
@@ -134,7 +135,29 @@ partial class Texture
     /// <summary>Overwrites a part of a sheet; the given pixels may be reused after the call.</summary>
     internal void Change(PixelBox area, ReadOnlySpan<byte> changed) => Graphics?.Upload(Handle, area, changed);
 
-    PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height) : PixelBuffer.Of(source, reductions, whole.LosesThird);
+    PixelBuffer Unpack() => source == null ? PixelBuffer.Clear(Width, Height)
+        : whole.isUnreadable ? PixelBuffer.Checks(Width, Height)
+        : PixelBuffer.Of(source, reductions, whole.LosesThird);
+
+    /// <summary>The unpacked pixels. A picture that can't be read is reported once, and shows as missing.</summary>
+    PixelBuffer TakePixels()
+    {
+        try
+        {
+            if (pixels == null)
+                Hold(Task.FromResult(Unpack()));
+            return pixels!.GetAwaiter().GetResult();
+        }
+        catch (Exception e) when (source != null)
+        {
+            if (!whole.isUnreadable)
+                Log.Error($"The picture '{Name}' can't be read", e);
+            whole.isUnreadable = true;
+            DropPixels();
+            Hold(Task.FromResult(Unpack()));
+            return pixels!.Result;
+        }
+    }
 
     void BeginUnpacking()
     {
@@ -175,9 +198,7 @@ partial class Texture
 
     void SendRows(int rows)
     {
-        if (pixels == null)
-            Hold(Task.FromResult(Unpack()));
-        var buffer = pixels!.Result;
+        var buffer = TakePixels();
         Graphics?.Upload(handle, new PixelBox(0, sentRows, Width, rows), buffer.Rows(sentRows, rows));
         GC.KeepAlive(buffer);
         sentRows += rows;

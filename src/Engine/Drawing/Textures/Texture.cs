@@ -206,13 +206,7 @@ public sealed partial class Texture : IDisposable
 
     static Picture Checks()
     {
-        var pixels = new byte[16 * 16 * 4];
-        for (var i = 0; i < 256; i++)
-        {
-            var dark = (i / 8 + i / 128) % 2 == 0;
-            (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
-                dark ? ((byte)60, (byte)0, (byte)60, (byte)255) : ((byte)255, (byte)0, (byte)255, (byte)255);
-        }
-        return new Picture(16, 16, pixels);
+        using var checks = PixelBuffer.Checks(16, 16);
+        return new Picture(16, 16, checks.Rows(0, 16).ToArray());
     }
 }

@@ -41,6 +41,7 @@ public sealed partial class TitleController : Component
     protected override void OnStart()
     {
         SoundManager.Instance.StopAll(0);
+        App.StaysAwake = false;
         StartRoutine(PlaySplash());
         (MenuBootData.Instance.BootMenuScreenType, MenuBootData.Instance.Initialized) = (MenuScreenType.Home, false);
         versionLabel.Text = $"Version {ClientConfig.TitleClientVersion}";
@@ -58,9 +59,13 @@ public sealed partial class TitleController : Component
             SocialNetwork.ActivateApp();
     }
 
-    /// <summary>Nothing that was loaded before stays: the next start of the menus may bring other content.</summary>
+    /// <summary>
+    /// Nothing that was loaded before stays: the next start of the menus may bring other content, and a play or a story that a failed
+    /// request has ended hasn't cleaned up.
+    /// </summary>
     static void ReleaseContent()
     {
+        SoundManager.Instance.RemoveSoundBundles();
         VaskDeformUtil.Instance.DestroyCharacterLoaderAll();
         VaskSkeletalUtil.Existing?.DestroyCharacterBundleAll();
         SpotAssetManager.Instance.AbortAll();

@@ -35,6 +35,8 @@ partial class TitleController
         yield return null;
         for (var waited = 0f; Account.AdId.Length == 0 && waited < AdIdPatience; waited += Time.Delta)
             yield return null;
+        // A choice that was sent on the way here belongs to the last log-in.
+        yield return APIManager.Instance.WaitFinishUpdateAPI(ignoreApiId: "");
         processState = TitleProcessState.RegisterUser;
 
         (TitleProcessState State, Action Start)[] steps =

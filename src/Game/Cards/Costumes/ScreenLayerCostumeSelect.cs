@@ -97,7 +97,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
 
     protected override void OnExiting()
     {
-        executeUserCharacterAPI();
+        KeepChoice();
         SlideContainer(0, 1);
         Header?.ShowMainInfo();
         Header?.ShowMenuButton();
@@ -112,6 +112,16 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         SetPlatesLayer(RenderLayer.UI);
         (startSelectedCell, selectCell) = (null, null);
         grid.Object.DestroyChildrenNow();
+    }
+
+    protected internal override void KeepChoice()
+    {
+        if (selectCell == startSelectedCell)
+            return;
+        IAPICaller<EmptyRequest, SuiteUserCharacter> request = selectCell!.Type == CostumeCell.ContentType.Costume
+            ? new PutUserCharacterAPI(characterId, selectCell.Master!.costumeId)
+            : new DeleteUserCharacterAPI(characterId);
+        VaskAPIExecutor.Instance.Execute(request, afterInterruptionType: AfterInterruptionType.Restart);
     }
 
     /// <summary>The default first, then what the player owns, then what is still locked. What isn't published yet isn't listed.</summary>
@@ -203,15 +213,5 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
     {
         rightContent.At(outScreenPositionX * from, 0).Jump();
         rightContent.Animate(from, to, 0.2f, value => rightContent.X = outScreenPositionX * value).Named("MoveContainer");
-    }
-
-    void executeUserCharacterAPI()
-    {
-        if (selectCell == startSelectedCell)
-            return;
-        IAPICaller<EmptyRequest, SuiteUserCharacter> request = selectCell!.Type == CostumeCell.ContentType.Costume
-            ? new PutUserCharacterAPI(characterId, selectCell.Master!.costumeId)
-            : new DeleteUserCharacterAPI(characterId);
-        VaskAPIExecutor.Instance.Execute(request, afterInterruptionType: AfterInterruptionType.Restart);
     }
 }

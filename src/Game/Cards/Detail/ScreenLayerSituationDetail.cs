@@ -88,7 +88,9 @@ public sealed class ScreenLayerSituationDetail : ScreenLayer, IMenuScreen
         setupContents(isAfterSpecialTraining: false);
     }
 
-    protected override void OnExiting()
+    protected override void OnExiting() => KeepChoice();
+
+    protected internal override void KeepChoice()
     {
         if (ViewMode == SituationDetailViewMode.OthersProfile || illustStatus == null || illustStatus == UserSituation!.illust)
             return;

@@ -30,10 +30,12 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
     /// <returns>Whether the record is safe on the disk.</returns>
     public bool SaveNow(string name, object? record) => Encode(name, record) is { } path && Write(path);
 
+    /// <summary>Writes what isn't on the disk yet. Whatever the disk refuses now is lost.</summary>
     public void FinishSaving()
     {
-        foreach (var path in unwritten.Keys)
-            Write(path);
+        foreach (var (path, data) in unwritten)
+            if (!Write(path))
+                unwritten.TryRemove(new(path, data));
     }
 
     public T? Load<T>(string name, string kind)
@@ -69,7 +71,7 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
         return PathOf(name);
     }
 
-    /// <summary>Writes what is the latest by now.</summary>
+    /// <summary>Writes what is the latest by now. What a full disk doesn't take stays in memory, and so in use.</summary>
     bool Write(string path)
     {
         lock (writing)
@@ -82,16 +84,13 @@ sealed class RecordFolder(Func<string> folder, Func<AESCrypt> cipher)
                     File.Delete(path);
                 else
                     WholeFile.Write(path, data);
+                unwritten.TryRemove(new(path, data));
                 return true;
             }
             catch (Exception e)
             {
                 Log.Error("save is failed", e);
                 return false;
-            }
-            finally
-            {
-                unwritten.TryRemove(new(path, data));
             }
         }
     }

@@ -128,6 +128,13 @@ public class SoundManager : SingletonComponent<SoundManager>
             RemoveCueSheet(sheet);
     }
 
+    /// <summary>Removes all bundles. The cue sheets that ship with the game stay.</summary>
+    public void RemoveSoundBundles()
+    {
+        foreach (var bundle in bundleNameCueSheetMap.Keys.ToArray())
+            RemoveSoundBundle(bundle);
+    }
+
     /// <summary>The sounds of a bundle that is loaded; none of any other.</summary>
     public IEnumerable<SoundBank> BanksOf(string bundleName) =>
         bundleNameCueSheetMap.GetValueOrDefault(bundleName, []).Select(Mixer.Main.Find).OfType<SoundBank>();

@@ -37,6 +37,12 @@ public abstract class ScreenLayer : Component
 
     protected virtual void OnExit() { }
 
+    /// <summary>
+    /// Stores or sends what the player has chosen here, for a screen that does so when it is left. Its exit calls this, and so does
+    /// whatever ends the menus while it is open.
+    /// </summary>
+    protected internal virtual void KeepChoice() { }
+
     public virtual void DisableAllUIButtons()
     {
         foreach (var button in Object.GetAllBelow<VaskUIButton>())

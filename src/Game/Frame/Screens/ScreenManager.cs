@@ -128,6 +128,13 @@ public sealed partial class ScreenManager : Component
     /// <summary>Where a step back would lead; None at the end of the way.</summary>
     public MenuScreenType GetPrevScreenType() => uiScreenStack.Peek()?.Screen.Data.ScreenType ?? MenuScreenType.None;
 
+    /// <summary>For when the menus end without an exit: the current screen keeps what it would keep when it is left.</summary>
+    public void KeepChoice()
+    {
+        if (currentUI?.ScreenLayer is { ScreenLayerState: ScreenLayer.State.Playing } screen)
+            screen.KeepChoice();
+    }
+
     public void ClearScreenStack() => uiScreenStack.Clear();
 
     public Camera? GetCamera() => mainCamera ??= Object.Child("Camera")?.Get<Camera>();

@@ -114,10 +114,12 @@ public sealed class ScreenLayerMusicSelect : ScreenLayer, IMenuScreen
     protected override void OnExit()
     {
         musicSelectController?.DestroyCell();
-        difficultyManager.SaveSelectedDifficulty();
+        KeepChoice();
         if (CurrentSong is { } song && !MusicUtility.IsOwned(song.MusicId))
             selectBgmId = "";
     }
+
+    protected internal override void KeepChoice() => difficultyManager.SaveSelectedDifficulty();
 
     void onFinishMusicSelectControllerInitialize()
     {
