@@ -218,7 +218,7 @@ PAGES = {
     "shop_music1": Page(
         "town-world/songs",
         "New releases",
-        "The record shop trades songs for what you find by playing. A song's levels tell how hard it is.",
+        "The record shop trades songs for what you find by playing. Levels tell how hard a song is.",
     ),
     "shop_music2": Page("songs-choose/songs-locked", "Listen first", "Your song list plays a piece of each song on offer."),
     "situation_detail1": Page(
