@@ -9,6 +9,7 @@ sealed record Turn(MasterEvent Event, int Season)
 {
     public uint Id => Event.eventId;
 
+    /// <summary>Of this turn, as <see cref="EndAt"/>; the event's row may have the dates of another.</summary>
     public ulong StartAt => Own(Event.startAt);
 
     public ulong EndAt => Own(Event.endAt);

@@ -27,7 +27,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal Dictionary<string, string?> LostAnswers { get; } = [];
 
-    /// <summary>Whether the player's tables may lack what the server has done, as an answer was lost, or what a new day or season brings.</summary>
+    /// <summary>Whether the player's tables may lack what a lost answer told of, or what a new day or season brings.</summary>
     public bool IsBehind => LostAnswers.Count > 0 || (dateOfTables is { } date && date != MasterDataManager.Instance.Date);
 
     /// <summary>
