@@ -56,6 +56,27 @@ public sealed class StoryMenuFlows : BuiltInServerTest
     }
 
     [Fact]
+    public void An_events_page_does_not_shine_through_while_its_opening_is_fetched()
+    {
+        Start("--player", "regular");
+        Play("wait 1\ntap HomeBanner");
+        var (screens, wasDark, wasLoading, wasBare) = (ScreenManager.Instance, false, false, false);
+        Game.WaitUntil(() =>
+        {
+            if (Scene.Find<ScenarioPlayer>() is { IsPlaying: true })
+                return null;
+            var isDark = screens.FadeController.CurrentColor.A >= 1;
+            var isLoading = screens.IsActiveScreen(MenuScreenType.Loading)
+                && screens.GetLayerComponent<ScreenLayerLoading>(MenuScreenType.Loading)!.Get<Panel>()!.Alpha >= 1;
+            wasDark |= isDark && screens.CurrentScreenType == MenuScreenType.Event;
+            wasLoading |= wasDark && isLoading;
+            wasBare |= wasDark && !isDark && !isLoading;
+            return "The opening doesn't begin";
+        });
+        Assert.Equal((true, false), (wasLoading, wasBare));
+    }
+
+    [Fact]
     public void An_event_shows_its_chapters_up_to_the_first_unread_one()
     {
         // In the middle of a season, whenever the test runs.
