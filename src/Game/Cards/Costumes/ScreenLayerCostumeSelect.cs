@@ -18,7 +18,7 @@ public sealed class ScreenLayerCostumeSelect : ScreenLayer, IMenuScreen
         .Put(new Grid { Arrangement = GridArrangement.Vertical, CellHeight = RowHeight });
 
     /// <summary>So much lower than in other menus a member stands here, so that the name doesn't cover tall hair.</summary>
-    const float NameRoom = 50;
+    const float NameRoom = 70;
 
     readonly Label characterName = Label("Name", Type.Page.Sized(28)).ToTheRight().Within(260).At(86, 9);
     readonly Label characterRuby = Label("Ruby", Type.Caption.Sized(14)).ToTheRight().Within(260).At(86, -16);
