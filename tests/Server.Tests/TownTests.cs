@@ -43,6 +43,8 @@ public sealed class TownTests : ServerTest, IAsyncLifetime
     {
         using var server = LocalServer.Start(new(Path.Combine(Folder, kind), ServerOptions.BuiltContent) { DemoPlayer = kind });
         caller = await Caller.Register(server.Address);
+        // Whose turn it is to choose first depends on the time. From here on, few orders leave company for every place.
+        server.Order("time 2026-12-29 09:00");
         var (talks, met) = ((await caller.Master()).masterActionSetMap!.entries!, new HashSet<uint>());
 
         for (var turn = 0; turn < 150; turn++)

@@ -9,20 +9,21 @@ sealed record Gathering(uint AreaId, List<MasterActionSet> Talks, List<MasterAct
     /// <summary>What an area holds at most: conversations, as many members who are busy alone, and members altogether.</summary>
     const int MostOfAKind = 3, MostMembers = 12;
 
-    /// <summary>The areas choose in so many orders, of which the best counts.</summary>
-    const int Attempts = 24;
-
     public List<MasterActionSet> Present { get; private init; } = [];
 
     int Members => Present.Sum(set => set.characterIds!.Length);
 
     /// <summary>
-    /// Shares the members out, so that each is in one place only, and so that the emptiest area has as many as possible. The first area
-    /// always has its first choice.
+    /// Shares the members out, so that each is in one place only, and so that the emptiest area has as many as possible: the areas choose
+    /// in every order, of which the best counts. The first area always has its first choice.
     /// </summary>
-    public static List<Gathering> Share(List<Gathering> areas, Random chance) => Enumerable.Range(0, Attempts)
-        .Select(_ => Share([.. areas.Take(1), .. areas.Skip(1).OrderBy(_ => chance.Next())]))
+    public static List<Gathering> Share(List<Gathering> areas) => OrdersOf(areas[1..])
+        .Select(others => Share(others.Prepend(areas[0])))
         .MaxBy(shared => shared.Min(area => area.Present.Exists(PlayerTown.IsTalk) ? area.Members : 0))!;
+
+    static IEnumerable<IEnumerable<Gathering>> OrdersOf(List<Gathering> areas) => areas is []
+        ? [[]]
+        : areas.SelectMany(first => OrdersOf(areas.FindAll(area => area != first)).Select(others => others.Prepend(first)));
 
     /// <summary>First a talk for every area, then whatever fits where the fewest are.</summary>
     static List<Gathering> Share(IEnumerable<Gathering> inOrder)

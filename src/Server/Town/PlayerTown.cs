@@ -22,7 +22,7 @@ sealed class PlayerTown(Call call, Player player)
         bool IsUnread(MasterActionSet set) => IsTalk(set) && !read.Contains(set.actionSetId);
 
         var open = InTurn(areas.Where(player.Tables.userAreaStatusMap!.IsExist)).ConvertAll(id => ChoicesOf(id, placed, IsUnread));
-        var present = Gathering.Share(open, new Random((int)(call.Now / Turn))).ToDictionary(area => area.AreaId, area => area.Present);
+        var present = Gathering.Share(open).ToDictionary(area => area.AreaId, area => area.Present);
         return new()
         {
             entries = new(areas.Select(id => KeyValuePair.Create(id, new UserAreaResponse
