@@ -80,7 +80,7 @@ static void CheckNames(string[] args)
         var name = args[i].Split('=')[0];
         if (!known.Contains(name, StringComparer.OrdinalIgnoreCase) && !name.StartsWith("--Kestrel:", StringComparison.OrdinalIgnoreCase))
             throw new FormatException($"There is no option '{name}'; --help lists them all");
-        if (name == args[i] && ++i == args.Length)
+        if (name == args[i] && (++i == args.Length || args[i].StartsWith("--", StringComparison.Ordinal)))
             throw new FormatException($"{name} needs a value");
     }
 }
