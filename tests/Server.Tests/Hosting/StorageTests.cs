@@ -119,6 +119,22 @@ public sealed class StorageTests : ServerTest
         Assert.Contains("write-ahead log", Assert.Single(Logged));
     }
 
+    /// <summary>As where a folder was copied over that of another computer, whose game had been killed.</summary>
+    [Fact]
+    public async Task A_log_that_belongs_to_another_database_is_left_out()
+    {
+        var callers = await Register(3);
+        var other = Directory.CreateDirectory(Path.Combine(Folder, "other")).FullName;
+        using (var server = LocalServer.Start(new(other, ServerOptions.BuiltContent)))
+        {
+            await Caller.Register(server.Address);
+            Restart(() => File.Copy(Path.Combine(other, "players.db-wal"), $"{DatabaseFile}-wal"));
+        }
+        foreach (var caller in callers)
+            Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+        Assert.Empty(Logged);
+    }
+
     [Fact]
     public async Task A_damaged_table_of_a_player_is_the_servers_fault()
     {
