@@ -57,12 +57,21 @@ public abstract partial class PracticeResultDialog : ConfirmCommonDialog
     /// <param name="store">Stores what the answer brings, and returns the card in it.</param>
     protected void SendPractice<A, B>(APICaller<A, B> practice, Func<B, UserSituation> store)
     {
-        ShowLostResult(otherwise: Send);
+        // An earlier practice may have happened unnoticed. Until that is known, nothing is paid for another one.
+        if (APIManager.Instance.IsBehind)
+            new SuiteUserAPI().Send(_ => OnCaughtUp()).OnInterruption = FailUnexplained;
+        else
+            Send();
+
+        void OnCaughtUp()
+        {
+            ScreenManager.Instance.UpdateHeader();
+            ShowLostResult(otherwise: Send);
+        }
 
         void Send()
         {
-            var request = VaskAPIExecutor.Instance.Execute(practice, onFinishTrainingAPI,
-                () => ShowLostResult(otherwise: () => Fail(Word("dialog_trainingError_message"))));
+            var request = VaskAPIExecutor.Instance.Execute(practice, onFinishTrainingAPI, () => StartRoutine(ShowWhatHappened()));
             request.ErrorHandlingMessageChange = (http, error) =>
             {
                 if (http.ResultInfo.StatusCode is not (400 or 404 or 409))
@@ -80,29 +89,28 @@ public abstract partial class PracticeResultDialog : ConfirmCommonDialog
         }
     }
 
-    /// <summary>
-    /// A practice that the player gave up as its answer was lost may have happened all the same. Then it is celebrated, and nothing is
-    /// paid for a second one.
-    /// </summary>
+    /// <summary>A practice that the player gave up as its answer was lost may have happened all the same.</summary>
+    IEnumerator ShowWhatHappened()
+    {
+        yield return ScreenManager.Instance.CatchUp();
+        ShowLostResult(otherwise: FailUnexplained);
+    }
+
+    /// <summary>Celebrates what the player's new tables tell. Only a practice raises a card, so one has happened if it has risen.</summary>
     void ShowLostResult(Action otherwise)
     {
-        StartRoutine(Look());
-
-        IEnumerator Look()
+        var owned = DeckUtility.GetUserSituationData(situationId)!;
+        var reached = ProgressOf(SituationUtility.Growth(owned)!.Value);
+        if ((reached.Level, reached.Exp) == (before.Level, before.Exp))
         {
-            if (APIManager.Instance.IsBehind)
-                yield return ScreenManager.Instance.CatchUp();
-            var owned = DeckUtility.GetUserSituationData(situationId)!;
-            var reached = ProgressOf(SituationUtility.Growth(owned)!.Value);
-            if ((reached.Level, reached.Exp) == (before.Level, before.Exp))
-            {
-                otherwise();
-                yield break;
-            }
-            meter.GainedLabel.Text = $"{before.ExpTo(reached):N0}";
-            yield return waitDirectionStart(owned);
+            otherwise();
+            return;
         }
+        meter.GainedLabel.Text = $"{before.ExpTo(reached):N0}";
+        StartRoutine(waitDirectionStart(owned));
     }
+
+    void FailUnexplained() => Fail(Word("dialog_trainingError_message"));
 
     void Fail(string message)
     {

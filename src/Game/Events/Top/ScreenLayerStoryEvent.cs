@@ -149,7 +149,8 @@ public sealed partial class ScreenLayerStoryEvent : ScreenLayer, IMenuScreen
         }
         Log.Error($"Not found Opening Story:{eventId}_{seq}");
         Screens.FadeIn(0, MusicFade);
-        new SuiteUserAPI().Send(_ => onExitedOpeningScenario(opening.rewards));
+        new SuiteUserAPI().Send(_ => onExitedOpeningScenario(opening.rewards))
+            .OnInterruption = () => onExitedOpeningScenario(opening.rewards);
     }
 
     void onExitedOpeningScenario(PlayerResourceList? openingStoryRewards)
