@@ -19,7 +19,7 @@ sealed partial class SleepWatch
             if (!OperatingSystem.IsWindows())
                 return OperatingSystem.IsMacOS() ? Read(MacOS) - Read(MacOSAwake) : Read(Linux) - Read(LinuxAwake);
             _ = QueryUnbiasedInterruptTime(out var awake);
-            return (Environment.TickCount64 * 1e-3) - (awake * 1e-7);
+            return (GetTickCount64() * 1e-3) - (awake * 1e-7);
         }
     }
 
@@ -39,6 +39,9 @@ sealed partial class SleepWatch
 
     [LibraryImport("libc")]
     private static partial int clock_gettime(int clock, out Moment time);
+
+    [LibraryImport("kernel32")]
+    private static partial ulong GetTickCount64();
 
     [LibraryImport("kernel32")]
     private static partial int QueryUnbiasedInterruptTime(out ulong awake);

@@ -121,7 +121,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
                 taps = null;
         }
         taps?.Dispose();
-        Close();
+        silence?.Dispose();
+        CloseDevice();
     }
 
     /// <summary>
@@ -173,12 +174,12 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         SDL_unsetenv_unsafe(QueueSetting);
         if (stream == null)
         {
-            Log.Information($"No sound device; the game goes on in silence: {SDL_GetError()}");
-            silence = new SilentOutput(mixer);
-            (BufferFrames, mixer.Latency) = (0, 0);
+            GoOnInSilence();
             return;
         }
 
+        silence?.Dispose();
+        silence = null;
         int got;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &format, &got);
         BufferFrames = got;
@@ -193,6 +194,16 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         SDL_ResumeAudioStreamDevice(stream);
     }
 
+    /// <summary>A song's time runs on without a device, also while one is looked for.</summary>
+    void GoOnInSilence()
+    {
+        if (silence != null)
+            return;
+        Log.Information($"No sound device; the game goes on in silence: {SDL_GetError()}");
+        silence = new SilentOutput(mixer);
+        (BufferFrames, mixer.Latency) = (0, 0);
+    }
+
     /// <summary>Where the device has gone, all is begun anew until there is one again: a server that was started again isn't noticed.</summary>
     void LookForDevice()
     {
@@ -201,7 +212,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         SDL_free(SDL_GetAudioPlaybackDevices(&devices));
         if (devices > 0 && feed != null)
             return;
-        Close();
+        CloseDevice();
+        GoOnInSilence();
         lock (Window.Events)
         {
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -211,14 +223,13 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         Open();
     }
 
-    void Close()
+    void CloseDevice()
     {
-        silence?.Dispose();
         feed?.Dispose();
         if (stream != null)
             SDL_DestroyAudioStream(stream);
         stream = null;
-        (silence, feed) = (null, null);
+        feed = null;
     }
 
     void WatchForGaps()
@@ -241,7 +252,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     void OpenAnew()
     {
-        Close();
+        CloseDevice();
         Open();
         Log.Information($"Sound waits for {mixer.Latency * 1000:0} ms in the device now");
     }

@@ -85,9 +85,19 @@ public sealed unsafe class Window : IDisposable
     public void ReadEvents()
     {
         SDL_Event happened;
-        lock (Events)
-            while (SDL_PollEvent(&happened))
-                Take(happened);
+        // Where a sound server takes its time to begin, the game doesn't stand still for it.
+        if (Events.TryEnter())
+        {
+            try
+            {
+                while (SDL_PollEvent(&happened))
+                    Take(happened);
+            }
+            finally
+            {
+                Events.Exit();
+            }
+        }
         if (App.StaysAwake && SDL_ScreenSaverEnabled())
             SDL_DisableScreenSaver();
         else if (!App.StaysAwake && !SDL_ScreenSaverEnabled())

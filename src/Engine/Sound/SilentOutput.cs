@@ -6,15 +6,22 @@ sealed class SilentOutput : IDisposable
     const int Frames = 256;
 
     readonly Mixer mixer;
+    readonly Thread thread;
     volatile bool isOver;
 
     public SilentOutput(Mixer mixer)
     {
         this.mixer = mixer;
-        new Thread(Run) { IsBackground = true, Name = "Silent sound", Priority = ThreadPriority.Highest }.Start();
+        thread = new Thread(Run) { IsBackground = true, Name = "Silent sound", Priority = ThreadPriority.Highest };
+        thread.Start();
     }
 
-    public void Dispose() => isOver = true;
+    /// <summary>When it returns, another output may take over: only one thread mixes at a time.</summary>
+    public void Dispose()
+    {
+        isOver = true;
+        thread.Join();
+    }
 
     void Run()
     {
