@@ -53,18 +53,25 @@ static ServerOptions ReadOptions(string[] args)
 {
     CheckNames(args);
     var given = new ConfigurationBuilder().AddCommandLine(args).Build();
+    if (given["port"] != null && given["urls"] != null)
+        throw new FormatException("--urls names its own ports: leave out --port");
     var hosting = new ConfigurationBuilder()
         .AddEnvironmentVariables("ASPNETCORE_").AddEnvironmentVariables().AddConfiguration(given).Build();
     var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     return new(given["data"] ?? Path.Combine(home, "Lanelight", "server"), ServerOptions.BuiltContent)
     {
-        Port = int.Parse(given["port"] ?? "5050"),
+        Port = Number("port", 5050, least: 0),
         DemoPlayer = OneOf("player", null, "regular", "newcomer"),
         HasGuests = OneOf("guests", null, "on", "off") == "on",
-        MostConnections = int.Parse(given["connections"] ?? $"{ServerOptions.UsualConnections}"),
+        MostConnections = Number("connections", ServerOptions.UsualConnections, least: 2),
         IsForDevelopers = OneOf("developer", null, "on", "off") == "on",
         Hosting = given["port"] == null && (hosting["urls"] != null || hosting.GetSection("Kestrel:Endpoints").Exists()) ? hosting : null,
     };
+
+    int Number(string option, int usual, int least) =>
+        given[option] is not { } text ? usual
+        : int.TryParse(text, out var number) && number >= least && number <= ushort.MaxValue ? number
+        : throw new FormatException($"--{option} takes a number from {least} to {ushort.MaxValue}, not '{text}'");
 
     string? OneOf(string option, params string?[] values) => values.Contains(given[option])
         ? given[option]
@@ -77,10 +84,12 @@ static void CheckNames(string[] args)
     string[] known = ["--data", "--port", "--guests", "--player", "--connections", "--developer", "--urls"];
     for (var i = 0; i < args.Length; i++)
     {
-        var name = args[i].Split('=')[0];
+        var option = args[i].Split('=', 2);
+        var name = option[0];
         if (!known.Contains(name, StringComparer.OrdinalIgnoreCase) && !name.StartsWith("--Kestrel:", StringComparison.OrdinalIgnoreCase))
             throw new FormatException($"There is no option '{name}'; --help lists them all");
-        if (name == args[i] && (++i == args.Length || args[i].StartsWith("--", StringComparison.Ordinal)))
+        var value = option.Length > 1 ? option[1] : args.ElementAtOrDefault(++i) ?? "";
+        if (value == "" || value.StartsWith("--", StringComparison.Ordinal))
             throw new FormatException($"{name} needs a value");
     }
 }

@@ -15,7 +15,7 @@ sealed class Album : EndpointGroup
 
     static UserSituation ChoosePicture(Call call)
     {
-        var card = Owned(call, call.Number("card"));
+        var card = call.Player.FindCard(call.Number("card")).Owned;
         card.illust = call.Text("illust") switch
         {
             nameof(SituationSpecialTrainingResourceStatus.normal) and var illust => illust,
@@ -30,17 +30,16 @@ sealed class Album : EndpointGroup
     {
         if (request.entries is not { Length: > 0 } offered)
             throw new Refusal(400, "nothing_chosen");
+        HashSet<UserSituation> changed = [];
         foreach (var duplicates in offered)
         {
-            var card = Owned(call, duplicates.situationId);
-            if (duplicates.quantity > card.duplicateCount)
+            var (owned, card) = call.Player.FindCard(duplicates.situationId);
+            if (duplicates.quantity > owned.duplicateCount)
                 throw new Refusal(409, "not_enough");
-            var rarity = call.Master.masterCharacterSituationMap!.Get(card.situationId)!.rarity;
-            card.duplicateCount -= duplicates.quantity;
-            call.Player.Gamedata.seal += call.Master.masterCharacterRarityMap!.Get(rarity)!.seal * duplicates.quantity;
+            owned.duplicateCount -= duplicates.quantity;
+            call.Player.Gamedata.seal += call.Master.masterCharacterRarityMap!.Get(card.rarity)!.seal * duplicates.quantity;
+            changed.Add(owned);
         }
-        return new() { userSituationList = new() { entries = [.. offered.Select(each => Owned(call, each.situationId)).Distinct()] } };
+        return new() { userSituationList = new() { entries = [.. changed] } };
     }
-
-    static UserSituation Owned(Call call, uint id) => call.Player.Tables.userSituationMap!.Get(id) ?? throw Refusal.NotFound("card");
 }

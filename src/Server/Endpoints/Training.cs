@@ -17,7 +17,7 @@ sealed class Training : EndpointGroup
 
     static UserSituation Train(Call call, UserPracticeTicketList request)
     {
-        var (owned, card) = Owned(call, call.Number("card"));
+        var (owned, card) = call.Player.FindCard(call.Number("card"));
         var gained = 0ul;
         foreach (var ticket in request.entries ?? [])
             gained += SpendTickets(call, PracticeTicketType.practice, ticket.practiceTicketId, ticket.quantity);
@@ -28,7 +28,7 @@ sealed class Training : EndpointGroup
 
     static TrainingUserSituationResponse TrainSpecially(Call call)
     {
-        var (owned, card) = Owned(call, call.Number("card"));
+        var (owned, card) = call.Player.FindCard(call.Number("card"));
         if (!new CardGrowth(call.Master, card, owned).CanTrainSpecially)
             throw new Refusal(409, "not_ready");
         var training = card.training!;
@@ -43,7 +43,7 @@ sealed class Training : EndpointGroup
 
     static SkillPracticeUserSituation PractiseSkill(Call call, UserSkillPracticeList request)
     {
-        var (owned, card) = Owned(call, call.Number("card"));
+        var (owned, card) = call.Player.FindCard(call.Number("card"));
         var growth = new CardGrowth(call.Master, card, owned);
         var gained = 0ul;
         foreach (var spent in request.entries ?? [])
@@ -77,15 +77,10 @@ sealed class Training : EndpointGroup
     /// <summary>Returns the skill experience that the duplicates give.</summary>
     static ulong SpendDuplicates(Call call, CardGrowth pupil, uint id, uint quantity)
     {
-        var (owned, card) = Owned(call, id);
+        var (owned, card) = call.Player.FindCard(id);
         if (owned.duplicateCount < quantity)
             throw new Refusal(409, "not_enough");
         owned.duplicateCount -= quantity;
         return (ulong)pupil.SkillExpFrom(card) * quantity;
     }
-
-    static (UserSituation Owned, MasterCharacterSituation Card) Owned(Call call, uint id) =>
-        call.Player.Tables.userSituationMap!.Get(id) is { } owned && call.Master.masterCharacterSituationMap!.Get(id) is { } card
-            ? (owned, card)
-            : throw Refusal.NotFound("card");
 }

@@ -31,7 +31,7 @@ sealed class GuestHost : EndpointGroup, IRoomAttendant
 
     public override IEnumerable<Order> Orders =>
     [
-        new("guests choose SONG", "guests choose this song; 0 lets them choose", call => song = call.Number("SONG")),
+        new("guests choose SONG", "guests choose this song; 0 lets them choose", SetSong),
         new("guests COUNT", "at most so many guests join a public room", call => most = (int)call.Number("COUNT")),
         new("guest leaves", "the guest who came last loses the connection", _ => mishap = "leaves"),
         new("guest stalls", "the guest who came last stays, but does nothing more", _ => mishap = "stalls"),
@@ -74,6 +74,14 @@ sealed class GuestHost : EndpointGroup, IRoomAttendant
         visit.Waited = 0;
         if (free.Length > 0)
             visit.Guests.Add(new Guest(service, room, free[Random.Shared.Next(free.Length)], world.Guests, ChooseSong));
+    }
+
+    void SetSong(Call call)
+    {
+        var wish = call.Number("SONG");
+        if (wish != 0 && call.Master.masterMusicList!.entries!.All(known => known.musicId != wish))
+            throw Refusal.NotFound("song");
+        song = wish;
     }
 
     /// <summary>Nobody asks for the song that all have just played.</summary>

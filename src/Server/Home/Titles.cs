@@ -45,11 +45,11 @@ sealed class Titles(Call call, Player player)
 
     IEnumerable<UserMusicScore> ExpertScores => Scores.Where(score => score.musicDifficulty == "expert");
 
-    /// <summary>Gives every title whose condition holds by now. Each call that changes anything ends with this.</summary>
+    /// <summary>Gives every title of the world whose condition holds by now. Each call that changes anything ends with this.</summary>
     public void Grant()
     {
         foreach (var (id, isEarned) in Conditions)
-            if (!player.Tables.userDegreeMap!.IsExist(id) && isEarned(this))
+            if (call.Master.masterDegreeMap!.IsExist(id) && !player.Tables.userDegreeMap!.IsExist(id) && isEarned(this))
                 player.Give(nameof(ResourceType.degree), id, 1);
     }
 

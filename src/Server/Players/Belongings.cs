@@ -44,6 +44,12 @@ partial class Player
     /// <summary>Stars that were given go before those that were bought.</summary>
     public void Take(string type, uint id, uint quantity) => Change(type, id, -(long)quantity);
 
+    /// <summary>One of the player's cards, with what the world says of it. One that the world has no longer is as good as none.</summary>
+    public (UserSituation Owned, MasterCharacterSituation Card) FindCard(uint id) =>
+        Tables.userSituationMap!.Get(id) is { } owned && call.Master.masterCharacterSituationMap!.Get(id) is { } card
+            ? (owned, card)
+            : throw Refusal.NotFound("card");
+
     /// <summary>The player's rank; experience beyond the last one is lost.</summary>
     public void AddExperience(uint exp)
     {

@@ -15,8 +15,11 @@ sealed class Passwords(World world)
     /// <summary>Tries are forgotten so long after the first, in milliseconds.</summary>
     const ulong Memory = 15 * 60 * 1000;
 
-    /// <summary>Checks beyond these are refused at once, so that a flood leaves no backlog, and who guesses leaves places to others.</summary>
-    const int MostWaiting = 32, MostOfOneNetwork = 4;
+    /// <summary>
+    /// Checks beyond these are refused at once, so that a flood leaves no backlog. A household may check its passwords together, but who
+    /// guesses leaves places to others.
+    /// </summary>
+    const int MostWaiting = 32, MostOfOneNetwork = 8;
 
     static readonly HashedPassword Nobodys = new(new byte[SaltLength], new byte[HashLength]);
 

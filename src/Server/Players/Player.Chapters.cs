@@ -33,6 +33,18 @@ partial class Player
         _ => null,
     };
 
+    /// <summary>Nobody can read a chapter that the world has no longer. An unread one would hold back all that come after it.</summary>
+    void ForgetDroppedChapters()
+    {
+        var main = Tables.userMainStoryList!;
+        main.entries = [.. (main.entries ?? [])
+            .Where(own => own.status != UserStory.STATUS_UNREAD || call.Master.masterMainStoryMap!.IsExist(own.storyId))];
+        foreach (var band in Tables.userBandRankMap!.entries!.Keys)
+            if (BandStory(band) is var (all, open))
+                open.entries = [.. (open.entries ?? [])
+                    .Where(own => own.status != UserStory.STATUS_UNREAD || all.IsExist(own.bandStoryId))];
+    }
+
     IEnumerable<NewlyOpenedContent> OpenMainChapters()
     {
         var open = Tables.userMainStoryList!;

@@ -96,7 +96,7 @@ sealed partial class Player
         BookBoosts();
     }
 
-    /// <summary>Brings what every player has, the members' lines and bonds, up to the present world; grown bonds stay as they are.</summary>
+    /// <summary>Brings up to the present world what every player has: members' lines, bonds, which stay as grown, and open chapters.</summary>
     public void FollowWorld()
     {
         var newcomer = call.World.Newcomer();
@@ -105,6 +105,7 @@ sealed partial class Player
         var bonds = Tables.userBondsList!.entries ?? [];
         var missing = newcomer.userBondsList!.entries!.ExceptBy(bonds.Select(own => own.bondsId), bond => bond.bondsId);
         Tables.userBondsList.entries = [.. bonds, .. missing];
+        ForgetDroppedChapters();
     }
 
     public void UseDevice(string? platform, string? model, string? operatingSystem)

@@ -8,7 +8,7 @@ namespace Lanelight.Server.Presents;
 /// <summary>The present box: what waits in it, what has been received, and receiving.</summary>
 sealed class PresentEndpoints : EndpointGroup
 {
-    const uint PageSize = 100;
+    const uint PageSize = 100, MostPerOrder = 10_000;
 
     public override IEnumerable<Endpoint> Endpoints =>
     [
@@ -69,9 +69,11 @@ sealed class PresentEndpoints : EndpointGroup
 
     static void SendMany(Call call)
     {
-        var samples = call.World.FirstPresents;
+        var (samples, count) = (call.World.FirstPresents, call.Number("COUNT"));
+        if (count > MostPerOrder)
+            throw new Refusal(400, "too_many_presents");
         foreach (var player in call.Everybody())
-            for (var i = 0; i < call.Number("COUNT"); i++)
+            for (var i = 0; i < count; i++)
                 player.Presents.Send(samples[i % samples.Count].Resource, $"Parcel {i + 1}");
     }
 }

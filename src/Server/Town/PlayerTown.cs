@@ -125,9 +125,7 @@ sealed class PlayerTown(Call call, Player player)
 
     MasterAreaItem? ThingOf(MasterActionSet set) => call.Master.masterAreaItemMap!.Get(set.areaItemId);
 
-    /// <summary>The highest level that the player owns of a thing.</summary>
-    public MasterAreaItem? BestOwned(uint category) =>
-        Owned.Where(own => own.areaItemCategory == category).MaxBy(own => own.level) is { } best
-            ? call.Master.masterAreaItemMap!.Get(best.areaItemId)
-            : null;
+    /// <summary>The highest level that the player owns of a thing, of those that the world has.</summary>
+    public MasterAreaItem? BestOwned(uint category) => Owned.Where(own => own.areaItemCategory == category)
+        .Select(own => call.Master.masterAreaItemMap!.Get(own.areaItemId)).OfType<MasterAreaItem>().MaxBy(thing => thing.level);
 }

@@ -63,6 +63,14 @@ public sealed class TransferTests : ServerTest
     }
 
     [Fact]
+    public async Task A_household_can_move_its_accounts_together()
+    {
+        var ids = await Task.WhenAll(Enumerable.Range(0, 5).Select(async _ =>
+            (await Allow(await Caller.Register(Server.Address), "secret")).Answer!.inheritId!));
+        Assert.All(await Task.WhenAll(ids.Select(id => Try(id, "secret"))), status => Assert.Equal(HttpStatusCode.OK, status));
+    }
+
+    [Fact]
     public async Task A_player_who_sets_many_passwords_at_once_holds_nobody_up()
     {
         var (flood, other) = (await Caller.Register(Server.Address), await Caller.Register(Server.Address));

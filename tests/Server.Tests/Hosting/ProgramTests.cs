@@ -18,6 +18,7 @@ public sealed class ProgramTests : ServerTest
         [
             ["--port", $"{Server.Address.Port}"], ["--port", "0", "--data", DatabaseFile], ["--urls", "http://0.0.0.0:0"],
             ["--gusts", "on"], ["--guests", "maybe"], ["--player=master"], ["guests", "on"], ["--port", "0", "--guests"],
+            ["--port", "many"], ["--port", "0", "--data", ""], ["--port", "0", "--urls", "https://127.0.0.1:0"],
         ];
         foreach (var arguments in hopeless)
         {

@@ -90,7 +90,7 @@ public sealed class PresentTests : ServerTest
         string[] hopeless =
         [
             "present situation 99999 1", "present none 0 1", "present 2 0 1", "give none 0 1", "give stamp 99999 1", "give music 99999 1",
-            "take stamp 1 1", "take situation 11 1", "take coin 0 4000000000",
+            "take stamp 1 1", "take situation 11 1", "take coin 0 4000000000", "presents 4000000000", "guests choose 99999",
         ];
         foreach (var order in hopeless)
             Assert.StartsWith($"The server can't '{order}'", Assert.Throws<FormatException>(() => Server.Order(order)).Message);
