@@ -57,6 +57,7 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             ShowMode.EventStory => new StorySelectableEventStory(),
             _ => storySelectableObject,
         };
+        storySelectableObject?.OnRead = ShowAsRead;
     }
 
     public void SetTypeResourceId(uint id) => storySelectableObject?.SetResourceId(id);
@@ -137,6 +138,15 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
         ShowMode.EventStory => "story_event",
         _ => "story_main",
     });
+
+    /// <summary>After a scene that couldn't be loaded, the list is back before the player has let the reading be reported again.</summary>
+    void ShowAsRead()
+    {
+        if (ScreenLayerState != State.Playing)
+            return;
+        OnExit();
+        OnInitComponent();
+    }
 
     void createStoryList()
     {
@@ -255,12 +265,11 @@ public sealed partial class ScreenLayerStorySelect : ScreenLayer, IMenuScreen
             collider.Enabled = areEnabled;
     }
 
-    IEnumerator processTutorialOfRetuenScenario()
+    /// <summary>Waits for a reading that is still to be counted.</summary>
+    static IEnumerator processTutorialOfRetuenScenario()
     {
-        // A scene that couldn't be loaded leads back here while the player is still asked whether to report the reading again.
         while (Tutorial.IsAtStoryStep("play"))
             yield return null;
-        AnnounceRewards();
         yield return DialogQueueManager.Instance.WaitFinished();
         StoryScreens.GoHome(waitsForExit: false, isForward: true);
     }

@@ -8,6 +8,9 @@ public interface IStorySelectableObject
     /// <summary>The band or the event; 0 for the main story.</summary>
     uint ResourceId { get; }
 
+    /// <summary>Runs when the server has counted a reading.</summary>
+    Action? OnRead { set; }
+
     void SetResourceId(uint resourceId);
 
     /// <param name="onFinished">Called before this returns, with the cell to select first (-1 for none) and whether it can be read.</param>

@@ -11,6 +11,8 @@ public abstract class StorySelectableBase : IStorySelectableObject
 
     public virtual uint ResourceId => 0;
 
+    public Action? OnRead { private get; set; }
+
     protected static MasterDataManager Master => MasterDataManager.Instance;
 
     protected static UserDataManager User => UserDataManager.Instance;
@@ -59,7 +61,11 @@ public abstract class StorySelectableBase : IStorySelectableObject
     protected abstract void ReportRead(StoryData story);
 
     /// <summary>Holds what a reading has brought until the list is set up again.</summary>
-    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened) => kept = (rewards, opened);
+    protected void Keep(PlayerResourceList? rewards, NewlyOpenedContentList? opened)
+    {
+        kept = (rewards, opened);
+        OnRead?.Invoke();
+    }
 
     /// <summary>The chapter after this one, if both are published.</summary>
     StoryData? FindNext(StoryData newest)

@@ -36,11 +36,11 @@ public sealed class StorySelectableEventStory : StorySelectableBase
 
     protected override void ReportRead(StoryData story) => new PostUserEventStoryAPI(eventId, story.seq).Send(answer =>
     {
-        Keep(answer.rewards, null);
         if (answer.readUserStoryEventStory is { } read)
             foreach (var own in Cached.Where(own => (own.eventId, own.seq) == (read.eventId, read.seq)))
                 own.status = read.status;
-        VaskAPIExecutor.Instance.Execute(new SuiteUserAPI());
+        Keep(answer.rewards, null);
+        new SuiteUserAPI().Send(_ => ScreenManager.Instance.UpdateHeader());
     }, afterInterruptionType: AfterInterruptionType.Restart).ErrorHandlingMessageChange = (http, _) => http.ResultInfo.StatusCode == 404
         ? new(Word("dialog_event_close"), AfterErrorDetectionType.Ok, AfterInterruptionType.Stay)
         : null;
