@@ -50,6 +50,20 @@ public static class EventUtility
         return false;
     }
 
+    /// <summary>
+    /// Asks which chapters the player's points have opened, in this turn of the event or an earlier one. Who shows the next chapter does
+    /// without the answer if there is none.
+    /// </summary>
+    public static void FetchReachedChapters(uint eventId) => new GetUserEventStoryAPI(eventId).Execute(ended =>
+    {
+        if (ended.Succeeded(out var reached))
+            KeepReachedChapters(eventId, reached);
+    });
+
+    /// <summary>For the screens that follow; only one event's are kept.</summary>
+    public static void KeepReachedChapters(uint eventId, UserStoryEventStoryList? reached) => UserDataManager.Instance.SetTemporaryCache(
+        TemporaryCacheType.UserEventStory, new Dictionary<uint, UserStoryEventStoryList> { [eventId] = reached ?? new() });
+
     /// <summary>Queues a dialog for each reward that the player's points have reached, in the order of the list.</summary>
     public static void NotifyEventPointRewards(EventPointRewardPlayerResourceList? rewards, uint eventId)
     {

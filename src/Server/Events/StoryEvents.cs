@@ -15,7 +15,7 @@ sealed class StoryEvents : EndpointGroup
     [
         Prepared<EmptyRequest, uint?>("GET", "user/{user}/event/{event}/story/top", Rank, Top),
         Get("user/{user}/event/{event}/story/ranking", Ranking),
-        Get("user/{user}/event/{event}/story/storylist", call => Reached(call, Shown(call))),
+        Get("user/{user}/event/{event}/story/storylist", call => Reached(call, Shown(call))) with { Access = Access.PlayerInLive },
         Post("user/{user}/event/{event}/story/readstory/{seq}", ReadChapter),
     ];
 

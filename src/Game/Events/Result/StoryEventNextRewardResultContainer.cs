@@ -26,7 +26,7 @@ public sealed class StoryEventNextRewardResultContainer : StoryEventNextRewardCo
             NextStoryImage = cover,
             NextStoryName = storyName,
             RequireStoryPoint = toStory,
-            LabelStoryComplete = Title("storyEvent_storiesComplete").Within(220).At(-50, 0),
+            LabelStoryComplete = Title("storyEvent_storiesComplete").Within(220, 2).At(-50, 0),
             AllComplete = CompleteMark().At(250, 0),
         };
         return Plate("Next", width, 120).Object.AddChildren(container.Parts).Put(container);

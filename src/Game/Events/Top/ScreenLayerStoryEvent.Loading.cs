@@ -39,8 +39,7 @@ partial class ScreenLayerStoryEvent
             return;
         }
         eventTopResponse = answer;
-        UserDataManager.Instance.SetTemporaryCache(UserDataManager.TemporaryCacheType.UserEventStory,
-            new Dictionary<uint, UserStoryEventStoryList> { [eventId] = answer.userStoryEventStories ?? new() });
+        EventUtility.KeepReachedChapters(eventId, answer.userStoryEventStories);
         // The server may just have sent the rewards of the final place. Home's badge shows how many presents wait.
         if (answer.eventStatus == EVENT_STATUS_RESULT)
             new GetPresentListAPI(after: null, limit: 1).Execute(null);

@@ -39,8 +39,11 @@ public class StoryEventNextRewardContainer : Component
             AllComplete = CompleteMark().At(right - 70, top),
         };
         return Plate("Next", width, height).Object.AddChildren(
-            [RewardRoad.Template((width - 140) / RoadSize).Object.Sized(RoadSize).At(0, 26), Fill("Line", Palette.Line, width - 56, 2).At(0, bottom + 30), .. container.Parts])
-            .Put(container);
+        [
+            RewardRoad.Template((width - 140) / RoadSize).Object.Sized(RoadSize).At(0, 26),
+            Fill("Line", Palette.Line, width - 56, 2).At(0, bottom + 30),
+            .. container.Parts,
+        ]).Put(container);
 
         static Label Missing() => Label("Missing", Type.Strong.Sized(18).In(Palette.Pink)).ToTheLeft().Within(200);
     }

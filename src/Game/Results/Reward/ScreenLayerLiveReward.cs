@@ -2,6 +2,7 @@ using System.Collections;
 using Lanelight.Cards;
 using Lanelight.Client;
 using Lanelight.Content;
+using Lanelight.Events;
 using Lanelight.Play;
 using Lanelight.Protocol;
 
@@ -66,6 +67,9 @@ public sealed partial class ScreenLayerLiveReward : ScreenLayer, IMenuScreen
             return;
         }
         isInitialized = true;
+        // For the event's points, which come next.
+        if (record.ApiResponseUserStoryEventLiveClear != null)
+            EventUtility.FetchReachedChapters(RhythmGameStartData.Instance.StoryEventId);
         PlayerRankController.Init(record);
         var gains = record.ApiResponseUserSituationList?.entries?.Where(static card => card.addExp > 0).ToList() ?? [];
         CardExpTotal.SetNumber(gains.Sum(static card => card.addExp) / Math.Max(1, gains.Count));
