@@ -15,7 +15,7 @@ public sealed record DriveOptions(string Script)
           --realtime       sixty steps a second, each of them drawn
         """;
 
-    /// <summary>The folder for pictures; none: the working folder.</summary>
+    /// <summary>The folder for pictures; none: the report's, or else the working folder.</summary>
     public string? Out { get; init; }
 
     /// <summary>The folder with the player's files; none: a fresh one that goes with the run.</summary>

@@ -128,7 +128,7 @@ public sealed class Driver(DriveOptions options) : IDisposable
     }
 
     /// <summary>The path of a file in the folder for pictures.</summary>
-    public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out ?? ".").FullName, name);
+    public string OutFile(string name) => Path.Combine(Directory.CreateDirectory(options.Out ?? options.Report ?? ".").FullName, name);
 
     public void SavePicture(string file)
     {

@@ -6,11 +6,11 @@ namespace Lanelight.Home;
 
 partial class ScreenLayerHome : IMenuScreen
 {
-    const float TileY = 82, TileStep = 142, RoundX = 62, RoundStep = 106;
-    const string Face = "Face";
+    const float TileY = 82, TileStep = 142, LiveY = 101, LiveSize = 0.72f, RoundX = 62, RoundStep = 106;
+    const string Face = "Face", LivePicture = "live";
 
-    /// <summary>How far the tiles reach up from the view's lower edge.</summary>
-    const float TilesHeight = 182;
+    /// <summary>How far the tiles reach up from the view's lower edge, with a little air above the highest, the live button.</summary>
+    static readonly Lazy<float> TilesHeight = new(static () => LiveY + LiveSize * Art.Image(LivePicture)!.Height / 2 + 4);
 
     /// <summary>So far below the view's upper edge end the header, the area's name and the banner.</summary>
     public static readonly float[] ClearFrom = [80, 146, 236];
@@ -54,7 +54,7 @@ partial class ScreenLayerHome : IMenuScreen
     public static Box ClearBelow(float top)
     {
         var (left, right) = ClearWidth(top);
-        return new(left, TilesHeight - Display.ActiveHeight / 2, right - left, Display.ActiveHeight - TilesHeight - top);
+        return new(left, TilesHeight.Value - Display.ActiveHeight / 2, right - left, Display.ActiveHeight - TilesHeight.Value - top);
     }
 
     /// <summary>Everything keeps to the corners of the view, so that the town shows in the middle.</summary>
@@ -70,7 +70,7 @@ partial class ScreenLayerHome : IMenuScreen
             btnStory = Tile("Stories", "tile_story", "home_button_story").At(-438 - 2 * TileStep, TileY),
             btnGacha = Tile("Gacha", "tile_gacha", "home_button_gacha").At(-438 - TileStep, TileY),
             btnBand = Tile("Band", "tile_band", "home_button_band").At(-438, TileY),
-            btnLive = Way("Live", LiveFace()).At(-192, 101),
+            btnLive = Way("Live", LiveFace()).At(-192, LiveY),
             unreadStoryBadge = Badge("Badge").At(62, 48),
             presentBoxBadge = Badge("Badge").At(25, 25),
             gachaBadge = HomeGachaBadge.Template().At(8, 62),
@@ -101,7 +101,7 @@ partial class ScreenLayerHome : IMenuScreen
     static VaskUIButton Tile(string name, string picture, string textKey) =>
         Way(name, Picture(Face, picture).Object.AddChild(Label("Label", Type.Strong.Sized(19), Word(textKey)).Within(110).At(-5, -29)));
 
-    static SceneObject LiveFace() => Picture(Face, "live").Object.Sized(0.72f)
+    static SceneObject LiveFace() => Picture(Face, LivePicture).Object.Sized(LiveSize)
         .AddChild(Label("Label", Type.Strong.Sized(18).In(Palette.Paper), Word("home_button_live")).Within(220).At(-88, -66))
         .AddChild(Picture("Light", "glow", 150, 70).Tinted(Palette.Paper.WithAlpha(0)))
         .Add(new Animator { Controller = new AnimatorController(LightDownTheLanes()) });
