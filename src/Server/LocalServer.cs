@@ -1,7 +1,7 @@
 using System.Net.Sockets;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Endpoints;
+using Lanelight.Server.Players;
 using Lanelight.Server.Rooms;
 using Lanelight.Server.Storage;
 
@@ -75,7 +75,7 @@ public sealed class LocalServer : IDisposable
     /// Who plays here, the highest ranks first, for a game in this process that has lost its account. No call can ask for it.
     /// </summary>
     public IReadOnlyList<InheritResponse> FindPlayers(int most) => Started.Result != null ? []
-        : services.Value.GetRequiredService<Api>().Read(call => call.Everybody().Select(player => Transfer.Show(call, player.Id))
+        : services.Value.GetRequiredService<Api>().Read(call => call.Everybody().Select(player => TransferEndpoints.Show(call, player.Id))
             .OrderByDescending(player => player.rank).ThenByDescending(player => player.userId).Take(most).ToList());
 
     /// <summary>Whether a key opens the account of somebody who plays here.</summary>
@@ -88,7 +88,7 @@ public sealed class LocalServer : IDisposable
         InheritResponse account = new();
         await services.Value.GetRequiredService<Api>().Change(call =>
         {
-            account = Transfer.Show(call, player);
+            account = TransferEndpoints.Show(call, player);
             account.hash = call.Accounts.MoveToNewDevice(player);
         });
         return account;

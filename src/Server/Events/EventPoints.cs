@@ -74,7 +74,7 @@ static class EventPoints
         PlayerResource badges = new()
         {
             resourceType = nameof(GameDefine.ResourceType.event_item),
-            resourceId = Exchanges.BadgeOf(call, eventId),
+            resourceId = ExchangeEndpoints.BadgeOf(call, eventId),
             quantity = (uint)((after / price) - (before / price)),
         };
         PlayerResourceList given = new() { entries = [badges] };

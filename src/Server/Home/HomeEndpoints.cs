@@ -1,6 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Endpoints;
+using Lanelight.Server.Content;
 using static Lanelight.Server.Calls.Endpoint;
 
 namespace Lanelight.Server.Home;
@@ -26,7 +26,7 @@ sealed class HomeEndpoints : EndpointGroup
 
     /// <summary>Files named NUMBER.KIND.txt, with the title in their first line.</summary>
     static IEnumerable<NoticeDataResponse> Notices() =>
-        from file in Directory.EnumerateFiles(Path.Combine(Pages.Folder, "notices"), "*.*.txt")
+        from file in Directory.EnumerateFiles(Path.Combine(PageEndpoints.Folder, "notices"), "*.*.txt")
         let name = Path.GetFileName(file).Split('.')
         let lines = File.ReadAllLines(file)
         select new NoticeDataResponse

@@ -1,6 +1,6 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Endpoints;
+using Lanelight.Server.Cards;
 using Lanelight.Server.Events;
 using static Lanelight.Protocol.GameDefine;
 
@@ -46,7 +46,7 @@ static class Payment
         UserSituation[] cards = [.. deck.Select(member => Raise(call, member, pay.cardExp * rate))];
         UserBandRank[] bands = [.. deck.CountBy(member => member.BandId)
             .Select(band => player.AddBandExperience(band.Key, pay.bandExp * (uint)band.Value * rate)).OfType<UserBandRank>()];
-        Decks.GrowBonds(call, [.. deck.Select(member => member.Card.characterId)]);
+        DeckEndpoints.GrowBonds(call, [.. deck.Select(member => member.Card.characterId)]);
         player.PassTutorial(TutorialState.live);
         player.Titles.CountLive(outcome.MusicId, isTogether: outcome.Team != null);
         AfterLiveTalks.List(call, outcome.Team?.Rank ?? ownRank, isTutorial);

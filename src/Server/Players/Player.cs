@@ -132,7 +132,7 @@ sealed partial class Player
         if (!call.Database.IsReadOnly)
         {
             Titles.Grant();
-            Exchanges.Renew(call, this);
+            ExchangeEndpoints.Renew(call, this);
         }
         SortHoldings();
         var changed = new SuiteUserGetResponse();

@@ -105,3 +105,9 @@ public sealed class DeckEditInfo
         DeckSituationIds.Clear();
     }
 }
+
+/// <summary>Changes the player's main deck.</summary>
+public sealed class PutUserAPI(UserPutRequest request) : APICaller<UserPutRequest, UserPutResponse>(Method.PUT, request)
+{
+    protected override string Path => $"user/{PlayerId}/";
+}

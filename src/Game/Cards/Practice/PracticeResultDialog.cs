@@ -201,3 +201,8 @@ public abstract partial class PracticeResultDialog : ConfirmCommonDialog
         sparks.Play();
     }
 }
+
+public sealed class GetUserPracticeTicketAPI() : APICaller<EmptyRequest, UserPracticeTicketList>(Method.GET, new())
+{
+    protected override string Path => $"user/{PlayerId}/practiceticket";
+}

@@ -79,3 +79,29 @@ partial class UserAccountManager
         }), isAPI: false);
     }
 }
+
+/// <summary>Asks for a new account, which comes as the device keeps it.</summary>
+public sealed class PostUserAPI(UserPostRequest request) : APICaller<UserPostRequest, byte[]>(Method.POST, request)
+{
+    protected override string Path => "user/";
+
+    public override string Execute(OnAPIEventHandler<UserPostRequest, byte[]>? onCallBackResponse)
+    {
+        Request.udid = UserAccountManager.Instance.CreateUserUdid();
+        return base.Execute(onCallBackResponse);
+    }
+}
+
+/// <summary>Logs the device's account in.</summary>
+public sealed class UserAuthAPI() : APICaller<UserAuthRequest, EmptyResponse>(Method.PUT, new())
+{
+    protected override string Path => $"user/{AccountId}/auth";
+
+    public override string Execute(OnAPIEventHandler<UserAuthRequest, EmptyResponse>? onCallBackResponse)
+    {
+        Request.userId = AccountId;
+        Request.deviceModel = UserAccountManager.Instance.LoadAccountData()?.deviceModel;
+        Request.udid = UserAccountManager.Instance.CreateUserUdid();
+        return base.Execute(onCallBackResponse);
+    }
+}

@@ -6,7 +6,7 @@ namespace Lanelight.Server.Content;
 /// The content server: the catalogue and the bundles that it lists, below the present data version. An order to fail names
 /// "assetbundle/AssetBundleInfo", "assetbundle/" and a bundle, or "assetbundle/*"; a bare * is left to the calls.
 /// </summary>
-sealed class Bundles(World world, Faults faults, ServerOptions options) : EndpointGroup
+sealed class BundleEndpoints(World world, Faults faults, ServerOptions options) : EndpointGroup
 {
     const string CatalogueName = "AssetBundleInfo";
 

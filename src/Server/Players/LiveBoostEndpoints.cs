@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Players;
 
 /// <summary>Live boosts: how many a player has, and more of them for stars.</summary>
-sealed class LiveBoosts : EndpointGroup
+sealed class LiveBoostEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

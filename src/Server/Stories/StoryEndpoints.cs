@@ -4,10 +4,10 @@ using Lanelight.Server.Players;
 using static Lanelight.Protocol.UserStory;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Stories;
 
 /// <summary>Chapters of the main story and the bands' stories, and the episodes of cards. Only a first reading pays.</summary>
-sealed class Stories : EndpointGroup
+sealed class StoryEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

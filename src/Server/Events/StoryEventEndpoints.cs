@@ -7,7 +7,7 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Events;
 
 /// <summary>Events with a story: how far a player has come in one, and who is before them.</summary>
-sealed class StoryEvents : EndpointGroup
+sealed class StoryEventEndpoints : EndpointGroup
 {
     const int RowsAround = 10;
 

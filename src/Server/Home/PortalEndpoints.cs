@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 using System.Text;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Endpoints;
+using Lanelight.Server.Content;
 using Lanelight.Server.Players;
 
 namespace Lanelight.Server.Home;
 
 /// <summary>The publisher's portal: a player's member page, for an address that the game has signed during their present log-in.</summary>
-sealed class MemberPortal(Api api) : EndpointGroup
+sealed class PortalEndpoints(Api api) : EndpointGroup
 {
     public override void AddRoutes(IEndpointRouteBuilder routes) => routes.MapGet(Portal.Path, Send);
 
@@ -16,7 +16,7 @@ sealed class MemberPortal(Api api) : EndpointGroup
     {
         var page = api.Read(call => MemberOf(call, http.Request.Query) is { } id ? PageOf(call, call.Find(id)) : null);
         http.Response.StatusCode = page == null ? StatusCodes.Status403Forbidden : StatusCodes.Status200OK;
-        http.Response.ContentType = Pages.Html;
+        http.Response.ContentType = PageEndpoints.Html;
         http.Response.Headers.CacheControl = "no-store";
         return http.Response.WriteAsync(page ?? "");
     }
@@ -34,7 +34,7 @@ sealed class MemberPortal(Api api) : EndpointGroup
     }
 
     /// <summary>The name comes last, since it may hold what looks like another field.</summary>
-    static string PageOf(Call call, Player player) => Pages.Fill("portal/member",
+    static string PageOf(Call call, Player player) => PageEndpoints.Fill("portal/member",
         ("id", player.Id),
         ("rank", player.Gamedata.rank),
         ("title", call.Master.masterDegreeMap!.Get(player.Gamedata.degree)?.degreeName),

@@ -3,7 +3,7 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using Lanelight.Server.Players;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Developers;
 
 /// <summary>Orders for trying out how games take failures, closed features, another day and another luck.</summary>
 sealed class Rehearsal(World world, Faults faults) : EndpointGroup

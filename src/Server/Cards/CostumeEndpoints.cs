@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Cards;
 
 /// <summary>What the members wear. A member has a row exactly while the player has chosen a costume for them.</summary>
-sealed class Costumes : EndpointGroup
+sealed class CostumeEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

@@ -3,10 +3,10 @@ using Lanelight.Server.Calls;
 using static Lanelight.Protocol.GameDefine;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Cards;
 
 /// <summary>How cards grow: their level with tickets, their limit with materials, their skill with tickets or duplicates.</summary>
-sealed class Training : EndpointGroup
+sealed class TrainingEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Content;
 
 /// <summary>What every game asks before anybody plays.</summary>
-sealed class Status : EndpointGroup
+sealed class StatusEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

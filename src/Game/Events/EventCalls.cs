@@ -1,7 +1,8 @@
+using Lanelight.Client;
 using Lanelight.Protocol;
 using static Lanelight.Client.APICoreParam;
 
-namespace Lanelight.Client;
+namespace Lanelight.Events;
 
 /// <summary>
 /// How the player's event stands. The first answer alone brings the opening story with its rewards, so whoever gives up on it gets it at

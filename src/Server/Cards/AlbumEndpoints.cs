@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Cards;
 
 /// <summary>The player's cards as a collection: which picture a card shows, and duplicates for seals.</summary>
-sealed class Album : EndpointGroup
+sealed class AlbumEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

@@ -2,10 +2,10 @@ using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Cards;
 
 /// <summary>A player's ten decks. Any of them may have empty slots or be missing, but for the main deck.</summary>
-sealed class Decks : EndpointGroup
+sealed class DeckEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

@@ -7,7 +7,7 @@ using ResourceType = Lanelight.Protocol.GameDefine.ResourceType;
 namespace Lanelight.Server.Events;
 
 /// <summary>Offers for seals and for the badges of events. A player's record of an offer says how many are left, and until when.</summary>
-sealed class Exchanges : EndpointGroup
+sealed class ExchangeEndpoints : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [

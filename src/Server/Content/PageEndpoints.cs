@@ -3,10 +3,10 @@ using System.Net;
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Content;
 
 /// <summary>The pages that the game shows: news, answers to questions, what is closed at the moment, who is featured.</summary>
-sealed class Pages(World world) : EndpointGroup
+sealed class PageEndpoints(World world) : EndpointGroup
 {
     public const string Html = "text/html; charset=utf-8";
 

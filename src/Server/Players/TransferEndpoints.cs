@@ -1,12 +1,11 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
-using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Players;
 
 /// <summary>Moving an account to another device.</summary>
-sealed class Transfer(World world) : EndpointGroup
+sealed class TransferEndpoints(World world) : EndpointGroup
 {
     readonly Passwords passwords = new(world);
 

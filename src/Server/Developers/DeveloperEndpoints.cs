@@ -7,7 +7,7 @@ using static Lanelight.Server.Calls.Endpoint;
 namespace Lanelight.Server.Developers;
 
 /// <summary>What the developers' window and samples call. A server that wasn't started for developers refuses all of it.</summary>
-sealed class DeveloperCalls : EndpointGroup
+sealed class DeveloperEndpoints : EndpointGroup
 {
     readonly World world;
     readonly ServerOptions options;
@@ -17,7 +17,7 @@ sealed class DeveloperCalls : EndpointGroup
         new ulong[] { 1, 5, 37 }.ToDictionary(id => id, id => new BasicResoponse { id = id, num = (uint)id, text = $"Record {id}" }));
 
     /// <summary>A date that was changed stays so through a restart for developers, until it is reset.</summary>
-    public DeveloperCalls(World world, ServerOptions options)
+    public DeveloperEndpoints(World world, ServerOptions options)
     {
         (this.world, this.options) = (world, options);
         if (options.IsForDevelopers && File.Exists(ShiftFile) && long.TryParse(File.ReadAllText(ShiftFile), out var shift)

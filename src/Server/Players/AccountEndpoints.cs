@@ -1,14 +1,14 @@
 using Lanelight.Protocol;
 using Lanelight.Server.Calls;
+using Lanelight.Server.Cards;
 using Lanelight.Server.Events;
 using Lanelight.Server.Gacha;
-using Lanelight.Server.Players;
 using static Lanelight.Server.Calls.Endpoint;
 
-namespace Lanelight.Server.Endpoints;
+namespace Lanelight.Server.Players;
 
 /// <summary>A player's account: made, logged in, read, described.</summary>
-sealed class Account(World world) : EndpointGroup
+sealed class AccountEndpoints(World world) : EndpointGroup
 {
     const ulong Hour = 60 * 60 * 1000;
 
@@ -124,7 +124,7 @@ sealed class Account(World world) : EndpointGroup
         if (request.mainDeck != 0)
             player.Gamedata.mainDeck =
                 request.mainDeck <= uint.MaxValue && player.Tables.userDeckMap!.Get((uint)request.mainDeck) is { } deck
-                    ? Decks.Complete(deck).deckId
+                    ? DeckEndpoints.Complete(deck).deckId
                     : throw Refusal.NotFound("deck");
         return new();
     }
