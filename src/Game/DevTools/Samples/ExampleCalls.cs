@@ -27,7 +27,7 @@ public sealed class DeleteExampleDataAPI(ulong targetId) : APICaller<EmptyReques
     protected override string Path => $"example/{targetId}";
 }
 
-/// <summary>No button sends it: its answer is no message, so that it can't be decoded.</summary>
+/// <summary>No button sends it: its answer isn't a message and so can't be decoded.</summary>
 public sealed class ItemDataAPI(ItemDataRequest request) : APICaller<ItemDataRequest, ExampleJson>(Method.GET, request)
 {
     protected override string Path => "example/msgpack";

@@ -36,13 +36,18 @@ public sealed partial class TalkWindow
     /// <summary>Shows the member's ready-made name plate instead of a written name.</summary>
     public bool usesNamePlate { get; init; }
 
+    /// <summary>Whether Enter and Space count as taps on it. In a menu they are for the buttons beside the member.</summary>
+    public required bool isTurnedByKeys { get; init; }
+
     /// <summary>Across the screen's lower edge, with two large lines; a tap anywhere goes on.</summary>
-    public static TalkWindow StoryTemplate() => Template(1226, Type.Body.Sized(26), margin: 62, textTop: 35, tapArea: new(3000, 2000));
+    public static TalkWindow StoryTemplate() =>
+        Template(1226, Type.Body.Sized(26), margin: 62, textTop: 35, tapArea: new(3000, 2000), isTurnedByKeys: true);
 
     /// <summary>Below one figure of a menu, with three lines.</summary>
-    public static TalkWindow MenuTemplate() => Template(520, Type.Body, margin: 40, textTop: 43, tapArea: new(520, FrameHeight));
+    public static TalkWindow MenuTemplate() =>
+        Template(520, Type.Body, margin: 40, textTop: 43, tapArea: new(520, FrameHeight), isTurnedByKeys: false);
 
-    static TalkWindow Template(float width, Type type, float margin, float textTop, Vector2 tapArea)
+    static TalkWindow Template(float width, Type type, float margin, float textTop, Vector2 tapArea, bool isTurnedByKeys)
     {
         var (left, right) = (-width / 2, width / 2);
         var frame = Picture("Frame", "text_window_tbx", width, FrameHeight);
@@ -74,6 +79,7 @@ public sealed partial class TalkWindow
             endIconObj = lanes,
             clickCollider = tap,
             maxWindowWidth = width,
+            isTurnedByKeys = isTurnedByKeys,
         };
         tap.Object.Put(new VaskUIButton { EnableDoubleTap = true }).Calls(window.OnClick);
         return Group("TalkWindow", inner, tap).Add(new Panel())

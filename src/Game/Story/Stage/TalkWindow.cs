@@ -191,7 +191,7 @@ public sealed partial class TalkWindow : Component
 
     protected override void OnUpdate()
     {
-        if (IsTurnedByKey(clickCollider.Object))
+        if (isTurnedByKeys && IsTurnedByKey(clickCollider.Object))
             OnClick();
     }
 
