@@ -73,6 +73,11 @@ public sealed class WorldTests : ServerTest
         caller = caller.At(next.Address);
         Assert.Equal(HttpStatusCode.OK, (await caller.LogIn()).Status);
 
+        // The card led the main band.
+        var cards = (await caller.Master()).masterCharacterSituationMap!;
+        var band = DeckRules.CardsOf((await caller.Tables()).userDeckMap!.Get(1)!).Select(id => cards.Get(id)?.characterId);
+        Assert.Equal(5, band.OfType<uint>().Distinct().Count());
+
         // A rank that earned the title.
         next.Order("give rank_exp 0 4000000");
         Assert.True((await caller.Tables()).user!.userGamedata!.rank > 50);

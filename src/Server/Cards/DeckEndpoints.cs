@@ -32,8 +32,45 @@ sealed class DeckEndpoints : EndpointGroup
             own.bonds++;
             own.level = bond.bondsLevel!.Keys.Last(level => DeckRules.LivesForBond((int)level) <= own.bonds);
         }
+        ListBondEffects(call);
+    }
+
+    /// <summary>
+    /// Brings the decks up to the present world: cards that it has no longer go, and new bonds count. The main deck stays complete: the
+    /// highest of the player's other cards step in, and where those are too few, a newcomer's.
+    /// </summary>
+    public static void FollowWorld(Call call)
+    {
+        var (player, world) = (call.Player, call.Master.masterCharacterSituationMap!);
+        foreach (var deck in player.Tables.userDeckMap!.entries!.Values)
+        {
+            var cards = DeckRules.CardsOf(deck);
+            if (Array.TrueForAll(cards, id => id == 0 || world.IsExist(id)))
+                continue;
+            cards = Array.ConvertAll(cards, id => world.IsExist(id) ? id : 0);
+            if (deck.deckId == player.Gamedata.mainDeck)
+                Fill(cards);
+            (deck.leader, deck.member1, deck.member2, deck.member3, deck.member4) = (cards[0], cards[1], cards[2], cards[3], cards[4]);
+        }
+        ListBondEffects(call);
+
+        void Fill(uint[] cards)
+        {
+            var owned = player.Tables.userSituationMap!.entries!.Values.OrderByDescending(card => card.level).Select(card => card.situationId);
+            uint[] spare = [.. owned.Where(world.IsExist), .. call.World.Newcomer().userSituationMap!.entries!.Keys];
+            while (Array.IndexOf(cards, 0u) is >= 0 and var slot)
+            {
+                cards[slot] = spare.First(id => !cards.Any(other => world.Get(other)?.characterId == world.Get(id)!.characterId));
+                if (!player.Tables.userSituationMap.IsExist(cards[slot]))
+                    player.Give(nameof(GameDefine.ResourceType.situation), cards[slot], 1);
+            }
+        }
+    }
+
+    static void ListBondEffects(Call call)
+    {
         foreach (var deck in call.Player.Tables.userDeckMap!.entries!.Values)
-            deck.bondsEffectIds = DeckRules.BondEffects(call.Master, bonds,
+            deck.bondsEffectIds = DeckRules.BondEffects(call.Master, call.Player.Tables.userBondsList!.entries ?? [],
                 [.. DeckRules.CardsOf(deck).Select(call.Master.masterCharacterSituationMap!.Get).OfType<MasterCharacterSituation>()
                     .Select(card => card.characterId)]);
     }

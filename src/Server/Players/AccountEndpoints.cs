@@ -83,6 +83,7 @@ sealed class AccountEndpoints(World world) : EndpointGroup
     {
         ForgetWrongClock(call);
         call.Player.FollowWorld();
+        DeckEndpoints.FollowWorld(call);
         EventClosing.Settle(call);
         new DrawLedger(call).Renew();
         call.Player.Presents.HandOutExpired();
