@@ -52,7 +52,7 @@ partial class Texture
     bool CanUnpackAhead => !HoldsPixels && !IsDisposed && source != null && TextureMemory.LoadsAhead;
 
     /// <summary>Whether the texture could be drawn without waiting.</summary>
-    bool HasPixels => IsSent || (pixels is { IsCompleted: true } && room is null or { Fetching.IsCompleted: true });
+    bool HasPixels => IsSent || (pixels is { IsCompleted: true } && !AwaitsRoom);
 
     /// <summary>
     /// Says that it is about to be shown: unless it is loaded, its unpacking begins, now or when its turn to be sent comes. One
@@ -119,10 +119,8 @@ partial class Texture
         TextureMemory.Remove(this);
         if (handle != 0)
             Graphics?.DestroyTexture(handle);
-        room?.Dispose();
-        if (handle != 0 || room != null)
-            NativeHeap.NoteUnloaded(DriverBytes);
-        (isCreated, handle, room) = (false, 0, null);
+        LeaveRoom();
+        (isCreated, handle) = (false, 0);
         DropPixels();
     }
 
@@ -189,11 +187,8 @@ partial class Texture
     void Create(IGraphics graphics)
     {
         (isCreated, sentRows) = (true, isTarget ? Height : 0);
-        handle = room?.SpendOn(Make) ?? Make();
-        room = null;
+        handle = CreateInRoom(graphics);
         TextureMemory.Add(this);
-
-        nint Make() => graphics.CreateTexture(Width, Height, isTarget);
     }
 
     void SendRows(int rows)

@@ -8,12 +8,6 @@ partial class Texture
     /// <summary>Bytes of pixels that <see cref="ReadyInPortions"/> sends in a step.</summary>
     const int Portion = 4 << 20;
 
-    /// <summary>From <see cref="PrepareUpload"/> until the texture is created.</summary>
-    NativeHeap.Reservation? room;
-
-    /// <summary>What a software driver allocates for it: whole cache lines in each row and whole blocks of rows.</summary>
-    long DriverBytes => 4L * ((Width + 15) & ~15) * ((Height + 3) & ~3);
-
     /// <summary>
     /// Has the pixels of these unpacked and memory fetched for them, beside the main thread, and tells whether all that is done:
     /// from then on <see cref="Ready"/> is quick. Ask in every step until it is.
@@ -47,7 +41,7 @@ partial class Texture
         BeginUnpacking();
         if (Graphics == null || isCreated || pixels == null)
             return true;
-        room ??= NativeHeap.Reserve(DriverBytes);
+        PrepareRoom();
         return HasPixels;
     }
 
