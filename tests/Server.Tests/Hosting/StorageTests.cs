@@ -165,6 +165,21 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public async Task Points_from_before_they_brought_stars_bring_them_in_the_running_event()
+    {
+        var callers = await Register(2);
+        foreach (var (caller, points) in callers.Zip([100_000, 99_999]))
+            foreach (var happening in (uint[])[1, 2, 3])
+                Server.Order($"points {caller.Account.userId} {happening} {points}");
+        Restart(() => Sql("UPDATE versions SET version = 2 WHERE subject = 'events'; PRAGMA application_id = 0"));
+        Assert.Null(await Server.Started);
+        using var database = new Database(DatabaseFile);
+        Assert.Equal([callers[0].Account.userId], database.List(row => (ulong)row.GetInt64(0),
+            "SELECT player FROM presents WHERE type = 'star' AND quantity = 300 AND sent < ?1 AND expires > ?1",
+            DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds()));
+    }
+
+    [Fact]
     public async Task Players_of_a_newer_server_are_left_alone()
     {
         await Server.Started;
