@@ -205,6 +205,35 @@ public sealed class MapCharacterFlows : BuiltInServerTest
         Assert.True(x < 0 ? covering.TopRight.X < low.X : high.X < covering.BottomLeft.X);
     }
 
+    /// <summary>Their words stand just below it, so that it reaches over the corners where the mark usually is.</summary>
+    [Theory]
+    [InlineData(300)]
+    [InlineData(420)]
+    [InlineData(560)]
+    public void Home_s_banner_covers_no_new_mark_of_a_speaker_below_it(float x)
+    {
+        Start(Mode.Blend, 1, Part(Isolde, Step(Stay, 4, 4, 99)));
+        var place = new Vector3(x * Display.UnitScale, 0, 0);
+        void Focus() => Map.MapCamera.FocusTarget(Member(Isolde).Object.WorldPosition - place, 1, 0, 0, null);
+        Focus();
+        Game.Step();
+        Say(Isolde, 9, "In, two, three, four.");
+        var text = Scene.Find<TalkBalloon>()!;
+        text.NewMark.Active = true;
+        Game.Step(Tick);
+        var banner = Scene.Find("HomeBanner/Ground")!.Get<Widget>()!.WorldCorners;
+        var dots = Scene.Find("HomeBanner/Dots/Ground")!.Get<Widget>()!.WorldCorners;
+        place.Y = dots.BottomLeft.Y - text.backSprite.WorldCorners.TopRight.Y - 4 * Display.UnitScale;
+        Focus();
+        Game.Step(Tick);
+
+        var (mark, back) = (text.NewMark.Get<Widget>()!.WorldCorners, text.backSprite.WorldCorners);
+        Assert.False(text.IsCovered);
+        Assert.Equal(dots.BottomLeft.Y - 4 * Display.UnitScale, back.TopRight.Y, 0.01f);
+        Assert.True(mark.TopRight.Y < dots.BottomLeft.Y || mark.TopRight.X < banner.BottomLeft.X);
+        Assert.True(mark.BottomLeft.Y >= back.TopRight.Y - 10 * Display.UnitScale || mark.TopRight.X <= back.BottomLeft.X + 0.001f);
+    }
+
     [Fact]
     public void The_parts_of_a_talk_keep_in_step_for_days()
     {

@@ -12,6 +12,9 @@ partial class ScreenLayerHome : IMenuScreen
     /// <summary>How far the tiles reach up from the view's lower edge, with a little air above the highest, the live button.</summary>
     static readonly Lazy<float> TilesHeight = new(static () => LiveY + LiveSize * Art.Image(LivePicture)!.Height / 2 + 4);
 
+    /// <summary>The banner's dots hang so far below it. The town's small signs keep clear of them, too.</summary>
+    public const float BannerDots = 18;
+
     /// <summary>So far below the view's upper edge end the header, the area's name and the banner.</summary>
     public static readonly float[] ClearFrom = [80, 146, 236];
 

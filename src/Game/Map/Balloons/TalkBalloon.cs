@@ -64,7 +64,7 @@ public sealed class TalkBalloon : Component
 
     public required SceneObject talkSignObject { get; init; }
 
-    /// <summary>At a corner that home leaves free, for a speaker whose own "new" mark it covers. Each play switches it off.</summary>
+    /// <summary>At a place that home leaves free, for a speaker whose own "new" mark it covers. Each play switches it off.</summary>
     public required SceneObject NewMark { get; init; }
 
     public required BoxCollider collider2D { get; init; }
@@ -271,13 +271,25 @@ public sealed class TalkBalloon : Component
         var (left, right) = ScreenLayerHome.ClearWidth(viewTop - text.Top);
         var aside = PastFaces(text, Math.Clamp(left - text.Left, -reach, reach), Math.Clamp(right - text.Right, -reach, reach));
 
-        var (liftedTop, markEnd) = (text.Top + lift, text.Right + aside - CornerMark + MarkWidth / 2);
-        var isMarkCovered = markEnd > ScreenLayerHome.ClearWidth(viewTop - liftedTop - MarkRise - MarkHeight / 2).Right;
-        NewMark.X = isMarkCovered ? 2 * CornerMark - text.Width : 0;
+        PlaceMark(text with { Left = text.Left + aside, Bottom = text.Bottom + lift });
+        var liftedTop = text.Top + lift;
         var lifted = ScreenLayerHome.ClearWidth(viewTop - liftedTop);
         IsCovered = text.Bottom < ScreenLayerHome.ClearBelow(0).Bottom - Corner || liftedTop > viewTop + Padding.Y / 2
             || text.Left + aside < lifted.Left - Corner || text.Right + aside > lifted.Right + Corner;
         return aside;
+    }
+
+    /// <summary>At the text's upper right corner, at the left one, or beside the text when home's banner reaches over both.</summary>
+    void PlaceMark(Box text)
+    {
+        var belowTop = Display.ActiveHeight / 2 - text.Top - MarkRise - MarkHeight / 2;
+        var farthest = ScreenLayerHome.ClearWidth(belowTop - ScreenLayerHome.BannerDots).Right - MarkWidth / 2;
+        if (text.Right - CornerMark <= farthest)
+            NewMark.At(0, 0);
+        else if (text.Left + CornerMark <= farthest)
+            NewMark.At(2 * CornerMark - text.Width, 0);
+        else
+            NewMark.At(CornerMark - text.Width - MarkWidth / 2, -MarkRise - text.Height / 2);
     }
 
     /// <summary>The shortest way that leaves others' faces and marks free, or most of them. It isn't changed for a little.</summary>

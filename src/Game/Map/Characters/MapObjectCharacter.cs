@@ -225,8 +225,7 @@ public sealed partial class MapObjectCharacter : MapObjectDynamic, IKickCharacte
     /// <summary>The "new" mark gives way to home's buttons while the face is in sight, and shrinks away with that.</summary>
     void PlaceMark()
     {
-        // The dots of home's banner hang a little lower than what the town keeps clear of.
-        const float Pace = 0.2f, Dots = 18;
+        const float Pace = 0.2f, Dots = ScreenLayerHome.BannerDots;
         var (seen, usual) = (PlaceInView(face), PlaceInView(mark));
         infoIcon.Object.Sized(ScreenLayerHome.ShareInSight(seen.Center, new(seen.Width, seen.Height)));
         var middle = usual.Center + new Vector2(0, Dots / 2);
