@@ -27,16 +27,6 @@ sealed class SavedPlayers : IDisposable
 
     string Copy => Path.ChangeExtension(File, "copy");
 
-    /// <summary>None in a folder whose commits were never counted.</summary>
-    long? CountedCommits
-    {
-        get
-        {
-            var bytes = new byte[sizeof(long)];
-            return RandomAccess.Read(count, bytes, 0) == bytes.Length ? BitConverter.ToInt64(bytes) : null;
-        }
-    }
-
     /// <summary>
     /// Checks the database, rebuilds it if it is damaged or gone, and brings its tables up to date. Throws if it
     /// can't be written.
@@ -97,7 +87,7 @@ sealed class SavedPlayers : IDisposable
 
     /// <summary>
     /// Whoever copies a folder over that of another computer, whose game was killed, leaves the old write-ahead log there. SQLite would
-    /// mix its pages in. A database that holds all counted commits by itself needs no log.
+    /// mix its pages in. A database's own log never takes commits away.
     /// </summary>
     void DropStrangeLog()
     {
@@ -105,15 +95,20 @@ sealed class SavedPlayers : IDisposable
             return;
         try
         {
-            using (var withoutLog = new Database($"{new Uri(File).AbsoluteUri}?immutable=1", SqliteOpenMode.ReadOnly))
-                if (withoutLog.Number("SELECT count FROM commits") != CountedCommits)
-                    return;
+            if (CommitsIn(File) >= CommitsIn($"{new Uri(File).AbsoluteUri}?immutable=1"))
+                return;
             Disk.Delete(File + "-wal");
             Disk.Delete(File + "-shm");
         }
         catch (SqliteException)
         {
             // Without its log it is new, old or damaged, which shows in a moment.
+        }
+
+        static long CommitsIn(string file)
+        {
+            using var database = new Database(file, SqliteOpenMode.ReadOnly);
+            return database.Number("SELECT count FROM commits");
         }
     }
 
@@ -165,8 +160,8 @@ sealed class SavedPlayers : IDisposable
     /// <summary>A write-ahead log that was lost or damaged leaves a sound database, but an older one.</summary>
     void NoteMissingCommits(Database database)
     {
-        var commits = database.Number("SELECT count FROM commits");
-        if (CountedCommits - commits is > 0 and var missing)
+        var (commits, expected) = (database.Number("SELECT count FROM commits"), new byte[sizeof(long)]);
+        if (RandomAccess.Read(count, expected, 0) == expected.Length && BitConverter.ToInt64(expected) - commits is > 0 and var missing)
         {
             log($"The saved players lack their last {missing} commits: {File} or its write-ahead log was lost or damaged");
             database.Do("INSERT INTO losses (what) VALUES (?1)", $"{missing} commits");
