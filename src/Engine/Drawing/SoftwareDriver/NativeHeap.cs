@@ -22,17 +22,7 @@ static unsafe class NativeHeap
     /// <summary>In bytes: as much as textures have left stays for the next ones, which save the wait for fresh pages.</summary>
     const int SpareGaps = 16 << 20;
 
-    /// <summary>In bytes: more than the allocator keeps aside for blocks of the same size, and less than any texture takes.</summary>
-    const int Crumb = 2 << 10;
-
-    /// <summary>Free blocks without their pages that are kept from a texture. More than a few of one size are rare.</summary>
-    const int MostKeptBack = 16;
-
-    /// <summary>The share of a block's pages from which on the rest may be fetched as it is written to.</summary>
-    const float EnoughPresent = 0.85f;
-
     static readonly delegate* unmanaged<int, int, int> SetOption = (delegate* unmanaged<int, int, int>)Function("mallopt");
-    static readonly delegate* unmanaged<nint, nint, byte*, int> InCore = (delegate* unmanaged<nint, nint, byte*, int>)Function("mincore");
 
     /// <summary>The sizes of the blocks that textures have left, and whose pages are still there.</summary>
     static readonly List<int> Left = [];
@@ -95,17 +85,6 @@ static unsafe class NativeHeap
 
     static void Free(void* block) => NativeMemory.Free(block);
 
-    /// <summary>The share of a block's whole pages that have been in use before and are still there.</summary>
-    static float Present(void* block, int bytes)
-    {
-        var (first, length) = FreshPages.Within(block, bytes);
-        var all = (int)(length / Environment.SystemPageSize);
-        if (all == 0)
-            return 1;
-        var marks = stackalloc byte[all];
-        return InCore(first, length, marks) == 0 ? (float)new Span<byte>(marks, all).Count((byte)1) / all : 0;
-    }
-
     static nint Function(string name) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), name, out var found) ? found : 0;
 
@@ -128,26 +107,14 @@ static unsafe class NativeHeap
 
         public Task Fetching { get; }
 
-        /// <summary>
-        /// Frees the block just before the allocation, and keeps the allocator from giving it back to the system. Left alone, that
-        /// would at times choose a block of the same size whose pages are gone, or cut this one for the small things that a driver
-        /// allocates first, as it does with the only block that was freed.
-        /// </summary>
+        /// <summary>Frees the block just before the allocation, which then gets it.</summary>
         public T SpendOn<T>(Func<T> allocate)
         {
             // Where no thread has had the time to fetch it yet, the driver does as it clears the texture.
             if (!Begin())
                 Fetching.Wait();
-            SetOption(TrimThreshold, int.MaxValue);
-            var crumb = Allocate(Crumb);
             Free(block);
-            var keptBack = KeepBackEmptied();
-            Free(crumb);
-            var made = allocate();
-            foreach (var emptied in keptBack)
-                Free((void*)emptied);
-            SetOption(TrimThreshold, SpareEnd);
-            return made;
+            return allocate();
         }
 
         /// <summary>Frees a reservation that wasn't spent.</summary>
@@ -158,28 +125,8 @@ static unsafe class NativeHeap
 
         void Fetch()
         {
-            if (Begin() && Present(block, bytes) < 1)
+            if (Begin())
                 NativeMemory.Clear(block, (nuint)bytes);
-        }
-
-        /// <summary>Takes the free blocks without their pages that the next allocation of this size would get before this one.</summary>
-        List<nint> KeepBackEmptied()
-        {
-            List<nint> taken = [];
-            while (taken.Count < MostKeptBack)
-            {
-                var next = (byte*)Allocate(bytes);
-                // This one may have become the end of a larger gap, whose beginning is then as good as it gets.
-                if ((next < (byte*)block + bytes && next + bytes > block) || Present(next, bytes) > EnoughPresent)
-                {
-                    Free(next);
-                    return taken;
-                }
-                taken.Add((nint)next);
-            }
-            // It must have gone to another thread meanwhile: then the first of them will do.
-            taken.ForEach(static emptied => Free((void*)emptied));
-            return [];
         }
     }
 }

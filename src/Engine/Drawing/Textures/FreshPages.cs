@@ -39,16 +39,9 @@ static unsafe partial class FreshPages
     /// <summary>Gives a block's pages back to the system, but not the block: it gets fresh ones when it is written to.</summary>
     public static void Empty(void* block, int bytes)
     {
-        var (first, length) = Within(block, bytes);
-        _ = madvise((void*)first, length, NotNeeded);
-    }
-
-    /// <summary>The whole pages within a block; a small one may have none.</summary>
-    public static (nint First, nint Bytes) Within(void* block, int bytes)
-    {
         var page = Environment.SystemPageSize;
         var first = ((nint)block + page - 1) & -page;
-        return (first, Math.Max(0, (nint)block + bytes - first) & -page);
+        _ = madvise((void*)first, Math.Max(0, (nint)block + bytes - first) & -page, NotNeeded);
     }
 
     /// <summary>Whole huge pages for a large block; a smaller one would leave most of its page unused.</summary>
