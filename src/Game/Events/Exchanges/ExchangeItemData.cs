@@ -1,6 +1,5 @@
 using Lanelight.Client;
 using Lanelight.Protocol;
-using static Lanelight.Client.APICoreParam;
 
 namespace Lanelight.Events;
 
@@ -84,14 +83,4 @@ public sealed record ExchangeItemData
         PlayerResourceUtility.CreateThumbnail(Type, ResourceId, Quantity, parent, ThumbnailBase.ThumbnailSizeType.L)?.WithoutQuantity();
 
     static DateTimeUtc? DateOf(ulong? time) => time is { } set ? new(set) : null;
-}
-
-public sealed class PutSuiteUserExchangesAPI(uint exchangesId) : APICaller<EmptyRequest, SuiteUserExchanges>(Method.PUT, new())
-{
-    protected override string Path => $"suite/user/{PlayerId}/exchanges/{exchangesId}";
-}
-
-public sealed class PutSuiteUserEventExchangesAPI(uint eventId, uint seq) : APICaller<EmptyRequest, SuiteUserExchanges>(Method.PUT, new())
-{
-    protected override string Path => $"suite/user/{PlayerId}/eventexchanges/{eventId}/{seq}";
 }
