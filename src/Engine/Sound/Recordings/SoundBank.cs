@@ -22,6 +22,8 @@ public sealed class SoundBank
     /// <summary>The names of the cues, in the order of the sheet.</summary>
     public IReadOnlyList<string> Cues { get; }
 
+    public bool Has(string cue) => recordings.ContainsKey(cue);
+
     /// <summary>A cue's length in seconds, loops played once; null when there is no such cue.</summary>
     public double? LengthOf(string cue)
     {

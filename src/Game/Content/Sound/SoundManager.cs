@@ -67,7 +67,7 @@ public class SoundManager : SingletonComponent<SoundManager>
             if (queSheetDictionary.GetValueOrDefault(cue) != cueSheetName)
                 continue;
             queSheetDictionary.Remove(cue);
-            if (cueSheets.Find(sheet => Mixer.Main.Find(sheet)!.Cues.Contains(cue)) is { } next)
+            if (cueSheets.Find(sheet => Mixer.Main.Find(sheet)!.Has(cue)) is { } next)
                 queSheetDictionary[cue] = next;
         }
     }
