@@ -47,7 +47,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <param name="requestId">Null for what changes nothing, but would have brought tables.</param>
     internal void NoteLostAnswer(string wish, string? requestId)
     {
-        if (!IsBehind)
+        if (LostAnswers.Count == 0)
             patience = updateAPIWaitTimeout;
         LostAnswers[wish] = requestId;
     }
