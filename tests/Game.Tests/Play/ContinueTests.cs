@@ -51,16 +51,20 @@ public sealed class ContinueTests : LivePlayTest
         Assert.Equal(1000, Record.iPower);
     }
 
-    [Fact]
-    public void Fingers_that_still_hammer_on_the_lanes_buy_nothing()
+    /// <summary>Returns the offer to play on, and the stars that the player has then.</summary>
+    (SelectableCommonDialog Offer, uint Stars) LoseAllLife()
     {
         Begin(["#00111:01010101"]);
         LogIn();
-        var stars = Stars;
-
         Record.AddIPower(-Record.iPower);
         StepUntil(() => Dialog is RhythmGameContinueDialog);
-        var offer = Dialog;
+        return (Dialog, Stars);
+    }
+
+    [Fact]
+    public void Fingers_that_still_hammer_on_the_lanes_buy_nothing()
+    {
+        var (offer, stars) = LoseAllLife();
         for (var tap = 0; tap < 30; tap++)
         {
             Tap(offer.OkButton);
@@ -75,13 +79,7 @@ public sealed class ContinueTests : LivePlayTest
     [Fact]
     public void Lane_keys_press_no_button_that_lies_over_their_lanes()
     {
-        Begin(["#00111:01010101"]);
-        LogIn();
-        var stars = Stars;
-
-        Record.AddIPower(-Record.iPower);
-        StepUntil(() => Dialog is RhythmGameContinueDialog);
-        var offer = Dialog;
+        var (offer, stars) = LoseAllLife();
         for (var stroke = 0; stroke < 70; stroke++)
         {
             Input.KeyDown(LaneKeys.KeyOf(stroke % 7));
