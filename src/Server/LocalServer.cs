@@ -21,7 +21,7 @@ public sealed class LocalServer : IDisposable
         host = new WebHost(options, options.Port);
         services = new(() => new ServiceCollection()
             .AddSingleton(options)
-            .AddSingleton(_ => new Store(options.DataFolder, options.Log))
+            .AddSingleton(_ => new Store(options.DataFolder, options.Log, options.Clock))
             .AddSingleton<World>()
             .AddSingleton<Faults>()
             .AddSingleton<Api>()

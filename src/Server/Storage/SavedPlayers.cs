@@ -42,7 +42,7 @@ sealed class SavedPlayers : IDisposable
             database.Do("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA temp_store = MEMORY");
             Schema.Upgrade(database);
             NoteMissingCommits(database);
-            KeepCopy(database);
+            KeepCopy();
             return database;
         }
         catch
@@ -67,15 +67,19 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    /// <summary>The old copy stays until the new one is whole.</summary>
-    public void KeepCopy(Database database)
+    /// <summary>The old copy stays until the new one is whole and sound. Reads beside the changes, so that none waits for it.</summary>
+    public void KeepCopy()
     {
         var unfinished = Copy + ".new";
         try
         {
             Disk.Delete(unfinished);
-            database.Do("VACUUM INTO ?1", unfinished);
-            Disk.Move(unfinished, Copy, overwrite: true);
+            using (var database = new Database(File, SqliteOpenMode.ReadOnly))
+                database.Do("VACUUM INTO ?1", unfinished);
+            if (FindDamageIn(unfinished) is { } damage)
+                log($"The saved players are damaged ({damage}); their last sound copy stays");
+            else
+                Disk.Move(unfinished, Copy, overwrite: true);
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -112,15 +116,18 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    string? FindDamage()
+    string? FindDamage() =>
+        new FileInfo(File) is { Exists: true, Length: > 0 } ? FindDamageIn(File)
+        : Disk.Exists(Copy) ? "the file is empty or gone"
+        : null;
+
+    static string? FindDamageIn(string file)
     {
-        if (new FileInfo(File) is not { Exists: true, Length: > 0 })
-            return Disk.Exists(Copy) ? "the file is empty or gone" : null;
-        if (!HasKnownFormat())
+        if (!HasKnownFormat(file))
             return "its header names an unknown file format";
         try
         {
-            using var database = new Database(File);
+            using var database = new Database(file);
             if (database.Find("PRAGMA integrity_check(1)") is string fault and not "ok")
                 return fault.ReplaceLineEndings(" ");
             return Schema.IsIntact(database) ? null : "a table's definition or version has changed";
@@ -132,12 +139,12 @@ sealed class SavedPlayers : IDisposable
     }
 
     /// <summary>SQLite takes a file with another write version for a sound one that it may only read.</summary>
-    bool HasKnownFormat()
+    static bool HasKnownFormat(string file)
     {
         const int WriteVersionOffset = 18;
-        using var file = Disk.OpenRead(File);
-        file.Position = WriteVersionOffset;
-        return file.ReadByte() is 1 or 2;
+        using var bytes = Disk.OpenRead(file);
+        bytes.Position = WriteVersionOffset;
+        return bytes.ReadByte() is 1 or 2;
     }
 
     /// <summary>The damaged file stays in place until the new one is whole, so that a start that is cut short loses nothing.</summary>

@@ -22,15 +22,19 @@ sealed class Store : IDisposable
 
     readonly SavedPlayers files;
     readonly Action<string> log;
+    readonly TimeProvider clock;
     readonly Database writing;
     readonly ConcurrentBag<Database> readers = [];
     readonly BlockingCollection<Job> waiting = [];
     readonly Thread writer;
+    DateTime copyDay;
+    Task copying = Task.CompletedTask;
 
     /// <param name="log">Hears what is damaged, and what was done about it.</param>
-    public Store(string folder, Action<string> log)
+    /// <param name="clock">Each day that brings changes gets a copy of the players.</param>
+    public Store(string folder, Action<string> log, TimeProvider clock)
     {
-        this.log = log;
+        (this.log, this.clock, copyDay) = (log, clock, clock.GetUtcNow().Date);
         files = new SavedPlayers(folder, log);
         try
         {
@@ -82,7 +86,8 @@ sealed class Store : IDisposable
         writer.Join();
         foreach (var reader in readers)
             reader.Dispose();
-        files.KeepCopy(writing);
+        copying.Wait();
+        files.KeepCopy();
         writing.Dispose();
         files.Dispose();
     }
@@ -97,6 +102,7 @@ sealed class Store : IDisposable
                 && waiting.TryTake(out var next, left < Rest ? left : Rest))
                 Commit(next);
             Checkpoint();
+            KeepDailyCopy();
         }
     }
 
@@ -145,6 +151,14 @@ sealed class Store : IDisposable
         {
             log($"The last changes stay in the write-ahead log: {e.Message}");
         }
+    }
+
+    /// <summary>The first changes of a day bring it about; those that follow don't wait for it.</summary>
+    void KeepDailyCopy()
+    {
+        var today = clock.GetUtcNow().Date;
+        if (today != copyDay && copying.IsCompleted)
+            (copyDay, copying) = (today, Task.Run(files.KeepCopy));
     }
 
     static void RollBack(Database database)

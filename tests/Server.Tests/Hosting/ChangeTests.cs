@@ -14,7 +14,7 @@ public sealed class ChangeTests : IDisposable
     public ChangeTests()
     {
         var options = new ServerOptions(folder, ServerOptions.BuiltContent);
-        store = new Store(folder, options.Log);
+        store = new Store(folder, options.Log, options.Clock);
         api = new Api(store, new World(options), new Faults(), options);
     }
 

@@ -58,6 +58,26 @@ public sealed class StorageTests : ServerTest
         var caller = await Caller.Register(Server.Address);
         Restart(() => Sql(damage));
         Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+
+        // While the server runs: its end must leave the last sound copy.
+        Sql(damage);
+        Restart();
+        Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
+    }
+
+    [Fact]
+    public async Task A_server_that_runs_for_days_keeps_a_copy_on_each()
+    {
+        var (clock, folder) = (new Calendar(), Path.Combine(Folder, "other"));
+        using var server = LocalServer.Start(new(folder, ServerOptions.BuiltContent) { Clock = clock });
+        await Caller.Register(server.Address);
+        var copy = Path.Combine(folder, "players.copy");
+        File.Delete(copy);
+        clock.Days++;
+        await Caller.Register(server.Address);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(copy), 30_000));
+        using var database = new Database(copy);
+        Assert.NotEqual(0, database.Number("SELECT count(*) FROM players"));
     }
 
     [Fact]
@@ -212,5 +232,12 @@ public sealed class StorageTests : ServerTest
     {
         using var file = File.OpenHandle(DatabaseFile, access: FileAccess.Write);
         RandomAccess.Write(file, Enumerable.Repeat((byte)0x55, PageSize).ToArray(), page * PageSize);
+    }
+
+    sealed class Calendar : TimeProvider
+    {
+        public int Days { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddDays(Days);
     }
 }
