@@ -87,11 +87,34 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    public void Dispose() => count.Dispose();
+    /// <summary>To be called when the last connection is closed.</summary>
+    public void Dispose()
+    {
+        LeaveLogWithoutChanges();
+        count.Dispose();
+    }
 
     /// <summary>
-    /// Whoever copies a folder over that of another computer, whose game was killed, leaves the old write-ahead log there. SQLite would
-    /// mix its pages in. A database's own log never takes commits away.
+    /// Whoever copies this folder over that of a killed game has to replace the write-ahead log there, too, since SQLite would mix its
+    /// pages in. But SQLite deletes its own log with the last connection, so another one takes its place.
+    /// </summary>
+    void LeaveLogWithoutChanges()
+    {
+        try
+        {
+            // Too short for a log's header, so SQLite passes over it. Not empty, since some tools copy no empty files.
+            if (!Disk.Exists(File + "-wal"))
+                Disk.WriteAllText(File + "-wal", "No changes");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            log($"Copying {Path.GetDirectoryName(File)} over another folder may mix their players: {e.Message}");
+        }
+    }
+
+    /// <summary>
+    /// An older version left no log when it closed a folder. One that lies beside its database may be that of a killed game, over whose
+    /// folder it was copied. A database's own log never takes commits away.
     /// </summary>
     void DropStrangeLog()
     {

@@ -140,15 +140,26 @@ public sealed class StorageTests : ServerTest
     }
 
     /// <summary>As where a folder was copied over that of another computer, whose game had been killed.</summary>
-    [Fact]
-    public async Task A_log_that_belongs_to_another_database_is_left_out()
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(1, true)]
+    public async Task A_log_that_belongs_to_another_database_is_left_out(int others, bool wasClosedByOlderVersion)
     {
         var callers = await Register(3);
         var other = Directory.CreateDirectory(Path.Combine(Folder, "other")).FullName;
         using (var server = LocalServer.Start(new(other, ServerOptions.BuiltContent)))
         {
-            await Caller.Register(server.Address);
-            Restart(() => File.Copy(Path.Combine(other, "players.db-wal"), $"{DatabaseFile}-wal"));
+            for (var i = 0; i < others; i++)
+                await Caller.Register(server.Address);
+            Restart(() =>
+            {
+                var log = $"{DatabaseFile}-wal";
+                if (wasClosedByOlderVersion)
+                    File.Delete(log);
+                // Whatever the copied folder has replaces what lies there; the rest stays.
+                if (!File.Exists(log))
+                    File.Copy(Path.Combine(other, "players.db-wal"), log);
+            });
         }
         foreach (var caller in callers)
             Assert.Equal(HttpStatusCode.OK, await LogIn(caller));
