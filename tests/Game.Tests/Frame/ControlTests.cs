@@ -128,6 +128,19 @@ public sealed class ControlTests : FrameTest
     }
 
     [Fact]
+    public void Enter_in_an_open_popup_list_chooses_and_presses_nothing_behind()
+    {
+        Scene.Add(new SceneObject("Keys", new MainButtonKey()));
+        var list = Show(PopupList("List", 236, "a", "b"));
+        Show(Button("Open", Look.Primary, "").Calls(Click).At(400, 0));
+        list.Show();
+        Seconds(1);
+        Press(Key.Down);
+        Press(Key.Enter);
+        Assert.Equal(("b", false, 0), (list.Value, list.IsOpen, clicks));
+    }
+
+    [Fact]
     public void Numbers_count_to_their_end()
     {
         var number = Show(Number("Number", Type.Row));

@@ -13,14 +13,6 @@ public sealed class DialogTests : FrameTest
     static ConfirmCommonDialog Tell(Action? onPress = null, eDialogSize size = eDialogSize.Default) =>
         (ConfirmCommonDialog)DialogManager.Instance.ShowConfirmCommonDialog(Layer, "Title", "Text", onPress, "OK", dialogSize: size)!;
 
-    static void Press(Key key)
-    {
-        Input.KeyDown(key);
-        Step();
-        Input.KeyUp(key);
-        Step();
-    }
-
     [Fact]
     public void Stacked_dialogs_close_one_at_a_time_by_the_back_key()
     {

@@ -37,13 +37,15 @@ public abstract class FrameTest : DeviceTest
         Step();
     }
 
-    protected static void Back()
+    protected static void Press(Key key)
     {
-        Input.KeyDown(Key.Escape);
+        Input.KeyDown(key);
         Step();
-        Input.KeyUp(Key.Escape);
+        Input.KeyUp(key);
         Step();
     }
+
+    protected static void Back() => Press(Key.Escape);
 
     /// <summary>Makes these the game's tables.</summary>
     protected static void Store(SuiteMasterGetResponse tables) =>

@@ -119,6 +119,7 @@ public sealed class VaskUIPopupList : Component
         }
         else if (Keys.WentDown(Key.Enter))
         {
+            MainKey.Use(Object);
             Choose(highlighted);
         }
     }
