@@ -24,6 +24,7 @@ sealed class CostumeEndpoints : EndpointGroup
         var dressed =
             new UserCharacter { userCharacterId = character, userId = call.Player.Id, characterId = character, costumeId = costume };
         (call.Player.Tables.userCharacterMap!.entries ??= [])[character] = dressed;
+        SendAgain(call);
         return new() { userCharacter = dressed };
     }
 
@@ -32,6 +33,10 @@ sealed class CostumeEndpoints : EndpointGroup
         if (!call.Master.masterCharacterInfoMap!.IsExist(call.Number("character")))
             throw Refusal.NotFound("character");
         call.Player.Tables.userCharacterMap!.entries?.Remove(call.Number("character"));
+        SendAgain(call);
         return new();
     }
+
+    /// <summary>A game that repeats the request, as the answer was lost, doesn't know of the change yet.</summary>
+    static void SendAgain(Call call) => call.Player.SendAgain(nameof(SuiteUserGetResponse.userCharacterMap));
 }

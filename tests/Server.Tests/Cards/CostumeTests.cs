@@ -19,9 +19,16 @@ public sealed class CostumeTests : ServerTest
         Assert.Equal(HttpStatusCode.BadRequest, (await Ask(HttpMethod.Put, missing.characterId, $"/{missing.costumeId}")).Status);
         Assert.Equal(HttpStatusCode.NotFound, (await Ask(HttpMethod.Put, owned.characterId + 1, $"/{owned.costumeId}")).Status);
 
-        var (_, dressed) = await Ask(HttpMethod.Put, owned.characterId, $"/{owned.costumeId}");
-        Assert.Equal(owned.costumeId, dressed!.updateResources!.userCharacterMap!.Get(owned.characterId)!.costumeId);
-        var (_, reset) = await Ask(HttpMethod.Delete, owned.characterId, "");
-        Assert.False(reset!.updateResources!.userCharacterMap!.IsExist(owned.characterId));
+        // Who asks twice hasn't heard the first answer.
+        for (var i = 0; i < 2; i++)
+        {
+            var (_, dressed) = await Ask(HttpMethod.Put, owned.characterId, $"/{owned.costumeId}");
+            Assert.Equal(owned.costumeId, dressed!.updateResources!.userCharacterMap!.Get(owned.characterId)!.costumeId);
+        }
+        for (var i = 0; i < 2; i++)
+        {
+            var (_, reset) = await Ask(HttpMethod.Delete, owned.characterId, "");
+            Assert.False(reset!.updateResources!.userCharacterMap!.IsExist(owned.characterId));
+        }
     }
 }
