@@ -31,10 +31,19 @@ public sealed class EventRankingRewardScrollViewController() : EventList(440)
     const float CAPTION_POS_X = -520, CAPTION_HEIGHT = 48, CAPTION_MARGIN_Y = 12;
     const float HALF_CELL_WIDTH = 254, ADJUST_CELL_POS_X = -8, ADJUST_CELL_POS_Y = 12;
 
+    MasterEventRankingReward[]? shown;
+
     public static EventRankingRewardScrollViewController Template() =>
         new EventRankingRewardScrollViewController().Page("Places", -2 * CAPTION_POS_X).Get<EventRankingRewardScrollViewController>()!;
 
-    public void LoadData(MasterEventRankingReward[] rewards, Component runner) => Build(AddBands(rewards), runner);
+    /// <summary>Makes the rows, unless all of them stand already.</summary>
+    public void LoadData(MasterEventRankingReward[] rewards, Component runner)
+    {
+        if (IsBuilt && rewards == shown)
+            return;
+        shown = rewards;
+        Build(AddBands(rewards), runner);
+    }
 
     IEnumerator AddBands(MasterEventRankingReward[] rewards)
     {

@@ -42,4 +42,7 @@ public sealed class ScreenLayerStoryEventReward : TabbedEventScreen, IMenuScreen
         pageTotalEventPointReward.LoadData(shown?.pointRewards ?? [], TotalEventPoint, this);
         pageRankingReward.LoadData(shown?.rankingRewards ?? [], this);
     }
+
+    /// <summary>The other list, which no visit changes, stays where it was left.</summary>
+    protected override void OnExit() => pageTotalEventPointReward.Initialize();
 }
