@@ -19,9 +19,6 @@ public static class TimeUtility
         ? (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()
         : serverDate + (ulong)(Math.Max(0, Time.RealTime - toldAt) * 1000);
 
-    /// <summary>Whether a moment is now or past, by the server's clock. The moment 0 stands for never.</summary>
-    public static bool HasCome(ulong moment) => moment != 0 && moment <= GetNowTime();
-
     public static ulong OffsetTime(ulong targetTime, ulong offsetSecond) => targetTime + offsetSecond * Second;
 
     /// <summary>Whether it is now between the two moments; both ends count.</summary>
