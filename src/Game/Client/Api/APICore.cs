@@ -108,7 +108,7 @@ public sealed class APICore<A, B>(string api, APICoreParam.Method method, A requ
     void NoteChange()
     {
         if (CurrentState == APIState.Complete)
-            APIManager.Instance.NoteAnswer(wish, requestId!);
+            APIManager.Instance.NoteAnswer(wish, requestId!, bringsTables: Response is IUpdatesResources);
         else if (CurrentState != APIState.SentFailed && HttpInfo.ResultInfo.HttpStatus != HttpResult.Status.ClientError)
             APIManager.Instance.NoteLostAnswer(wish, requestId!);
     }

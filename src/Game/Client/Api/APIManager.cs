@@ -23,7 +23,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <summary>
     /// The changes whose answers were lost, each with its request id, until the player's tables are fetched anew. The server may have
     /// made them. So a player who gives up and then asks for just the same repeats it under its id, and doesn't pay twice. Once another
-    /// change has succeeded, the same is asked for anew, and there is no id.
+    /// change has brought tables, the same is asked for anew, and there is no id.
     /// </summary>
     internal Dictionary<string, string?> LostAnswers { get; } = [];
 
@@ -52,10 +52,13 @@ public sealed class APIManager : SingletonComponent<APIManager>
         LostAnswers[wish] = requestId;
     }
 
-    /// <summary>A change has succeeded. One that repeats a lost one leaves the others to be repeated, too.</summary>
-    internal void NoteAnswer(string wish, string requestId)
+    /// <summary>
+    /// A change has succeeded. One that repeats a lost one leaves the others to be repeated, too, and so does one that brings no tables,
+    /// such as a new password.
+    /// </summary>
+    internal void NoteAnswer(string wish, string requestId, bool bringsTables)
     {
-        if (LostAnswers.Remove(wish, out var lost) && lost == requestId)
+        if ((LostAnswers.Remove(wish, out var lost) && lost == requestId) || !bringsTables)
             return;
         foreach (var other in LostAnswers.Keys.ToArray())
             LostAnswers[other] = null;

@@ -74,8 +74,10 @@ public sealed class StarShopCell : Component, ITemplate
 
     void onFinishRecoverLiveBoostAPI(APICoreParam request)
     {
-        if (request.Succeeded())
-            new SuiteUserAPI().Send(_ => Thank()).OnInterruption = Thank;
+        if (!request.Succeeded())
+            return;
+        ScreenManager.Instance.ShowWhatWasLost();
+        new SuiteUserAPI().Send(_ => Thank()).OnInterruption = Thank;
     }
 
     /// <summary>The boosts are bought, whether the player's tables can be fetched or not.</summary>

@@ -204,6 +204,17 @@ public sealed partial class ScreenManager : Component
         yield return showing;
     }
 
+    /// <summary>
+    /// For changes that are made above a screen: if an answer was lost there, it leaves and comes back with what the server has really
+    /// done. Otherwise the player would see the old state, and pay for the same again. What has no way back, such as a co-op room, stays.
+    /// </summary>
+    public void ShowWhatWasLost()
+    {
+        if (pending == null && APIManager.Instance.LostAnswers.Count > 0
+            && currentUI is { Data.DisplayHeaderBackButton: not HeaderBackButtonDisplay.Hide } screen)
+            StartRoutine(changeUIScreen(new Switch(screen, null) { SetUp = screen.SetUp }, waits: true, isForward: true, nextIsForward: true));
+    }
+
     /// <summary>After an answer was lost, the next screen shows what the server has really done; on a new day, what that has brought.</summary>
     public IEnumerator CatchUp()
     {
