@@ -133,7 +133,8 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
     {
         responseTakeOverId = answer.inheritId ?? "";
         StartRoutine(ChangePage(BehaviorMode.Finished));
-        ScreenManager.Instance.ShowWhatWasLost();
+        // The title has no pages.
+        ScreenManager.Instance?.ShowWhatWasLost();
     }
 
     /// <summary>Whoever has a password already comes no further without a new one, so the folder is named here, too.</summary>
