@@ -28,6 +28,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <summary>So many gaps within ten seconds are too many.</summary>
     const int MostGaps = 3;
 
+    const int BytesPerFrame = 2 * sizeof(float);
+
     internal const string ThreadName = "Sound";
 
     /// <summary>The system's setting for how many milliseconds shall wait in the server.</summary>
@@ -42,6 +44,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <summary>Seconds between two looks for a device that has gone, such as with its sound server.</summary>
     const double SearchInterval = 2;
 
+    /// <summary>Needed where a sound server takes 1024 frames at a time whatever it is asked for, as some do in virtual machines.</summary>
+    const int LongPortions = 2048;
+
     /// <summary>How long the length that a busy machine needed counts: it may have been busy for once.</summary>
     static readonly TimeSpan Remembered = TimeSpan.FromDays(30);
 
@@ -50,6 +55,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     readonly bool isBusy;
     readonly Thread thread;
     readonly ManualResetEventSlim begun = new();
+    readonly Intake intake = new();
     SDL_AudioStream* stream;
     SoundFeed? feed;
     SilentOutput? silence;
@@ -65,7 +71,13 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     /// <summary>The system's sound that the first device belongs to; none where there was no device.</summary>
     string? driver;
-    double searchedAt;
+
+    /// <summary>The name of the device that is heard. The system may put another in its place.</summary>
+    string? device;
+    double nextSearch;
+
+    /// <summary>Seconds that a device has to begin. They double each time, since wireless headphones may need longer.</summary>
+    double patience = SearchInterval;
 
     /// <param name="mixer">The live mixer.</param>
     /// <param name="record">The file that keeps how much sound must wait on this machine.</param>
@@ -105,24 +117,40 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         begun.Set();
         usualFrames = !isBusy ? ShortestFrames : HasServer && TapOutput.IsPossible ? ServerFrames : BusyFrames;
         neededFrames = Recall();
-        for (Open(); !isOver; Thread.Sleep(5))
+        for (Open(); !isOver; Thread.Sleep(Intake.Pause))
         {
-            if (driver != null && mixer.RealMoment - searchedAt > SearchInterval)
+            if (driver != null && mixer.RealMoment > nextSearch)
                 LookForDevice();
-            if (feed == null)
-                continue;
-            feed.Step();
-            WatchForGaps();
-            if (neededFrames >= Urgent * openedFrames || (neededFrames > openedFrames && mixer.SilentFrames > Silence))
-                OpenAnew();
-            if (mixer.IsPrompt && HasQueue && TapOutput.IsPossible)
-                taps ??= new TapOutput(mixer);
-            else if (taps is { IsOver: true })
-                taps = null;
+            if (feed != null)
+                KeepPlaying(feed);
+            else if (HasDeviceBegun())
+                BeginFeed();
         }
         taps?.Dispose();
-        silence?.Dispose();
         CloseDevice();
+        silence?.Dispose();
+    }
+
+    void KeepPlaying(SoundFeed feed)
+    {
+        feed.Step();
+        intake.Look(mixer.Clock.Taken);
+        if (intake.HasStopped)
+        {
+            LoseDevice("The sound device takes nothing");
+            AwaitDevice();
+            return;
+        }
+        if (intake.IsStarved && neededFrames < LongPortions)
+            Need(LongPortions);
+        WatchForGaps();
+        if (neededFrames > openedFrames
+            && (intake.IsStarved || neededFrames >= Urgent * openedFrames || mixer.SilentFrames > Silence))
+            OpenAnew();
+        if (mixer.IsPrompt && HasQueue && TapOutput.IsPossible)
+            taps ??= new TapOutput(mixer);
+        else if (taps is { IsOver: true })
+            taps = null;
     }
 
     /// <summary>
@@ -161,59 +189,95 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     void Open()
     {
         openedFrames = neededFrames;
-        var hasQueue = HasQueue;
-        var queue = (double)openedFrames / Mixer.SampleRate;
-        if (hasQueue)
-            SDL_setenv_unsafe(QueueSetting, $"{queue * 1000:0}", 1);
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(hasQueue ? PortionFrames : openedFrames / 2)}");
+        if (HasQueue)
+            SDL_setenv_unsafe(QueueSetting, $"{openedFrames * 1000.0 / Mixer.SampleRate:0}", 1);
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(HasQueue ? PortionFrames : openedFrames / 2)}");
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.SampleRate };
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
         if (SDL_GetCurrentAudioDriver() is not (null or "dummy"))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
         // Other connections say for themselves how much shall wait.
         SDL_unsetenv_unsafe(QueueSetting);
-        if (stream == null)
+        nextSearch = mixer.RealMoment + (stream == null ? SearchInterval : patience);
+        if (stream != null)
         {
-            GoOnInSilence();
-            return;
+            driver = SDL_GetCurrentAudioDriver();
+            AwaitDevice();
+            PutSoundFirst();
+            SDL_ResumeAudioStreamDevice(stream);
         }
+        else if (driver == null)
+            LoseDevice($"No sound device: {SDL_GetError()}");
+    }
 
+    /// <summary>A song's time runs on without a device, also while one is looked for, or takes its time to begin or end.</summary>
+    void StopFeed()
+    {
+        feed?.Dispose();
+        feed = null;
+        if (silence != null)
+            return;
+        mixer.Clock.Begin(double.PositiveInfinity);
+        silence = new SilentOutput(mixer);
+    }
+
+    /// <summary>Gives the device silence. It plays once it has taken more of that than fills its own buffers.</summary>
+    void AwaitDevice()
+    {
+        StopFeed();
+        SDL_ClearAudioStream(stream);
+        var nothing = new byte[2 * openedFrames * BytesPerFrame];
+        fixed (byte* data = nothing)
+            SDL_PutAudioStreamData(stream, (nint)data, nothing.Length);
+    }
+
+    bool HasDeviceBegun() => stream != null && SDL_GetAudioStreamQueued(stream) < openedFrames * BytesPerFrame;
+
+    void BeginFeed()
+    {
         silence?.Dispose();
         silence = null;
+        SDL_ClearAudioStream(stream);
+        SDL_AudioSpec format;
         int got;
         SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &format, &got);
         BufferFrames = got;
         // A server fills three quarters of its queue, and asks for more when half is left.
         // Without one, one buffer is heard while the next waits.
-        mixer.Latency = hasQueue ? queue / 2 : 2.0 * got / format.freq;
-        mixer.Clock.Begin(hasQueue ? queue * 3 / 4 : mixer.Latency);
-        driver = SDL_GetCurrentAudioDriver();
+        var queue = (double)openedFrames / Mixer.SampleRate;
+        mixer.Latency = HasQueue ? queue / 2 : 2.0 * got / format.freq;
+        mixer.Clock.Begin(HasQueue ? queue * 3 / 4 : mixer.Latency);
+        intake.Begin(mixer.Clock.Taken);
         feed = new SoundFeed(mixer, stream);
         feed.Step();
-        PutSoundFirst();
-        SDL_ResumeAudioStreamDevice(stream);
+        patience = SearchInterval;
+        nextSearch = mixer.RealMoment + SearchInterval;
     }
 
-    /// <summary>A song's time runs on without a device, also while one is looked for.</summary>
-    void GoOnInSilence()
+    void LoseDevice(string reason)
     {
-        if (silence != null)
-            return;
-        Log.Information($"No sound device; the game goes on in silence: {SDL_GetError()}");
-        silence = new SilentOutput(mixer);
+        Log.Information($"{reason}; the game goes on in silence");
         (BufferFrames, mixer.Latency) = (0, 0);
+        nextSearch = mixer.RealMoment + SearchInterval;
+        StopFeed();
     }
 
-    /// <summary>Where the device has gone, all is begun anew until there is one again: a server that was started again isn't noticed.</summary>
+    /// <summary>
+    /// Where the device has gone or takes nothing, all is begun anew until one plays: a server that was started again isn't noticed,
+    /// and the devices of one that has gone may stay listed.
+    /// </summary>
     void LookForDevice()
     {
-        searchedAt = mixer.RealMoment;
-        int devices;
-        SDL_free(SDL_GetAudioPlaybackDevices(&devices));
-        if (devices > 0 && feed != null)
+        nextSearch = mixer.RealMoment + SearchInterval;
+        if (feed != null && IsDeviceThere())
             return;
+        if (feed != null)
+            LoseDevice("The sound device has gone");
+        if (driver == "pipewire" && PipeWireServer.Hangs())
+            return;
+        if (stream != null)
+            patience *= 2;
         CloseDevice();
-        GoOnInSilence();
         lock (Window.Events)
         {
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -223,13 +287,28 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         Open();
     }
 
+    /// <summary>A device that has gone seems to play on until the system puts another in its place, which has threads of its own.</summary>
+    bool IsDeviceThere()
+    {
+        var before = device;
+        device = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
+        if (device != before)
+            PutSoundFirst();
+        int count;
+        var devices = SDL_GetAudioPlaybackDevices(&count);
+        var isThere = false;
+        for (var i = 0; i < count; i++)
+            isThere |= SDL_GetAudioDeviceName(devices[i]) == device;
+        SDL_free(devices);
+        return isThere;
+    }
+
     void CloseDevice()
     {
-        feed?.Dispose();
+        StopFeed();
         if (stream != null)
             SDL_DestroyAudioStream(stream);
         stream = null;
-        feed = null;
     }
 
     void WatchForGaps()
@@ -245,16 +324,21 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             (recentGaps, countedSince) = (0, now);
         if (++recentGaps != MostGaps || neededFrames * 2 > LongestFrames)
             return;
-        neededFrames *= 2;
+        Need(neededFrames * 2);
         recentGaps = 0;
-        Background.Run(() => Remember(neededFrames));
+    }
+
+    void Need(int frames)
+    {
+        neededFrames = frames;
+        Background.Run(() => Remember(frames));
     }
 
     void OpenAnew()
     {
         CloseDevice();
         Open();
-        Log.Information($"Sound waits for {mixer.Latency * 1000:0} ms in the device now");
+        Log.Information($"{openedFrames} frames of sound wait in the device now");
     }
 
     int Recall()

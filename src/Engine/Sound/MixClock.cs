@@ -43,6 +43,9 @@ sealed class MixClock
     /// <summary>Seconds by which the output has got ahead of the clock since it began, or has fallen behind.</summary>
     public double Drift => marked < settled ? 0 : ahead - home;
 
+    /// <summary>Seconds of sound that the output had taken when it last asked for more.</summary>
+    public double Taken => Volatile.Read(ref mixed);
+
     /// <summary>Another output takes over, with its own <see cref="Queue"/>.</summary>
     public void Begin(double queue)
     {

@@ -1,0 +1,40 @@
+namespace Lanelight.Engine;
+
+/// <summary>
+/// Judges a device by how much sound it takes. Looks are counted, not seconds: while the machine sleeps or the program is held up
+/// nobody looks, and the device isn't blamed for that.
+/// </summary>
+sealed class Intake
+{
+    /// <summary>Milliseconds between two looks, at least.</summary>
+    public const int Pause = 5;
+
+    const int Looks = 50;
+
+    /// <summary>Of what it should have taken. Gaps of the usual kind leave more.</summary>
+    const double Little = 0.6;
+
+    double taken;
+    int looks;
+    bool tookLittle;
+
+    /// <summary>Whether the device has taken nothing for a quarter of a second or more.</summary>
+    public bool HasStopped { get; private set; }
+
+    /// <summary>Whether the device takes less than can be heard as music, time and again.</summary>
+    public bool IsStarved { get; private set; }
+
+    /// <summary>Another device takes over, after so many seconds of sound.</summary>
+    public void Begin(double taken) => (this.taken, looks, tookLittle, HasStopped, IsStarved) = (taken, 0, false, false, false);
+
+    /// <param name="now">Seconds of sound taken until now.</param>
+    public void Look(double now)
+    {
+        if (++looks < Looks)
+            return;
+        var share = (now - taken) / (Looks * Pause * 0.001);
+        HasStopped = share == 0;
+        IsStarved = tookLittle && share is > 0 and < Little;
+        (taken, looks, tookLittle) = (now, 0, share < Little);
+    }
+}

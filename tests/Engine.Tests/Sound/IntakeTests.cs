@@ -1,0 +1,52 @@
+namespace Lanelight.Engine.Tests.Sound;
+
+public class IntakeTests
+{
+    readonly Intake intake = new();
+    double taken = 100;
+
+    public IntakeTests() => intake.Begin(taken);
+
+    /// <summary>Looks at a device that takes so much of the sound.</summary>
+    void Play(double seconds, double share = 1)
+    {
+        for (var look = 0; look < seconds * 1000 / Intake.Pause; look++)
+            intake.Look(taken += share * Intake.Pause / 1000);
+    }
+
+    [Fact]
+    public void A_device_that_stops_was_not_starved_before()
+    {
+        Play(1.1);
+        for (var look = 0; !intake.HasStopped; look++)
+        {
+            Play(0.005, share: 0);
+            Assert.False(intake.IsStarved);
+            Assert.InRange(look, 0, 100);
+        }
+        Play(0.25);
+        Assert.False(intake.HasStopped);
+    }
+
+    [Theory]
+    [InlineData(256, true)]
+    [InlineData(480, true)]
+    [InlineData(1024, false)]
+    public void A_server_that_takes_1024_frames_at_a_time_starves_on_shorter_buffers(int buffer, bool isStarved)
+    {
+        Play(1, share: buffer / 1024.0);
+        Assert.Equal(isStarved, intake.IsStarved);
+    }
+
+    [Fact]
+    public void One_long_gap_starves_no_device()
+    {
+        Play(0.55);
+        Play(0.2, share: 0);
+        for (var look = 0; look < 200; look++)
+        {
+            Play(0.005);
+            Assert.False(intake.IsStarved);
+        }
+    }
+}
