@@ -137,7 +137,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         intake.Look(mixer.Clock.Taken);
         if (intake.HasStopped)
         {
-            LoseDevice("The sound device takes nothing");
+            LoseDevice("The sound device takes nothing.");
             AwaitDevice();
             return;
         }
@@ -207,7 +207,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             SDL_ResumeAudioStreamDevice(stream);
         }
         else if (driver == null)
-            LoseDevice($"No sound device: {SDL_GetError()}");
+            LoseDevice($"There is no sound device. {SDL_GetError()}");
     }
 
     /// <summary>A song's time runs on without a device, also while one is looked for, or takes its time to begin or end.</summary>
@@ -250,13 +250,16 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         intake.Begin(mixer.Clock.Taken);
         feed = new SoundFeed(mixer, stream);
         feed.Step();
+        // The taps' connection has ended with the server, also in mid-song.
+        if (taps is { IsOver: true })
+            taps = null;
         patience = SearchInterval;
         nextSearch = mixer.RealMoment + SearchInterval;
     }
 
     void LoseDevice(string reason)
     {
-        Log.Information($"{reason}; the game goes on in silence");
+        Log.Information($"The game goes on in silence. {reason}");
         (BufferFrames, mixer.Latency) = (0, 0);
         nextSearch = mixer.RealMoment + SearchInterval;
         StopFeed();
@@ -272,7 +275,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         if (feed != null && IsDeviceThere())
             return;
         if (feed != null)
-            LoseDevice("The sound device has gone");
+            LoseDevice("The sound device has gone.");
         if (driver == "pipewire" && PipeWireServer.Hangs())
             return;
         if (stream != null)
