@@ -113,6 +113,10 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void QuotationMarksAreThoseOfPrint() =>
+        Assert.Equal("“No.” He meant “yes”!", Compile("Ann: \"No.\" {sad} He meant \"yes\"!").talkData[0].body);
+
+    [Fact]
     public void VoicesComeFromTheStockAndOnlyFiguresOnStageMoveTheirLips()
     {
         var talks = Compile("Ann sad: No.", "Ann: Is it over?", "Bo off: Behind you!", "You: Where?", "> Nowhere.", "Ann: ...").talkData;

@@ -46,7 +46,7 @@ sealed partial class Sketch
     {
         var halves = line.Text.TrimStart('&').Split(':', 2, StringSplitOptions.TrimEntries);
         var words = halves[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var cue = new Cue(line, "") { Text = halves.Length > 1 ? halves[1] : "" };
+        var cue = new Cue(line, "") { Text = halves.Length > 1 ? QuotationMarks.Printed(halves[1]) : "" };
         if (cue.Text.Length > LongestText)
             throw line.Wrong($"a balloon holds {LongestText} letters, not {cue.Text.Length}");
         for (var rest = new Queue<string>(words.Skip(1)); rest.Count > 0;)

@@ -46,7 +46,7 @@ sealed partial class BeatReader(Vocabulary known, Line line)
         if (text == "")
             throw line.Wrong("there are no words");
         var acting = ActingOf(manner.Where(word => word != "off"));
-        return new(speakers, acting, manner.Contains("off"), known.Page.Fit(text, line), [.. changes]);
+        return new(speakers, acting, manner.Contains("off"), known.Page.Fit(QuotationMarks.Printed(text), line), [.. changes]);
     }
 
     Beat Direction(string[] words) => words switch
