@@ -64,7 +64,7 @@ public sealed partial class Journeys
             var script = ScriptOf(journey);
             Directory.CreateDirectory(PicturesOf(journey)).Delete(recursive: true);
             string[] arguments = [typeof(Driver).Assembly.Location, script, "--out", PicturesOf(journey)];
-            var start = new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardError = true };
+            var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true };
             // A journey is over before most of what the runtime would optimise after 30 calls has paid for it. In hexadecimal.
             start.Environment["DOTNET_TC_CallCountThreshold"] = "800";
             // The rooms of the week go by the player's own day, which the scripts name.

@@ -14,7 +14,7 @@ sealed class LogFile : IDisposable
     {
         (Date, this.crypt) = (date, crypt);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        stream = new(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite);
+        stream = new(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete);
         if (stream.Length == 0)
             Write($"[{date:yyyy/MM/dd}] Log file created\n");
     }
