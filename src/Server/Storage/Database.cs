@@ -19,6 +19,9 @@ sealed class Database : IDisposable
 
     public bool IsReadOnly { get; }
 
+    /// <summary>For how long statements that are new to this connection wait for another program's lock.</summary>
+    public int SecondsToWait { set => connection.DefaultTimeout = value; }
+
     /// <summary>Grows with every row that is inserted, updated or deleted.</summary>
     public int RowsWritten => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
 

@@ -12,6 +12,8 @@ namespace Lanelight.Server.Storage;
 /// </summary>
 sealed class SavedPlayers : IDisposable
 {
+    const int WithoutLog = 1, WithLog = 2;
+
     readonly Action<string> log;
     readonly SafeFileHandle count;
 
@@ -87,42 +89,35 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    /// <summary>To be called when the last connection is closed.</summary>
-    public void Dispose()
-    {
-        LeaveLogWithoutChanges();
-        count.Dispose();
-    }
-
-    /// <summary>
-    /// Whoever copies this folder over that of a killed game has to replace the write-ahead log there, too, since SQLite would mix its
-    /// pages in. But SQLite deletes its own log with the last connection, so another one takes its place.
-    /// </summary>
-    void LeaveLogWithoutChanges()
+    /// <summary>To be called with the last connection. SQLite then notes in the database itself that it has no write-ahead log.</summary>
+    public void Close(Database database)
     {
         try
         {
-            // Too short for a log's header, so SQLite passes over it. Not empty, since some tools copy no empty files.
-            if (!Disk.Exists(File + "-wal"))
-                Disk.WriteAllText(File + "-wal", "No changes");
+            database.SecondsToWait = 1;
+            database.Do("PRAGMA journal_mode = DELETE");
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (SqliteException e)
         {
-            log($"Copying {Path.GetDirectoryName(File)} over another folder may mix their players: {e.Message}");
+            log($"Copied over another folder, {File} may mix with the players there: {e.Message}");
         }
+        database.Dispose();
     }
 
+    public void Dispose() => count.Dispose();
+
     /// <summary>
-    /// An older version left no log when it closed a folder. One that lies beside its database may be that of a killed game, over whose
-    /// folder it was copied. A database's own log never takes commits away.
+    /// Whoever copies a folder over that of another computer, whose game was killed, leaves the old write-ahead log there. SQLite would
+    /// mix its pages in, also beside a database that notes that it has none.
     /// </summary>
     void DropStrangeLog()
     {
-        if (!Disk.Exists(File + "-wal"))
+        if (!Disk.Exists(File) || !Disk.Exists(File + "-wal"))
             return;
         try
         {
-            if (CommitsIn(File) >= CommitsIn($"{new Uri(File).AbsoluteUri}?immutable=1"))
+            // An older version left no such note. There only the commits tell: a database's own log never takes any away.
+            if (FormatOf(File) != WithoutLog && CommitsIn(File) >= CommitsIn($"{new Uri(File).AbsoluteUri}?immutable=1"))
                 return;
             Disk.Delete(File + "-wal");
             Disk.Delete(File + "-shm");
@@ -146,7 +141,7 @@ sealed class SavedPlayers : IDisposable
 
     static string? FindDamageIn(string file)
     {
-        if (!HasKnownFormat(file))
+        if (FormatOf(file) is not (WithoutLog or WithLog))
             return "its header names an unknown file format";
         try
         {
@@ -161,13 +156,13 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    /// <summary>SQLite takes a file with another write version for a sound one that it may only read.</summary>
-    static bool HasKnownFormat(string file)
+    /// <summary>The header's write version. SQLite takes a file with an unknown one for a sound one that it may only read.</summary>
+    static int FormatOf(string file)
     {
         const int WriteVersionOffset = 18;
         using var bytes = Disk.OpenRead(file);
         bytes.Position = WriteVersionOffset;
-        return bytes.ReadByte() is 1 or 2;
+        return bytes.ReadByte();
     }
 
     /// <summary>The damaged file stays in place until the new one is whole, so that a start that is cut short loses nothing.</summary>

@@ -88,7 +88,7 @@ sealed class Store : IDisposable
             reader.Dispose();
         copying.Wait();
         files.KeepCopy();
-        writing.Dispose();
+        files.Close(writing);
         files.Dispose();
     }
 

@@ -145,7 +145,8 @@ public sealed class StorageTests : ServerTest
     [InlineData(1, true)]
     public async Task A_log_that_belongs_to_another_database_is_left_out(int others, bool wasClosedByOlderVersion)
     {
-        var callers = await Register(3);
+        // One after another, since those that come together share a commit.
+        Caller[] callers = [await Caller.Register(Server.Address), await Caller.Register(Server.Address)];
         var other = Directory.CreateDirectory(Path.Combine(Folder, "other")).FullName;
         using (var server = LocalServer.Start(new(other, ServerOptions.BuiltContent)))
         {
@@ -153,12 +154,9 @@ public sealed class StorageTests : ServerTest
                 await Caller.Register(server.Address);
             Restart(() =>
             {
-                var log = $"{DatabaseFile}-wal";
                 if (wasClosedByOlderVersion)
-                    File.Delete(log);
-                // Whatever the copied folder has replaces what lies there; the rest stays.
-                if (!File.Exists(log))
-                    File.Copy(Path.Combine(other, "players.db-wal"), log);
+                    Sql("PRAGMA journal_mode = WAL");
+                File.Copy(Path.Combine(other, "players.db-wal"), $"{DatabaseFile}-wal");
             });
         }
         foreach (var caller in callers)
