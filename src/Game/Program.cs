@@ -1,7 +1,9 @@
 using Lanelight.Boot;
 using Lanelight.Engine.Desktop;
+using Lanelight.Server;
 
 Terminal.Join();
+ShellJob.Begin();
 if (args is ["--help" or "-h"])
 {
     Console.WriteLine(ProgramOptions.Help);

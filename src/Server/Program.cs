@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using System.Runtime.InteropServices;
 using Lanelight.Server;
 using Microsoft.Extensions.Configuration;
 
@@ -24,6 +23,9 @@ if (args.Contains("--help") || args.Contains("-h"))
 
 try
 {
+    var orders = ShellJob.Begin();
+    var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+    ShellJob.EndBy(() => ended.TrySetResult());
     using var server = LocalServer.Start(ReadOptions(args));
     if (await server.Started is { } failure)
     {
@@ -32,16 +34,10 @@ try
         return 1;
     }
 
-    KeepFromBeingStopped();
-    var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     Console.WriteLine(server.Address.Scheme == Uri.UriSchemeHttps ? $"./play --server {server.Invitation}" : server.Address);
-    new Thread(() => TakeOrders(server)) { IsBackground = true }.Start();
+    new Thread(() => TakeOrders(server, orders)) { IsBackground = true }.Start();
     await ended.Task;
     return 0;
-
-    void End(PosixSignalContext signal) => signal.Cancel = ended.TrySetResult();
 }
 catch (Exception e) when (e is SocketException or FormatException or ArgumentException or OverflowException)
 {
@@ -94,16 +90,21 @@ static void CheckNames(string[] args)
     }
 }
 
-/// <summary>Goes on until the input ends or can't be read, as in the background of a shell. The server runs on without it.</summary>
-static void TakeOrders(LocalServer server)
+/// <summary>Goes on until the input ends. In the background of a shell a terminal can't be read, but it may come back to the foreground.</summary>
+static void TakeOrders(LocalServer server, TextReader orders)
 {
-    try
+    while (true)
     {
-        while (Console.ReadLine() is { } order)
+        try
+        {
+            if (orders.ReadLine() is not { } order)
+                return;
             Obey(server, order);
-    }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-    {
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Thread.Sleep(TimeSpan.FromSeconds(1));
+        }
     }
 }
 
@@ -117,23 +118,4 @@ static void Obey(LocalServer server, string order)
     {
         Console.WriteLine(e.Message);
     }
-}
-
-partial class Program
-{
-    /// <summary>
-    /// A shell's background process that uses the terminal is stopped, while its port still takes connections. Once the signals for that
-    /// are ignored, reading fails instead. .NET's own registration would try the reading again without end.
-    /// </summary>
-    static void KeepFromBeingStopped()
-    {
-        const int SIGTTIN = 21, SIGTTOU = 22, SIG_IGN = 1;
-        if (OperatingSystem.IsWindows())
-            return;
-        signal(SIGTTIN, SIG_IGN);
-        signal(SIGTTOU, SIG_IGN);
-    }
-
-    [LibraryImport("libc")]
-    private static partial nint signal(int number, nint handler);
 }

@@ -72,9 +72,10 @@ public sealed class Session : IDisposable
     /// <summary>The one that the game brings along; none while it plays on another.</summary>
     public LocalServer? Server => builtIn?.Server;
 
-    /// <summary>Plays in real time until the player or the program ends it.</summary>
+    /// <summary>Plays in real time until the player, the program or the system ends it.</summary>
     public int Run()
     {
+        ShellJob.EndBy(Window.Close);
         if (options.Seconds is { } seconds)
             Scene.Add(new SceneObject("End", new Alarm(seconds, () => App.Quit())));
         Loop.Run();

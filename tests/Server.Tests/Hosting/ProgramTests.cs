@@ -89,6 +89,32 @@ public sealed class ProgramTests : ServerTest
         });
     }
 
+    /// <summary>As after "&amp;", "fg" and Ctrl+C in a shell. Its database is closed, when SQLite leaves no index of its log.</summary>
+    [Fact]
+    public async Task A_server_that_was_in_the_background_takes_orders_and_ends_by_a_key()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        const string Jobs = "set -m; dotnet $SERVER & read; kill -STOP %1; kill -CONT %1; fg";
+        var terminal = new ProcessStartInfo("script", ["--quiet", "--return", "--command", Jobs, "/dev/null"])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            Environment = { ["SHELL"] = "/bin/bash", ["TERM"] = "dumb", ["SERVER"] = string.Join(' ', Arguments(["--port", "0"])) },
+        };
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
+        await WhileRunning(Process.Start(terminal)!, async (shell, address) =>
+        {
+            await shell.StandardInput.WriteLineAsync("\nhelp");
+            while (await shell.StandardOutput.ReadLineAsync(patience.Token) is { } line && !line.StartsWith("off, on", StringComparison.Ordinal))
+                continue;
+            await Caller.Register(address);
+            await shell.StandardInput.WriteAsync('\x03');
+            await shell.WaitForExitAsync(patience.Token);
+            Assert.Equal((0, false), (shell.ExitCode, File.Exists(Path.Combine(Own, "players.db-shm"))));
+        });
+    }
+
     [Fact]
     public Task No_order_ends_the_server() => WhileRunning(["--port", "0"], async (server, address) =>
     {
