@@ -190,13 +190,15 @@ public sealed class Builder(string output)
     /// <summary>Two builds of the same folder take turns.</summary>
     FileStream WaitForTurn()
     {
+        var file = Path.Combine(output, ".lock");
         while (true)
         {
             try
             {
-                return new FileStream(Path.Combine(output, ".lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
             }
-            catch (IOException)
+            // On a full disk there is none to wait for.
+            catch (IOException) when (File.Exists(file))
             {
                 Thread.Sleep(100);
             }

@@ -75,3 +75,12 @@ catch (BadAssetsException e)
         Console.Error.WriteLine(fault);
     return 1;
 }
+catch (Exception e) when (FileFault(e) is { } fault)
+{
+    Console.Error.WriteLine($"Studio: error STUDIO: {fault.Message}");
+    return 1;
+}
+
+// What the system refuses, such as a locked file or more room on a full disk; its message names the file.
+static Exception? FileFault(Exception e) =>
+    new AggregateException(e).Flatten().InnerExceptions.FirstOrDefault(one => one is IOException or UnauthorizedAccessException);

@@ -59,6 +59,18 @@ public sealed class BuilderTests : IDisposable
         Assert.StartsWith($"{folder}/{file}({line}): error", Assert.Single(faults));
     }
 
+    [Fact]
+    public void ADamagedPhotoIsNamedAndNotTheDrawingThatShowsIt()
+    {
+        Write("bundles.txt", "signs/*.svg  builtin/menu  Signs");
+        Write("signs/plus.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'><image href=\"photo.jpg\"/></svg>");
+        Write("signs/photo.jpg", "");
+
+        var faults = Assert.Throws<BadAssetsException>(() => Build()).Faults;
+
+        Assert.StartsWith($"{folder}/signs/photo.jpg(1): error", Assert.Single(faults));
+    }
+
     int Build() => new Builder(Content).Build(PictureSteps.All(folder));
 
     void Write(string file, string text)

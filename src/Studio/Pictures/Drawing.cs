@@ -66,10 +66,18 @@ public sealed partial class Drawing : IDisposable
         {
             var inner = Beside(file, shown.Groups[1].Value);
             var (type, bytes) = inner.EndsWith(".jpg", StringComparison.Ordinal)
-                ? ("jpeg", File.ReadAllBytes(inner))
+                ? ("jpeg", ReadPhoto(inner))
                 : ("svg+xml", Encoding.UTF8.GetBytes(WithThoseShown(inner, [.. within, file])));
             return $"href=\"data:image/{type};base64,{Convert.ToBase64String(bytes)}\"";
         });
+    }
+
+    /// <summary>Refuses what the painter would leave out, or paint by half, in silence.</summary>
+    static byte[] ReadPhoto(string file)
+    {
+        var photo = File.ReadAllBytes(file);
+        using var codec = SKCodec.Create(new MemoryStream(photo));
+        return codec?.GetPixels(out _) == SKCodecResult.Success ? photo : throw new BadAssetException(file, 1, "the picture is damaged");
     }
 
     /// <summary>The drawing, or a part of it, in pixels.</summary>

@@ -11,8 +11,12 @@ sealed class HouseFonts : ITypefaceProvider
 
     public static readonly ITypefaceProvider[] Providers = [new HouseFonts()];
 
-    readonly SKTypeface[] faces = [.. Files.Select(file => SKTypeface.FromFile(file))];
+    readonly Lazy<SKTypeface[]> faces = new(() => [.. Files.Select(Read)]);
+
+    /// <exception cref="BadAssetException">The font is damaged.</exception>
+    public static SKTypeface Read(string file) =>
+        SKTypeface.FromFile(file) ?? throw new BadAssetException(file, 1, "the font is damaged");
 
     public SKTypeface? FromFamilyName(string fontFamily, SKFontStyleWeight weight, SKFontStyleWidth width, SKFontStyleSlant slant) =>
-        faces.MinBy(face => Math.Abs(face.FontWeight - (int)weight));
+        faces.Value.MinBy(face => Math.Abs(face.FontWeight - (int)weight));
 }

@@ -18,7 +18,7 @@ public static class SongPicture
 
     public static void Draw(SongFolder song, string file)
     {
-        var (score, sound) = (song.ReadScore(""), Vorbis.Decode(File.ReadAllBytes(song.RecordingOf(""))));
+        var (score, sound) = (song.ReadScore(""), Vorbis.Decode(Vorbis.Read(song.RecordingOf(""))));
         var charts = Difficulty.All
             .Select(d => ChartFile.Read(song.ChartOf(d.Name, ""), File.ReadAllText(song.ChartOf(d.Name, ""))))
             .ToArray();

@@ -39,7 +39,7 @@ sealed record RecordingStep(string Bundle, string Asset, string File, SongFolder
     public byte[] Build()
     {
         Song.ReadScore(Version);
-        return new CueSheet([new Cue(Asset, [System.IO.File.ReadAllBytes(File)]) { Streamed = true }]).ToBytes();
+        return new CueSheet([new Cue(Asset, [Vorbis.Read(File)]) { Streamed = true }]).ToBytes();
     }
 }
 
@@ -53,7 +53,7 @@ sealed record ChartStep(string Bundle, string Asset, string File, string Music, 
     public byte[] Build()
     {
         var text = System.IO.File.ReadAllText(File);
-        ChartCheck.Check(File, ChartFile.Read(File, text), Difficulty, Vorbis.SecondsOf(Music), IsWhole);
+        ChartCheck.Check(File, ChartFile.Read(File, text), Difficulty, Vorbis.SecondsOf(Vorbis.Read(Music)), IsWhole);
         return Encoding.UTF8.GetBytes(text);
     }
 }

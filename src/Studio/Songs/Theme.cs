@@ -46,7 +46,7 @@ public sealed class Theme(string score)
     public Cue ToCue()
     {
         ReadScore();
-        var recording = System.IO.File.ReadAllBytes(Recording);
+        var recording = Vorbis.Read(Recording);
         return new Cue(Name, [recording]) { Streamed = true, LoopEnd = Loops ? Vorbis.SamplesOf(recording) : 0, Volume = Volume };
     }
 }

@@ -1,4 +1,5 @@
 using Lanelight.Protocol;
+using Lanelight.Studio.Pictures;
 using SkiaSharp;
 
 namespace Lanelight.Studio.Stories;
@@ -11,7 +12,7 @@ public sealed class TalkPage(string fontFile)
     /// <summary>Stands for the player's name while a line is measured.</summary>
     const string LongName = "MMMMMMMMMM";
 
-    readonly SKFont font = new(SKTypeface.FromFile(fontFile), FontSize) { LinearMetrics = true };
+    readonly SKFont font = new(HouseFonts.Read(fontFile), FontSize) { LinearMetrics = true };
 
     /// <summary>Turns at most one blank into a line break: between sentences where that fits, else as late as possible.</summary>
     public string Fit(string text, Line line)

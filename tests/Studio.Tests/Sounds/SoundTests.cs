@@ -29,6 +29,27 @@ public class SoundTests
         }, iter: 60);
 
     [Fact]
+    public void ARecordingThatCannotBePlayedIsNamed()
+    {
+        var recording = Vorbis.Encode(Tone(24000, 997, 0.5, 0.4, channels: 1), 16);
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(file, recording);
+            Assert.Equal(recording, Vorbis.Read(file));
+            foreach (var damaged in new[] { [], recording[..100], recording[100..] })
+            {
+                File.WriteAllBytes(file, damaged);
+                Assert.StartsWith($"{file}(1): error", Assert.Throws<BadAssetException>(() => Vorbis.Read(file)).Message);
+            }
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void LoudnessIsThatOfTheStandard()
     {
         // a tone of 997 Hz on both sides at −23 dB has −23 LUFS

@@ -70,10 +70,25 @@ public sealed class Vorbis
         return (int)reader.TotalSamples;
     }
 
-    public static double SecondsOf(string file)
+    public static double SecondsOf(byte[] recording)
     {
-        using var reader = new VorbisReader(file);
+        using var reader = new VorbisReader(new MemoryStream(recording));
         return reader.TotalTime.TotalSeconds;
+    }
+
+    /// <exception cref="BadAssetException">Nothing in the file can be played.</exception>
+    public static byte[] Read(string file)
+    {
+        var recording = File.ReadAllBytes(file);
+        try
+        {
+            if (SamplesOf(recording) > 0)
+                return recording;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidDataException)
+        {
+        }
+        throw new BadAssetException(file, 1, "the recording is damaged, or not Ogg Vorbis");
     }
 
     byte[] Write(int rate, float[] samples)
