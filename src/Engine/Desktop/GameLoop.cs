@@ -26,6 +26,7 @@ public sealed class GameLoop(Window window)
         using var mixer = Mixer.Main = new Mixer(() => WindowInput.Now - begun);
         // A sound device may take its time to open; the first picture doesn't wait for it.
         TakeStep(double.PositiveInfinity);
+        window.Show();
         Draw();
         using var speakers = new SpeakerOutput(mixer, Path.Combine(App.CacheFolder, "sound-frames.txt"), window.IsDrawnInSoftware);
         while (!window.IsClosed && !App.IsEnding)

@@ -9,7 +9,7 @@ public sealed record WindowOptions(string Title)
     public int Width { get; init; } = (int)Display.ManualWidth;
     public int Height { get; init; } = 750;
 
-    /// <summary>Whether the size is to be just that, also on a screen that has less room.</summary>
+    /// <summary>Whether the size is to be just that, also on a screen that has less room or enlarges what it shows.</summary>
     public bool IsSizeFixed { get; init; }
 
     /// <summary>Where an earlier window was, which this one takes after in place and size.</summary>
@@ -25,10 +25,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Held while events are read, which looks after sound devices, too: sound can't begin anew meanwhile.</summary>
     internal static readonly Lock Events = new();
 
+    /// <summary>How many seconds a desktop may take to put its frame around a new window.</summary>
+    const double LatestFrame = 0.3;
+
+    readonly WindowOptions options;
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
     readonly SdlGraphics graphics;
-    readonly bool isOffscreen;
+
+    /// <summary>When a new window gives up waiting for its frame; none once it has.</summary>
+    double? frameDue;
 
     public Window(WindowOptions options)
     {
@@ -38,19 +44,14 @@ public sealed unsafe class Window : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"No window can be opened here: {SDL_GetError()}");
 
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        this.options = options;
+        window = Create();
         renderer = window == null ? null : SDL_CreateRenderer(window, (byte*)null);
         if (renderer == null)
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
-        if (options.Place is { } before)
-            MoveTo(before);
-        else if (!options.Offscreen && !options.IsSizeFixed)
-            StayOnScreen();
-
-        (graphics, isOffscreen) = (new SdlGraphics(renderer), options.Offscreen);
+        graphics = new SdlGraphics(renderer);
         Texture.StartAnew(Graphics);
         Clipboard.Services = new SystemTextInput(window);
         FitView();
@@ -66,7 +67,7 @@ public sealed unsafe class Window : IDisposable
 
     public bool IsClosed { get; private set; }
 
-    public bool IsMinimised { get; private set; }
+    public bool IsMinimised => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
 
     /// <summary>Where the window is, or was before it filled the screen; none until the desktop has told.</summary>
     public WindowPlace? Place { get; private set; }
@@ -98,10 +99,21 @@ public sealed unsafe class Window : IDisposable
                 Events.Exit();
             }
         }
+        if (frameDue != null)
+            AwaitFrame();
         if (App.StaysAwake && SDL_ScreenSaverEnabled())
             SDL_DisableScreenSaver();
         else if (!App.StaysAwake && !SDL_ScreenSaverEnabled())
             SDL_EnableScreenSaver();
+    }
+
+    /// <summary>Brings the window to the screen. It is black until the next picture.</summary>
+    internal void Show()
+    {
+        SDL_ShowWindow(window);
+        FitView();
+        if (FitsScreen)
+            frameDue = WindowInput.Now + LatestFrame;
     }
 
     public void Close() => IsClosed = true;
@@ -111,7 +123,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_SetWindowSize(window, width, height);
         SDL_SyncWindow(window);
-        if (isOffscreen)
+        if (options.Offscreen)
             graphics.ReplaceView(width, height);
         FitView();
     }
@@ -154,16 +166,13 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 Texture.StartAnew(Graphics);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                IsMinimised = true;
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                IsMinimised = false;
-                break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
                 NotePlace();
+                break;
+            // Some desktops leave the window as large as the screen.
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when Place is { } before && !Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED):
+                MoveTo(before);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(happened.key):
                 if (!happened.key.repeat)
@@ -182,6 +191,9 @@ public sealed unsafe class Window : IDisposable
     static bool IsForFullScreen(in SDL_KeyboardEvent pressed) => pressed.key == SDL_Keycode.SDLK_F11 ||
         (pressed.key == SDL_Keycode.SDLK_RETURN && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
+    /// <summary>Whether the window gives way to the screen's size.</summary>
+    bool FitsScreen => options is { Offscreen: false, IsSizeFixed: false };
+
     bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(window) & flags) != 0;
 
     void NotePlace()
@@ -199,26 +211,68 @@ public sealed unsafe class Window : IDisposable
         return new(x, y, width, height);
     }
 
-    /// <summary>A new window lies where the desktop has put it, unless that screen is too small.</summary>
-    void StayOnScreen()
+    /// <summary>
+    /// Hidden until its first picture is ready: it is made anew for its renderer, and where the first one was seen, some desktops
+    /// report the second one as minimised. Made at its place, it isn't seen moving there.
+    /// </summary>
+    SDL_Window* Create()
     {
-        SDL_Rect room;
-        var place = ReadPlace();
-        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room) && (place.Width > room.w || place.Height > room.h))
-            MoveTo(place);
+        var place = options.Place ?? new(0, 0, options.Width, options.Height);
+        if (FitsScreen)
+            place = OnScreen(options.Place ?? place.Enlarged(SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay())));
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (!options.Offscreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+
+        var wanted = SDL_CreateProperties();
+        SDL_SetStringProperty(wanted, SDL_PROP_WINDOW_CREATE_TITLE_STRING, options.Title);
+        SDL_SetNumberProperty(wanted, SDL_PROP_WINDOW_CREATE_FLAGS_NUMBER, (long)flags);
+        SDL_SetNumberProperty(wanted, SDL_PROP_WINDOW_CREATE_WIDTH_NUMBER, place.Width);
+        SDL_SetNumberProperty(wanted, SDL_PROP_WINDOW_CREATE_HEIGHT_NUMBER, place.Height);
+        // The desktop finds the place of a first window.
+        if (options.Place != null)
+        {
+            SDL_SetNumberProperty(wanted, SDL_PROP_WINDOW_CREATE_X_NUMBER, place.X);
+            SDL_SetNumberProperty(wanted, SDL_PROP_WINDOW_CREATE_Y_NUMBER, place.Y);
+        }
+        var created = SDL_CreateWindowWithProperties(wanted);
+        SDL_DestroyProperties(wanted);
+        return created;
     }
 
-    /// <summary>Stays within a screen that is there: the one of that time may be gone.</summary>
+    /// <summary>A frame comes after its window: it may push that aside, or lie beyond the screen's edge.</summary>
+    void AwaitFrame()
+    {
+        int top;
+        var canHaveFrame = SDL_GetWindowBordersSize(window, &top, null, null, null);
+        if (canHaveFrame && top == 0 && WindowInput.Now < frameDue)
+            return;
+        frameDue = null;
+        if (!canHaveFrame)
+            return;
+        var place = ReadPlace();
+        var wanted = OnScreen(options.Place ?? place);
+        if (options.Place != null || wanted != place)
+            MoveTo(wanted);
+        NotePlace();
+    }
+
     void MoveTo(WindowPlace place)
+    {
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        SDL_SetWindowPosition(window, place.X, place.Y);
+    }
+
+    /// <summary>The nearest place on a screen that is there, with the window's frame: the one of that time may be gone.</summary>
+    WindowPlace OnScreen(WindowPlace place)
     {
         var wanted = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &room))
-            return;
-        var (width, height) = (Math.Min(place.Width, room.w), Math.Min(place.Height, room.h));
-        SDL_SetWindowSize(window, width, height);
-        SDL_SetWindowPosition(window,
-            Math.Clamp(place.X, room.x, room.x + room.w - width), Math.Clamp(place.Y, room.y, room.y + room.h - height));
+            return place;
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+        return place.Within(new(room.x + left, room.y + top, room.w - left - right, room.h - top - bottom));
     }
 
     void FitView()

@@ -20,6 +20,16 @@ public readonly record struct WindowPlace(int X, int Y, int Width, int Height)
         }
     }
 
+    public WindowPlace Enlarged(float scale) => this with { Width = (int)(Width * scale), Height = (int)(Height * scale) };
+
+    /// <summary>The nearest place that lies wholly in this room, smaller where it has to be.</summary>
+    public WindowPlace Within(WindowPlace room)
+    {
+        var (width, height) = (Math.Min(Width, room.Width), Math.Min(Height, room.Height));
+        return new(
+            Math.Clamp(X, room.X, room.X + room.Width - width), Math.Clamp(Y, room.Y, room.Y + room.Height - height), width, height);
+    }
+
     /// <summary>Without room or right to write, the next window just opens where the system puts it.</summary>
     public void Save(string file)
     {
