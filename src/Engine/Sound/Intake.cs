@@ -14,9 +14,12 @@ sealed class Intake
     /// <summary>Of what it should have taken. Gaps of the usual kind leave more.</summary>
     const double Little = 0.6;
 
+    /// <summary>One gap can leave little in two rounds of looks; when it touches a third, the one between has nothing.</summary>
+    const int Rounds = 3;
+
     double taken;
     int looks;
-    bool tookLittle;
+    int littleRounds;
 
     /// <summary>Whether the device has taken nothing for a quarter of a second or more.</summary>
     public bool HasStopped { get; private set; }
@@ -25,7 +28,7 @@ sealed class Intake
     public bool IsStarved { get; private set; }
 
     /// <summary>Another device takes over, after so many seconds of sound.</summary>
-    public void Begin(double taken) => (this.taken, looks, tookLittle, HasStopped, IsStarved) = (taken, 0, false, false, false);
+    public void Begin(double taken) => (this.taken, looks, littleRounds, HasStopped, IsStarved) = (taken, 0, 0, false, false);
 
     /// <param name="now">Seconds of sound taken until now.</param>
     public void Look(double now)
@@ -34,7 +37,8 @@ sealed class Intake
             return;
         var share = (now - taken) / (Looks * Pause * 0.001);
         HasStopped = share == 0;
-        IsStarved = tookLittle && share is > 0 and < Little;
-        (taken, looks, tookLittle) = (now, 0, share < Little);
+        littleRounds = share is > 0 and < Little ? littleRounds + 1 : 0;
+        IsStarved = littleRounds >= Rounds;
+        (taken, looks) = (now, 0);
     }
 }

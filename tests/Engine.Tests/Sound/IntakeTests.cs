@@ -38,11 +38,14 @@ public class IntakeTests
         Assert.Equal(isStarved, intake.IsStarved);
     }
 
-    [Fact]
-    public void One_long_gap_starves_no_device()
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.35)]
+    [InlineData(0.45)]
+    public void One_long_gap_starves_no_device(double gap)
     {
-        Play(0.55);
-        Play(0.2, share: 0);
+        Play(0.525);
+        Play(gap, share: 0);
         for (var look = 0; look < 200; look++)
         {
             Play(0.005);
