@@ -12,7 +12,7 @@ sealed class LiveEndpoints(RoomService rooms) : EndpointGroup
 {
     public override IEnumerable<Endpoint> Endpoints =>
     [
-        Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin),
+        Post<UserMusicPreProcessRequest, EmptyResponse>("user/{user}/music/{music}", Begin) with { IsIdempotent = true },
         Post<MultiRoom, EmptyResponse>("multiroom", (call, live) => RoomLive.Register(call, live, rooms)),
         Post("user/{user}/music/{music}/continue", Continue) with { Access = Access.PlayerInLive },
         Put<MusicClearRequest, SuiteUserMusic>("suite/user/{user}/music/{music}", Finish) with { Access = Access.PlayerInLive },

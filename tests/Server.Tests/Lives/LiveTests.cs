@@ -32,6 +32,18 @@ public sealed class LiveTests : ServerTest
         Assert.All(paid.userSituationList.entries, card => Assert.Equal(card.level, after.userSituationMap!.Get(card.situationId)!.level));
     }
 
+    /// <summary>A player who heard no answer has begun with other boosts meanwhile.</summary>
+    [Fact]
+    public async Task A_live_that_is_begun_once_more_spends_what_was_chosen_last()
+    {
+        var caller = await Caller.Register(Server.Address);
+        await Begin(caller, boosts: 1, id: "lost");
+        await Begin(caller, boosts: 3);
+        await Begin(caller, boosts: 1, id: "lost");
+
+        Assert.Equal(1u, (await Finish(caller, Result(await Chart(caller)))).Answer!.lbUseCount);
+    }
+
     [Fact]
     public async Task A_result_that_comes_again_after_its_answer_has_expired_is_not_paid_again()
     {
@@ -186,9 +198,9 @@ public sealed class LiveTests : ServerTest
         (await caller.Master()).masterMusicDifficultyList!.entries!
             .First(chart => chart is { musicId: Song, difficulty: "easy" });
 
-    static Task Begin(Caller caller, uint boosts) => caller.Call<EmptyResponse>(HttpMethod.Post,
+    static Task Begin(Caller caller, uint boosts, string? id = null) => caller.Call<EmptyResponse>(HttpMethod.Post,
         $"user/{caller.Account.userId}/music/{Song}",
-        new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = boosts });
+        new UserMusicPreProcessRequest { liveType = "free_live", liveBoostUseCount = boosts }, id);
 
     static Task<(HttpStatusCode Status, SuiteUserMusic? Answer)> Finish(
         Caller caller, MusicClearRequest result, uint song = Song, string? id = null) =>
