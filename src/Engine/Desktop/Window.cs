@@ -43,8 +43,10 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"No window can be opened here: {SDL_GetError()}");
+        XErrors.Survive();
 
         this.options = options;
+        Place = options.Place;
         window = Create();
         renderer = window == null ? null : SDL_CreateRenderer(window, (byte*)null);
         if (renderer == null)
@@ -198,9 +200,11 @@ public sealed unsafe class Window : IDisposable
 
     void NotePlace()
     {
-        if (Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
-            return;
-        Place = ReadPlace();
+        const SDL_WindowFlags elsewhere =
+            SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+        // A new window that its frame has pushed aside is about to move back.
+        if (frameDue == null && !Has(elsewhere))
+            Place = ReadPlace();
     }
 
     WindowPlace ReadPlace()
@@ -248,12 +252,13 @@ public sealed unsafe class Window : IDisposable
         if (canHaveFrame && top == 0 && WindowInput.Now < frameDue)
             return;
         frameDue = null;
-        if (!canHaveFrame)
-            return;
-        var place = ReadPlace();
-        var wanted = OnScreen(options.Place ?? place);
-        if (options.Place != null || wanted != place)
-            MoveTo(wanted);
+        if (canHaveFrame)
+        {
+            var place = ReadPlace();
+            var wanted = OnScreen(options.Place ?? place);
+            if (options.Place != null || wanted != place)
+                MoveTo(wanted);
+        }
         NotePlace();
     }
 

@@ -39,7 +39,7 @@ public sealed class Narrator : Component
         foreach (var item in Scene.FindAll<VaskUIButton>().Where(button => button.Enabled).Select(button => button.Object))
             if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && IsInWindow(at)
                 && Scene.ObjectAt(new Vector2(at.X, at.Y)) == item)
-                yield return $"{item.Name}={at.X:0},{Display.Height - at.Y:0}";
+                yield return $"{item.Name}={Display.Corner.X + at.X:0},{Display.Corner.Y + Display.Height - at.Y:0}";
     }
 
     static bool IsInWindow(Vector3 at) => at.X >= 0 && at.X < Display.Width && at.Y >= 0 && at.Y < Display.Height;
