@@ -32,7 +32,10 @@ static class FolderLock
 
     /// <summary>All that the second program shows. It has none of the managers that read or write the player's files.</summary>
     public static IEnumerable<SceneObject> BuildRefusal() =>
-        [new SceneObject("Refusal", new VaskSoundManager(), new DialogManager(), new Refusal()), .. MenuFrame.Build([])];
+    [
+        new SceneObject("Refusal", new VaskSoundManager(), new DialogManager(), new MainButtonKey(), new Refusal()),
+        .. MenuFrame.Build([]),
+    ];
 
     sealed class Refusal : Component
     {
