@@ -23,7 +23,7 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// <summary>
     /// The changes whose answers were lost, each with its request id, until the player's tables are fetched anew. The server may have
     /// made them. So a player who gives up and then asks for just the same repeats it under its id, and doesn't pay twice. Once another
-    /// change has brought tables, the same is asked for anew, and there is no id.
+    /// change on that page has brought tables, the same is asked for anew, and there is no id.
     /// </summary>
     internal Dictionary<string, string?> LostAnswers { get; } = [];
 
@@ -53,15 +53,18 @@ public sealed class APIManager : SingletonComponent<APIManager>
     }
 
     /// <summary>
-    /// A change has succeeded. One that repeats a lost one leaves the others to be repeated, too, and so does one that brings no tables,
-    /// such as a new password.
+    /// A change has succeeded. Its tables also tell of the lost ones on the same page, so whoever asks for one of those wants another. One
+    /// that repeats a lost one, or brings no tables, such as a new password, leaves the others to be repeated.
     /// </summary>
     internal void NoteAnswer(string wish, string requestId, bool bringsTables)
     {
         if ((LostAnswers.Remove(wish, out var lost) && lost == requestId) || !bringsTables)
             return;
-        foreach (var other in LostAnswers.Keys.ToArray())
+        foreach (var other in LostAnswers.Keys.Where(other => PageOf(other) == PageOf(wish)).ToArray())
             LostAnswers[other] = null;
+
+        // The addresses of a page's offers differ only in their end.
+        static string PageOf(string wish) => wish[..wish.LastIndexOf('/')];
     }
 
     /// <summary>Starts a request of an address below the server's. Its outcome comes in a later frame.</summary>
