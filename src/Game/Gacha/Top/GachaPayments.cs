@@ -23,6 +23,7 @@ public sealed class GachaPayments : Component
     readonly VaskUIButton changeStarButton = GroupButton("UseStars", "gacha_top_useStars");
     readonly VaskUIButton changeTicketButton = GroupButton("UseTickets", "gacha_top_useTickets").At(RightmostChange, ChangeY);
     readonly VaskUIBadge haveTicketBadge = Badge("Badge").At(66, 16);
+    (uint Free, uint Paid)? shownStars;
 
     public static GachaPayments Template()
     {
@@ -50,7 +51,6 @@ public sealed class GachaPayments : Component
         var methods = element.master.paymentMethods ?? [];
         Bind(spinStarButtons, Array.FindAll(methods, method => method.IsPaidWithStars));
         Bind(spinTicketButtons, Array.FindAll(methods, method => method.IsPaidWithTickets));
-        (labelFreeStar.Text, labelPaidStar.Text) = ($"{Purse.FreeStars:#,##0}", $"{Purse.PaidStars:#,##0}");
         if (spinTicketButtons[0].PaymentMethod is { } byTicket)
             ShowTickets(Purse.Of(byTicket));
         (changeStarButton.Object.Active, changeTicketButton.Object.Active) = (Has(spinStarButtons), Has(spinTicketButtons));
@@ -76,6 +76,16 @@ public sealed class GachaPayments : Component
         var showsTickets = Has(spinTicketButtons) && (mode == ShowMode.ticket || !Has(spinStarButtons));
         ShowGroup(spinStarButtons, haveStarContainer, changeStarButton, !showsTickets && Has(spinStarButtons));
         ShowGroup(spinTicketButtons, haveTicketContainer, changeTicketButton, showsTickets);
+    }
+
+    /// <summary>The header sells live boosts for stars while the page is open.</summary>
+    protected override void OnUpdate()
+    {
+        var (free, paid) = (Purse.FreeStars, Purse.PaidStars);
+        if (shownStars == (free, paid))
+            return;
+        shownStars = (free, paid);
+        (labelFreeStar.Text, labelPaidStar.Text) = ($"{free:#,##0}", $"{paid:#,##0}");
     }
 
     void ShowTickets(Purse tickets)
