@@ -44,7 +44,7 @@ sealed class SavedPlayers : IDisposable
             database.Do("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA temp_store = MEMORY");
             Schema.Upgrade(database);
             NoteMissingCommits(database);
-            KeepCopy();
+            KeepCopy(database);
             return database;
         }
         catch
@@ -69,23 +69,35 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    /// <summary>The old copy stays until the new one is whole and sound. Reads beside the changes, so that none waits for it.</summary>
-    public void KeepCopy()
+    /// <summary>The old copy stays until the new one is whole and sound.</summary>
+    /// <param name="database">Still has players whose file was deleted. Without it, no change waits for the copy.</param>
+    public void KeepCopy(Database? database = null)
     {
-        var unfinished = Copy + ".new";
         try
         {
-            Disk.Delete(unfinished);
-            using (var database = new Database(File, SqliteOpenMode.ReadOnly))
-                database.Do("VACUUM INTO ?1", unfinished);
+            ReplaceCopy(database, Copy + ".new");
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            log($"No copy of the players could be kept: {e.Message}");
+        }
+    }
+
+    void ReplaceCopy(Database? database, string unfinished)
+    {
+        Disk.Delete(unfinished);
+        try
+        {
+            using (var beside = database == null ? new Database(File, SqliteOpenMode.ReadOnly) : null)
+                (database ?? beside!).Do("VACUUM INTO ?1", unfinished);
             if (FindDamageIn(unfinished) is { } damage)
                 log($"The saved players are damaged ({damage}); their last sound copy stays");
             else
                 Disk.Move(unfinished, Copy, overwrite: true);
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        finally
         {
-            log($"No copy of the players could be kept: {e.Message}");
+            Disk.Delete(unfinished);
         }
     }
 
@@ -135,11 +147,12 @@ sealed class SavedPlayers : IDisposable
     }
 
     string? FindDamage() =>
-        new FileInfo(File) is { Exists: true, Length: > 0 } ? FindDamageIn(File)
+        new FileInfo(File) is { Exists: true, Length: > 0 } ? FindDamageIn(File, mayBeNew: !Disk.Exists(Copy))
         : Disk.Exists(Copy) ? "the file is empty or gone"
         : null;
 
-    static string? FindDamageIn(string file)
+    /// <param name="mayBeNew">Whether it is sound without any table, too, as after a first start that was cut short.</param>
+    static string? FindDamageIn(string file, bool mayBeNew = false)
     {
         if (FormatOf(file) is not (WithoutLog or WithLog))
             return "its header names an unknown file format";
@@ -148,6 +161,8 @@ sealed class SavedPlayers : IDisposable
             using var database = new Database(file);
             if (database.Find("PRAGMA integrity_check(1)") is string fault and not "ok")
                 return fault.ReplaceLineEndings(" ");
+            if (!mayBeNew && database.Find("SELECT 1 FROM sqlite_schema WHERE name = 'commits'") == null)
+                return "it has no tables of players";
             return Schema.IsIntact(database) ? null : "a table's definition or version has changed";
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
@@ -174,6 +189,8 @@ sealed class SavedPlayers : IDisposable
         foreach (var suffix in (string[])["", "-wal"])
             if (Disk.Exists(File + suffix))
                 Disk.Copy(File + suffix, aside + suffix);
+        if (Directory.Exists(File))
+            Directory.Move(File, aside);
         Disk.Delete(File + "-wal");
         Disk.Delete(File + "-shm");
         Disk.Move(rebuilt, File, overwrite: true);

@@ -87,7 +87,7 @@ sealed class Store : IDisposable
         foreach (var reader in readers)
             reader.Dispose();
         copying.Wait();
-        files.KeepCopy();
+        files.KeepCopy(writing);
         files.Close(writing);
         files.Dispose();
     }
@@ -158,7 +158,7 @@ sealed class Store : IDisposable
     {
         var today = clock.GetUtcNow().Date;
         if (today != copyDay && copying.IsCompleted)
-            (copyDay, copying) = (today, Task.Run(files.KeepCopy));
+            (copyDay, copying) = (today, Task.Run(() => files.KeepCopy()));
     }
 
     static void RollBack(Database database)

@@ -80,6 +80,33 @@ public sealed class StorageTests : ServerTest
         Assert.NotEqual(0, database.Number("SELECT count(*) FROM players"));
     }
 
+    /// <summary>Both on a new day and at its end a server makes a copy anew.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "")]
+    [InlineData(1, "CREATE TABLE songs (title TEXT)")]
+    public async Task Players_whose_database_was_emptied_while_the_server_runs_come_back_from_its_copy(int days, string tables)
+    {
+        var (clock, folder, other) = (new Calendar(), Path.Combine(Folder, "other"), Path.Combine(Folder, "songs.db"));
+        using (var database = new Database(other))
+            database.Do(tables);
+        using var first = StartOther();
+        var caller = await Caller.Register(first.Address);
+        first.Dispose();
+
+        using var second = StartOther();
+        await second.Started;
+        File.WriteAllBytes(Path.Combine(folder, "players.db"), File.ReadAllBytes(other));
+        clock.Days += days;
+        await caller.At(second.Address).LogIn();
+        second.Dispose();
+
+        using var third = StartOther();
+        Assert.Equal(HttpStatusCode.OK, (await caller.At(third.Address).LogIn()).Status);
+
+        LocalServer StartOther() => LocalServer.Start(new(folder, ServerOptions.BuiltContent) { Clock = clock });
+    }
+
     [Fact]
     public async Task A_header_that_forbids_writing_is_damage_too()
     {
