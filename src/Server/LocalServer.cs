@@ -52,6 +52,9 @@ public sealed class LocalServer : IDisposable
     /// <summary>Whether another process has the same players. The numbers are the system's: Linux, macOS, Windows.</summary>
     public static bool IsInUse(Exception failure) => failure is IOException { HResult: 11 or 35 or unchecked((int)0x80070020) };
 
+    /// <summary>Whether a newer version has saved the players.</summary>
+    public static bool IsOutdated(Exception failure) => failure is NewerPlayersException;
+
     /// <summary>
     /// Changes how the server behaves or what it holds; "help", like any line that is no order, is answered with all
     /// of them.

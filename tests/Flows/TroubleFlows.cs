@@ -5,6 +5,7 @@ using Lanelight.Content;
 using Lanelight.Drive;
 using Lanelight.Engine;
 using Lanelight.Server;
+using Microsoft.Data.Sqlite;
 using Web = System.Net.Http.HttpClient;
 
 namespace Lanelight.Flows;
@@ -80,7 +81,7 @@ public sealed class TroubleFlows : IDisposable
             tap "Try again"
             wait 1
             errors 2
-            expect ConfirmCommonDialog "*couldn't be saved*"
+            expect ConfirmCommonDialog "*allow the game to write there*"
             """);
         File.Delete(ServerFolder);
         using (var other = new TcpListener(IPAddress.Loopback, game.Session.Server!.Address.Port))
@@ -123,6 +124,23 @@ public sealed class TroubleFlows : IDisposable
             tap Title/Touch
             tap "I agree"
             wait for MenuContoller
+            """);
+    }
+
+    [Fact]
+    public void Who_starts_an_older_version_is_told_to_update_it()
+    {
+        Play(Begin);
+        game.Session.Server!.Dispose();
+        using (var players = new SqliteConnection($"Data Source={Path.Combine(ServerFolder, "players.db")};Pooling=False"))
+        {
+            players.Open();
+            new SqliteCommand("UPDATE versions SET version = 999; PRAGMA application_id = 0", players).ExecuteNonQuery();
+        }
+        Play("""
+            allow The server can't start
+            restart
+            expect ConfirmCommonDialog "*Please update the game*"
             """);
     }
 

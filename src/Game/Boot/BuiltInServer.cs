@@ -51,7 +51,9 @@ sealed class BuiltInServer(ServerOptions options) : Component
             yield break;
         while (Scene.Find<TitleController>() is not { IsPrepared: true })
             yield return null;
-        var reason = LocalServer.IsInUse(failure) ? "dialog_error_playersInUse" : SaveTrouble.Reason;
+        var reason = LocalServer.IsInUse(failure) ? "dialog_error_playersInUse"
+            : LocalServer.IsOutdated(failure) ? "dialog_error_newerPlayers"
+            : SaveTrouble.Reason;
         Dialogs.Tell("word_error", reason, Retry, "dialog_button_retry", DisplayLayerType.Layer_TopMost);
 
         void Retry()

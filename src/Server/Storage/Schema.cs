@@ -28,7 +28,7 @@ static class Schema
         database.Do("CREATE TABLE IF NOT EXISTS versions (subject TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT");
         var versions = database.List(row => (row.GetString(0), row.GetInt32(1)), "SELECT * FROM versions").ToDictionary();
         if (Steps.GroupBy(step => step.Subject).Any(steps => versions.GetValueOrDefault(steps.Key) > steps.Last().Version))
-            throw new InvalidDataException("The players were saved by a newer version of the server");
+            throw new NewerPlayersException();
 
         foreach (var (subject, version, file) in Steps.Where(step => step.Version > versions.GetValueOrDefault(step.Subject)))
         {
@@ -48,3 +48,5 @@ static class Schema
     public static bool IsIntact(Database database) => Checksums.All(sum =>
         database.Number($"PRAGMA {sum.Field}") is var noted && (noted == 0 || noted == (int)database.Number(sum.Query)));
 }
+
+sealed class NewerPlayersException() : Exception("The players were saved by a newer version of the server");

@@ -240,7 +240,7 @@ public sealed class StorageTests : ServerTest
     {
         await Server.Started;
         Restart(() => Sql("UPDATE versions SET version = 999; PRAGMA application_id = 0"));
-        Assert.IsType<InvalidDataException>(await Server.Started);
+        Assert.True(LocalServer.IsOutdated((await Server.Started)!));
     }
 
     [Fact]

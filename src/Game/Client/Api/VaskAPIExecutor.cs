@@ -140,7 +140,8 @@ public sealed class VaskAPIExecutor : Component
         APIState.UnknownFailed when status == (int)WebExceptionStatus.SecureChannelFailure => Word(ClientConfig.Server.Fingerprint == null
             ? "dialog_error_unknownCertificate"
             : "dialog_error_otherCertificate"),
-        APIState.HttpServerError when status == 507 => SaveTrouble.Reason.Text,
+        APIState.HttpServerError when status == 507 =>
+            PlayerFolder.HoldsServer ? SaveTrouble.Reason.Text : Word("dialog_error_serverCannotSave"),
         _ => Word("dialog_error_connectionFailedMesage"),
     };
 
