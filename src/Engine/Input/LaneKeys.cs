@@ -49,8 +49,9 @@ public static class LaneKeys
 
     public static Key KeyOf(int lane) => Lanes[lane];
 
-    /// <summary>What the player's own keyboard has at the place.</summary>
-    public static string NameOf(int lane) => Clipboard.Services?.NameOfLaneKey(lane) is { Length: > 0 } name ? name : $"{Lanes[lane]}";
+    /// <summary>What the player's own keyboard has at the place. Where the font lacks that, the Latin letter beside it.</summary>
+    public static string NameOf(int lane, Font font) =>
+        Clipboard.Services?.NameOfLaneKey(lane) is { Length: > 0 } name && font.Has(name) ? name : $"{Lanes[lane]}";
 
     public static void TurnOn(IKeyGuide guide) => LaneKeys.guide = guide;
 

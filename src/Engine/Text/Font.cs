@@ -65,6 +65,9 @@ public sealed class Font
         return kernings[pair] = MathF.Abs(kerning) < 0.002f ? 0 : kerning;
     }
 
+    /// <summary>Whether the font has every letter of a text.</summary>
+    public bool Has(string text) => letters.ContainsGlyphs(text);
+
     /// <summary>A letter that the font lacks shows as the font's empty box.</summary>
     internal ushort GlyphOf(int codepoint) => letters.GetGlyph(codepoint);
 

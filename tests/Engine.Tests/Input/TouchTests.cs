@@ -172,6 +172,20 @@ public class LaneKeyTests : EngineTest, IKeyGuide
         Assert.False(LaneKeys.WentDown);
     }
 
+    [Theory]
+    [InlineData("Д", "Д")]
+    [InlineData("Space", "Space")]
+    [InlineData("س", "S")]
+    [InlineData("", "S")]
+    public void A_key_is_named_as_on_the_players_keyboard_or_else_by_a_letter_that_the_font_has(string there, string shown)
+    {
+        Clipboard.Services = new Keyboard(there);
+        var name = LaneKeys.NameOf(0, LabelTests.Font);
+        Clipboard.Services = null;
+
+        Assert.Equal(shown, name);
+    }
+
     [Fact]
     public void Turned_off_the_keys_lift_and_do_nothing_more()
     {
@@ -181,5 +195,20 @@ public class LaneKeyTests : EngineTest, IKeyGuide
         Assert.Equal("0:Ended@400^", Seen());
         Input.KeyDown(Key.K);
         Assert.Equal("", Seen());
+    }
+
+    sealed class Keyboard(string name) : ITextServices
+    {
+        public string Clipboard { get; set; } = "";
+
+        public string NameOfLaneKey(int lane) => name;
+
+        public void Write(Box caret)
+        {
+        }
+
+        public void StopWriting()
+        {
+        }
     }
 }

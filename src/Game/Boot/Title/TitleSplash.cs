@@ -26,7 +26,8 @@ partial class TitleController
     static SceneObject SplashTemplate()
     {
         var ground = Fill("Night", Palette.Night, 1500, 1100).Object.Add(new BoxCollider()).Add(new VaskUIButton());
-        var keys = Enumerable.Range(0, 7).Select(LaneKeys.NameOf).Select(key => Key(key, key.Length > 1 ? 190 : 76));
+        var names = Enumerable.Range(0, 7).Select(lane => LaneKeys.NameOf(lane, Fonts.Heavy));
+        var keys = names.Select(name => Key(name, name.Length > 1 ? 190 : 76));
         var advice = Group("Advice",
             Part("Sign", "splash_headphones").At(0, 140),
             Label("Headphones", Type.Page.In(Palette.Paper), Word("splash_headphones")).At(0, 30),

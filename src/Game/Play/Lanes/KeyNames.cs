@@ -14,7 +14,7 @@ public sealed class KeyNames : PlayPart
     public static SceneObject Template()
     {
         var names = Enumerable.Range(0, BMSDefine.GameButtonCount).Select(lane => PlayTemplates.Text($"Key{lane + 1}",
-            LaneKeys.NameOf(lane), 28, Fonts.Heavy, Palette.Paper, 667 + (lane - 3) * LanePitch, Y).Within(LanePitch - 40));
+            LaneKeys.NameOf(lane, Fonts.Heavy), 28, Fonts.Heavy, Palette.Paper, 667 + (lane - 3) * LanePitch, Y).Within(LanePitch - 40));
         var part = new KeyNames();
         return Group("KeyNames", [.. names.Select(name => name.Outlined(Palette.Night, 3).Object)]).Add(part.panel).Add(part);
     }
