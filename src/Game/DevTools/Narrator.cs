@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanelight.Play;
 
 namespace Lanelight.DevTools;
 
@@ -36,9 +37,9 @@ public sealed class Narrator : Component
 
     static IEnumerable<string> Buttons()
     {
-        foreach (var item in Scene.FindAll<VaskUIButton>().Where(button => button.Enabled).Select(button => button.Object))
-            if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && IsInWindow(at)
-                && Scene.ObjectAt(new Vector2(at.X, at.Y)) == item)
+        foreach (var item in Scene.FindAll<VaskUIButton>().Where(SceneObjectUtility.IsForemostObject).Select(button => button.Object)
+            .Concat(Scene.FindAll<PauseButton>().Where(button => button.CanPause).Select(button => button.Object)))
+            if (Camera.Of(item.Layer)?.ToScreen(item.WorldPosition) is { } at && IsInWindow(at))
                 yield return $"{item.Name}={Display.Corner.X + at.X:0},{Display.Corner.Y + Display.Height - at.Y:0}";
     }
 

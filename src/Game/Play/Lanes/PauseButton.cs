@@ -17,6 +17,8 @@ public sealed class PauseButton : ButtonBase
     /// <summary>Tints the button while it is touched, and for good when it is disabled.</summary>
     public required Sprite CoverSprite { get; init; }
 
+    public bool CanPause => !isDisable && InGameManager_.GameStateCurrent_.IsPlaying();
+
     public bool IsHit(Vector2 inputPos)
     {
         var place = InGameManager_.UICamera_.ToScreen(Object.WorldPosition);
