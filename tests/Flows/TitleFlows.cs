@@ -61,6 +61,15 @@ public sealed class TitleFlows : FlowTest
     }
 
     [Fact]
+    public void The_first_picture_has_its_notes_on_the_road()
+    {
+        Start("device");
+        var notes = Scene.Find("Title/Road")!.Children.Where(child => child.Name == "Note").ToArray();
+        Assert.NotEmpty(notes);
+        Assert.All(notes, static note => Assert.InRange(note.Y, -500, -80));
+    }
+
+    [Fact]
     public void An_account_moves_to_another_device()
     {
         Start("old");

@@ -30,7 +30,7 @@ public sealed class ScrollBar : Component, ITouchable
         set
         {
             if (View.Exists())
-                View.ScrollTo(Math.Clamp(value, 0, 1));
+                View.Follow(Math.Clamp(value, 0, 1));
             else
                 Show(visible, value);
         }

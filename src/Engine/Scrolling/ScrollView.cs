@@ -52,6 +52,13 @@ public sealed class ScrollView : Component, ITouchable
     /// <summary>Scrolls at once to a share of the way from the beginning of the content to its end.</summary>
     public void ScrollTo(float share)
     {
+        Follow(share);
+        Object.Jump();
+    }
+
+    /// <summary>Scrolls like <see cref="ScrollTo"/>, for a bar that a finger drags: between two steps it is drawn on its way.</summary>
+    internal void Follow(float share)
+    {
         Stop();
         if (!HasEnds)
             return;
@@ -66,6 +73,7 @@ public sealed class ScrollView : Component, ITouchable
         Stop();
         Move(Excess);
         ShowBar();
+        Object.Jump();
     }
 
     /// <summary>Moves the content so many units to the right, or upwards, at once.</summary>

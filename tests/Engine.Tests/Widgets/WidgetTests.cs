@@ -250,6 +250,16 @@ public class ScrollViewTests : EngineTest
     }
 
     [Fact]
+    public void Put_back_to_its_beginning_it_shows_nothing_of_what_lies_between()
+    {
+        Fill(6);
+        view.Move(300);
+        Step();
+        view.ResetPosition();
+        Assert.Equal(list.WorldMatrix, Scene.PlaceNodes(0.5f)[list.NodeIndex].World);
+    }
+
+    [Fact]
     public void Content_that_fits_stays_at_its_beginning_and_the_wheel_scrolls_the_rest()
     {
         Fill(1);

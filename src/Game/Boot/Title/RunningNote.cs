@@ -21,7 +21,12 @@ sealed class RunningNote : Component
     /// <summary>How long it has been under way.</summary>
     public required float Time { get; set; }
 
-    protected override void OnWake() => ChooseLane();
+    protected override void OnWake()
+    {
+        ChooseLane();
+        // It is drawn before its first update.
+        TakePlace();
+    }
 
     protected override void OnUpdate()
     {
@@ -31,6 +36,11 @@ sealed class RunningNote : Component
             Time = 0;
             ChooseLane();
         }
+        TakePlace();
+    }
+
+    void TakePlace()
+    {
         var nearness = MathF.Pow(Time / Seconds, 3);
         var width = 13 + 205 * MathF.Pow(nearness, 1.25f);
         Object.At((lane - 3) * width, Horizon - Length * MathF.Pow(nearness, 1.12f));

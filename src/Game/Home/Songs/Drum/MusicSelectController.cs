@@ -147,6 +147,8 @@ public sealed partial class MusicSelectController : Component, ITouchable
         scrollViewUpper.Init(createUpperListCell, onScrollUpperList);
         scrollViewLower.Init(createLowerListCell, onScrollLowerList);
         initMusicList(difficulty);
+        // The lists take their places together with their rows.
+        Object.Jump();
     }
 
     int createUpperListCell(Grid grid)
