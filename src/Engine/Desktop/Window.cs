@@ -25,22 +25,28 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Held while events are read, which looks after sound devices, too: sound can't begin anew meanwhile.</summary>
     internal static readonly Lock Events = new();
 
-    /// <summary>How many seconds a desktop may take to put its frame around a new window.</summary>
+    /// <summary>How many seconds a desktop may take to put its frame around a new window and both in their place.</summary>
     const double LatestFrame = 0.3;
+
+    /// <summary>How often a new window's place is looked at, also where pictures take long.</summary>
+    const int FewestLooks = 10;
 
     readonly WindowOptions options;
     readonly SDL_Window* window;
     readonly SDL_Renderer* renderer;
     readonly SdlGraphics graphics;
 
-    /// <summary>When a new window gives up waiting for its frame; none once it has.</summary>
+    /// <summary>Until when a new window is kept in its place while it gets its frame; none once that is over.</summary>
     double? frameDue;
+    int looks;
 
     public Window(WindowOptions options)
     {
         if (options.Offscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // On a screen without GLX, OpenGL comes by EGL.
+        SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"No window can be opened here: {SDL_GetError()}");
         XErrors.Survive();
@@ -52,6 +58,8 @@ public sealed unsafe class Window : IDisposable
         if (renderer == null)
             throw new PlatformNotSupportedException($"Nothing can be drawn here: {SDL_GetError()}");
 
+        if (SDL_GetRendererName(renderer) == "software")
+            Log.Warning("Members and lights have black boxes around them, since pictures are drawn without OpenGL here");
         HasVSync = !options.Offscreen && SDL_SetRenderVSync(renderer, 1);
         graphics = new SdlGraphics(renderer);
         Texture.StartAnew(Graphics);
@@ -173,8 +181,8 @@ public sealed unsafe class Window : IDisposable
                 NotePlace();
                 break;
             // Some desktops leave the window as large as the screen.
-            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when Place is { } before && !Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED):
-                MoveTo(before);
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when IsFree:
+                MoveTo(Place ?? ReadPlace());
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForFullScreen(happened.key):
                 if (!happened.key.repeat)
@@ -198,12 +206,14 @@ public sealed unsafe class Window : IDisposable
 
     bool Has(SDL_WindowFlags flags) => (SDL_GetWindowFlags(window) & flags) != 0;
 
+    /// <summary>Whether the window has a place and a size of its own.</summary>
+    bool IsFree => !Has(
+        SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
     void NotePlace()
     {
-        const SDL_WindowFlags elsewhere =
-            SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
         // A new window that its frame has pushed aside is about to move back.
-        if (frameDue == null && !Has(elsewhere))
+        if (frameDue == null && IsFree)
             Place = ReadPlace();
     }
 
@@ -223,7 +233,7 @@ public sealed unsafe class Window : IDisposable
     {
         var place = options.Place ?? new(0, 0, options.Width, options.Height);
         if (FitsScreen)
-            place = OnScreen(options.Place ?? place.Enlarged(SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay())));
+            place = OnScreen(options.Place ?? place.Enlarged(Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()))));
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (!options.Offscreen)
             flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -244,26 +254,35 @@ public sealed unsafe class Window : IDisposable
         return created;
     }
 
-    /// <summary>A frame comes after its window: it may push that aside, or lie beyond the screen's edge.</summary>
+    /// <summary>
+    /// A frame comes after its window: it may push that aside, or lie beyond the screen's edge. Some desktops tell of the frame first, and
+    /// only then of where it has pushed the window.
+    /// </summary>
     void AwaitFrame()
     {
         int top;
         var canHaveFrame = SDL_GetWindowBordersSize(window, &top, null, null, null);
-        if (canHaveFrame && top == 0 && WindowInput.Now < frameDue)
+        var isLast = !canHaveFrame || (++looks >= FewestLooks && WindowInput.Now >= frameDue);
+        if (canHaveFrame && (top > 0 || isLast) && IsFree)
+            MoveTo(options.Place ?? ReadPlace());
+        if (!isLast)
             return;
         frameDue = null;
-        if (canHaveFrame)
-        {
-            var place = ReadPlace();
-            var wanted = OnScreen(options.Place ?? place);
-            if (options.Place != null || wanted != place)
-                MoveTo(wanted);
-        }
         NotePlace();
     }
 
+    /// <summary>Brings the window there, or as near as a screen has room. One that stands right is left alone.</summary>
     void MoveTo(WindowPlace place)
     {
+        place = OnScreen(place);
+        var present = ReadPlace();
+        if (present == place)
+            return;
+        int top, left;
+        SDL_GetWindowBordersSize(window, &top, &left, null, null);
+        // Some desktops put the window itself where its frame should begin.
+        if (present == place with { X = place.X - left, Y = place.Y - top })
+            place = place with { X = place.X + left, Y = place.Y + top };
         SDL_SetWindowSize(window, place.Width, place.Height);
         SDL_SetWindowPosition(window, place.X, place.Y);
     }
@@ -271,13 +290,30 @@ public sealed unsafe class Window : IDisposable
     /// <summary>The nearest place on a screen that is there, with the window's frame: the one of that time may be gone.</summary>
     WindowPlace OnScreen(WindowPlace place)
     {
-        var wanted = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&wanted), &room))
+        if (RoomNear(place) is not { } room)
             return place;
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-        return place.Within(new(room.x + left, room.y + top, room.w - left - right, room.h - top - bottom));
+        // A new window that is as wide and reaches an edge would pass for one that wants to fill the screen, without a frame.
+        if (window == null && place.Width >= room.w)
+            top = bottom = 1;
+        var near = place.Within(new(room.x + left, room.y + top, room.w - left - right, room.h - top - bottom));
+        return options.IsSizeFixed ? place with { X = near.X, Y = near.Y } : near;
+    }
+
+    /// <summary>What a screen leaves to windows. One that was switched off has no room, and may still be listed.</summary>
+    static SDL_Rect? RoomNear(WindowPlace place)
+    {
+        var wanted = new SDL_Rect { x = place.X, y = place.Y, w = place.Width, h = place.Height };
+        using var screens = SDL_GetDisplays();
+        for (var i = -1; i < (screens?.Count ?? 0); i++)
+        {
+            SDL_Rect room;
+            var screen = i < 0 ? SDL_GetDisplayForRect(&wanted) : screens![i];
+            if (SDL_GetDisplayUsableBounds(screen, &room) && room.w > 0)
+                return room;
+        }
+        return null;
     }
 
     void FitView()
