@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -54,14 +55,12 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     readonly string? record;
     readonly bool isBusy;
     readonly Thread thread;
-    readonly ManualResetEventSlim begun = new();
     readonly Intake intake = new();
     SDL_AudioStream* stream;
     SoundFeed? feed;
     SilentOutput? silence;
     volatile bool isOver;
     TapOutput? taps;
-    int usualFrames;
     int openedFrames;
 
     /// <summary>Frames that must wait so that there are no gaps.</summary>
@@ -74,7 +73,10 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     /// <summary>The name of the device that is heard. The system may put another in its place.</summary>
     string? device;
-    double nextSearch;
+    double nextSearch = double.NegativeInfinity;
+
+    /// <summary>Whether the system's sound has ever begun, with a device or without.</summary>
+    bool hasBegun;
 
     /// <summary>Seconds that a device has to begin. They double each time, since wireless headphones may need longer.</summary>
     double patience = SearchInterval;
@@ -87,8 +89,6 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         (this.mixer, this.record, this.isBusy) = (mixer, record, isBusy);
         thread = new Thread(Run) { IsBackground = true, Name = ThreadName };
         thread.Start();
-        // Opening may take a server its time; nobody waits for that.
-        begun.Wait();
     }
 
     /// <summary>Gaps that could be heard, since the start.</summary>
@@ -113,13 +113,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         // The threads that the system's sound begins here are as urgent.
         SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_TIME_CRITICAL);
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game");
-        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        begun.Set();
-        usualFrames = !isBusy ? ShortestFrames : HasServer && TapOutput.IsPossible ? ServerFrames : BusyFrames;
-        neededFrames = Recall();
-        for (Open(); !isOver; Thread.Sleep(Intake.Pause))
+        for (StopFeed(); !isOver; Thread.Sleep(Intake.Pause))
         {
-            if (driver != null && mixer.RealMoment > nextSearch)
+            if (mixer.RealMoment > nextSearch)
                 LookForDevice();
             if (feed != null)
                 KeepPlaying(feed);
@@ -199,15 +195,12 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         // Other connections say for themselves how much shall wait.
         SDL_unsetenv_unsafe(QueueSetting);
         nextSearch = mixer.RealMoment + (stream == null ? SearchInterval : patience);
-        if (stream != null)
-        {
-            driver = SDL_GetCurrentAudioDriver();
-            AwaitDevice();
-            PutSoundFirst();
-            SDL_ResumeAudioStreamDevice(stream);
-        }
-        else if (driver == null)
-            LoseDevice($"There is no sound device. {SDL_GetError()}");
+        if (stream == null)
+            return;
+        driver = SDL_GetCurrentAudioDriver();
+        AwaitDevice();
+        PutSoundFirst();
+        SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>A song's time runs on without a device, also while one is looked for, or takes its time to begin or end.</summary>
@@ -276,18 +269,51 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             return;
         if (feed != null)
             LoseDevice("The sound device has gone.");
-        if (driver == "pipewire" && PipeWireServer.Hangs())
+        var (pipeWire, pulse) = (SoundServer.PipeWire, SoundServer.PulseAudio);
+        // SDL tries PipeWire first, unless it is told otherwise, and would wait for it even after its end.
+        if (pipeWire == false && SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null or "pipewire")
+            return;
+        // Only a server brings a first device later on, and ALSA prints eight lines each time that it finds none.
+        if (hasBegun && driver == null && pipeWire != true && pulse != true)
             return;
         if (stream != null)
             patience *= 2;
-        CloseDevice();
-        lock (Window.Events)
-        {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+        if (hasBegun && !End())
+            return;
+        Begin(mayHang: pipeWire == false || pulse == false);
+        if (!hasBegun && stream == null)
+            LoseDevice($"There is no sound device. {SDL_GetError()}");
+        hasBegun = true;
+    }
+
+    /// <summary>Begins the system's sound. The game must go on reading events while that waits for a server.</summary>
+    void Begin(bool mayHang)
+    {
+        if (mayHang)
             SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        }
+        else
+            lock (Window.Events)
+                SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (driver == null)
+            neededFrames = Recall();
         Open();
+    }
+
+    /// <summary>Ends the system's sound, unless the main thread is held up: it may have been left to that to part with a device.</summary>
+    bool End()
+    {
+        CloseDevice();
+        if (!SDL_RunOnMainThread(&DoNothing, 0, true))
+            return false;
+        lock (Window.Events)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void DoNothing(nint _)
+    {
     }
 
     /// <summary>A device that has gone seems to play on until the system puts another in its place, which has threads of its own.</summary>
@@ -346,6 +372,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     int Recall()
     {
+        var usualFrames = !isBusy ? ShortestFrames : HasServer && TapOutput.IsPossible ? ServerFrames : BusyFrames;
         try
         {
             return File.Exists(record) && DateTime.UtcNow - File.GetLastWriteTimeUtc(record) < Remembered
