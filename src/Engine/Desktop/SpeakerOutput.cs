@@ -34,7 +34,10 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     internal const string ThreadName = "Sound";
 
     /// <summary>The system's setting for how many milliseconds shall wait in the server.</summary>
-    const string QueueSetting = "PULSE_LATENCY_MSEC";
+    internal const string QueueSetting = "PULSE_LATENCY_MSEC";
+
+    /// <summary>Held while a connection begins that <see cref="QueueSetting"/> must count for, or must not.</summary>
+    internal static readonly Lock Connecting = new();
 
     /// <summary>In frames: after so long a silence, nothing is missed while the device opens anew.</summary>
     const int Silence = Mixer.SampleRate / 10;
@@ -184,7 +187,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     void Open()
     {
+        using var _ = Connecting.EnterScope();
         openedFrames = neededFrames;
+        // It stays, for the device that the system may put in the place of this one.
         if (HasQueue)
             SDL_setenv_unsafe(QueueSetting, $"{openedFrames * 1000.0 / Mixer.SampleRate:0}", 1);
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{(HasQueue ? PortionFrames : openedFrames / 2)}");
@@ -192,8 +197,6 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         // The dummy driver sleeps whole milliseconds a buffer, which is far from real time.
         if (SDL_GetCurrentAudioDriver() is not (null or "dummy"))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
-        // Other connections say for themselves how much shall wait.
-        SDL_unsetenv_unsafe(QueueSetting);
         nextSearch = mixer.RealMoment + (stream == null ? SearchInterval : patience);
         if (stream == null)
             return;

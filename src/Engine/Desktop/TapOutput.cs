@@ -44,11 +44,8 @@ sealed partial class TapOutput : IDisposable
 
     void Run()
     {
-        const int Playback = 1, Floats = 5;
-        const uint Usual = uint.MaxValue;
         SDL_SetCurrentThreadPriority(SDL_ThreadPriority.SDL_THREAD_PRIORITY_TIME_CRITICAL);
-        var connection = pa_simple_new(null, null, Playback, null, "Taps", new Format(Floats, Mixer.SampleRate, 2), 0,
-            new Queue(Usual, QueueFrames * BytesPerFrame, Usual, PortionFrames * BytesPerFrame, Usual), out var error);
+        var connection = Connect(out var error);
         if (connection == 0)
         {
             Log.Information($"Taps are heard along with the music; the sound server's error is {error}");
@@ -59,6 +56,20 @@ sealed partial class TapOutput : IDisposable
         Pass(connection);
         mixer.Taps.HasOwnOutput = false;
         pa_simple_free(connection);
+    }
+
+    /// <summary>The setting for the music's connection would count for more than what this one asks for.</summary>
+    static nint Connect(out int error)
+    {
+        const int Playback = 1, Floats = 5;
+        const uint Usual = uint.MaxValue;
+        using var _ = SpeakerOutput.Connecting.EnterScope();
+        var setting = SDL_getenv_unsafe(SpeakerOutput.QueueSetting);
+        SDL_unsetenv_unsafe(SpeakerOutput.QueueSetting);
+        var connection = pa_simple_new(null, null, Playback, null, "Taps", new Format(Floats, Mixer.SampleRate, 2), 0,
+            new Queue(Usual, QueueFrames * BytesPerFrame, Usual, PortionFrames * BytesPerFrame, Usual), out error);
+        SDL_setenv_unsafe(SpeakerOutput.QueueSetting, setting, 1);
+        return connection;
     }
 
     void Pass(nint connection)
