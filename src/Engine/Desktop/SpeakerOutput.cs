@@ -76,6 +76,9 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
 
     /// <summary>The name of the device that is heard. The system may put another in its place.</summary>
     string? device;
+
+    /// <summary>How many devices have that name.</summary>
+    int namesakes;
     double nextSearch = double.NegativeInfinity;
 
     /// <summary>Whether the system's sound has ever begun, with a device or without.</summary>
@@ -322,17 +325,20 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     /// <summary>A device that has gone seems to play on until the system puts another in its place, which has threads of its own.</summary>
     bool IsDeviceThere()
     {
-        var before = device;
+        var (before, expected) = (device, namesakes);
         device = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
         if (device != before)
+        {
             PutSoundFirst();
+            expected = 1;
+        }
         int count;
         var devices = SDL_GetAudioPlaybackDevices(&count);
-        var isThere = false;
+        namesakes = 0;
         for (var i = 0; i < count; i++)
-            isThere |= SDL_GetAudioDeviceName(devices[i]) == device;
+            namesakes += SDL_GetAudioDeviceName(devices[i]) == device ? 1 : 0;
         SDL_free(devices);
-        return isThere;
+        return namesakes >= expected;
     }
 
     void CloseDevice()
@@ -341,6 +347,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         if (stream != null)
             SDL_DestroyAudioStream(stream);
         stream = null;
+        device = null;
     }
 
     void WatchForGaps()
