@@ -136,7 +136,14 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
     void KeepPlaying(SoundFeed feed)
     {
         feed.Step();
-        intake.Look(mixer.Clock.Taken);
+        intake.Look(mixer.Clock.Taken, mixer.RealMoment);
+        if (intake.IsBottomless)
+        {
+            LoseDevice("The sound device takes all at once and plays nothing.");
+            CloseDevice();
+            nextSearch = double.PositiveInfinity;
+            return;
+        }
         if (intake.HasStopped)
         {
             LoseDevice("The sound device takes nothing.");
@@ -246,7 +253,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         var queue = (double)openedFrames / Mixer.SampleRate;
         mixer.Latency = HasQueue ? queue / 2 : 2.0 * got / format.freq;
         mixer.Clock.Begin(HasQueue ? queue * 3 / 4 : mixer.Latency);
-        intake.Begin(mixer.Clock.Taken);
+        intake.Begin(mixer.Clock.Taken, mixer.RealMoment);
         feed = new SoundFeed(mixer, stream);
         feed.Step();
         // The taps' connection has ended with the server, also in mid-song.

@@ -4,14 +4,15 @@ public class IntakeTests
 {
     readonly Intake intake = new();
     double taken = 100;
+    double moment = 50;
 
-    public IntakeTests() => intake.Begin(taken);
+    public IntakeTests() => intake.Begin(taken, moment);
 
     /// <summary>Looks at a device that takes so much of the sound.</summary>
     void Play(double seconds, double share = 1)
     {
         for (var look = 0; look < seconds * 1000 / Intake.Pause; look++)
-            intake.Look(taken += share * Intake.Pause / 1000);
+            intake.Look(taken += share * Intake.Pause / 1000, moment += Intake.Pause / 1000.0);
     }
 
     [Fact]
@@ -36,6 +37,16 @@ public class IntakeTests
     {
         Play(1, share: buffer / 1024.0);
         Assert.Equal(isStarved, intake.IsStarved);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void Only_the_first_device_is_blamed_for_taking_all_at_once(double playedBefore, bool isBottomless)
+    {
+        Play(playedBefore);
+        Play(0.25, share: 12);
+        Assert.Equal(isBottomless, intake.IsBottomless);
     }
 
     [Theory]
