@@ -13,14 +13,18 @@ public sealed class Narrator : Component
     const int StepsBetweenLooks = 10;
 
     string? seen, told;
+    int touches;
 
     protected override void OnWake() => Scene.Keep(Object);
 
     protected override void OnUpdate()
     {
+        foreach (var touch in Touches.Now)
+            if (touch is { Phase: TouchPhase.Began, IsExact: false })
+                touches++;
         if (Time.Frame % StepsBetweenLooks != 0)
             return;
-        var now = $"errors={Log.Errors} {string.Join(' ', Place())}: {string.Join(' ', Buttons())}";
+        var now = $"errors={Log.Errors} {string.Join(' ', Place())}: {string.Join(' ', Buttons().Append($"touches={touches}"))}";
         if (now == seen && now != told)
             Console.WriteLine(told = now);
         seen = now;
