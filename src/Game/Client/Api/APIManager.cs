@@ -27,6 +27,9 @@ public sealed class APIManager : SingletonComponent<APIManager>
     /// </summary>
     internal Dictionary<string, string?> LostAnswers { get; } = [];
 
+    /// <summary>Whether the open page may lack changes that the server has made.</summary>
+    public bool HasLostChanges => LostAnswers.Values.Any(requestId => requestId != null);
+
     /// <summary>Whether the player's tables may lack what a lost answer told of, or what a new day or season brings.</summary>
     public bool IsBehind => LostAnswers.Count > 0 || (dateOfTables is { } date && date != MasterDataManager.Instance.Date);
 

@@ -76,15 +76,16 @@ public sealed class StarShopCell : Component, ITemplate
     {
         if (!request.Succeeded())
             return;
-        ScreenManager.Instance.ShowWhatWasLost();
+        var hasLost = APIManager.Instance.HasLostChanges;
         new SuiteUserAPI().Send(_ => Thank()).OnInterruption = Thank;
-    }
 
-    /// <summary>The boosts are bought, whether the player's tables can be fetched or not.</summary>
-    void Thank()
-    {
-        ScreenManager.Instance.UpdateHeader();
-        Dialogs.Tell("dialog_recoverLiveBoost_title", Phrase.Of("dialog_recoverLiveBoost_message", getLBHealAmount()), layer: DialogLayer);
+        // The boosts are bought, whether the player's tables could be fetched or not.
+        void Thank()
+        {
+            ScreenManager.Instance.UpdateHeader();
+            ScreenManager.Instance.ShowWhatWasLost(hasLost);
+            Dialogs.Tell("dialog_recoverLiveBoost_title", Phrase.Of("dialog_recoverLiveBoost_message", getLBHealAmount()), layer: DialogLayer);
+        }
     }
 
     /// <summary>The server may know of more boosts or fewer stars than the game. The player hears which, and stays.</summary>

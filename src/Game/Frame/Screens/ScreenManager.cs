@@ -198,7 +198,7 @@ public sealed partial class ScreenManager : Component
         if (pending != own)
             yield break;
 
-        (pending, own.LacksAnswers) = (null, APIManager.Instance is { LostAnswers.Count: > 0 });
+        pending = null;
         var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward, own)) : null;
         ReleaseTapClaim(betweenScreens);
         yield return showing;
@@ -208,29 +208,11 @@ public sealed partial class ScreenManager : Component
     /// For changes that are made above a screen: if an answer was lost there, it leaves and comes back with what the server has really
     /// done. Otherwise the player would see the old state, and pay for the same again. What has no way back, such as a co-op room, stays.
     /// </summary>
-    public void ShowWhatWasLost()
+    /// <param name="hasLost">Whether one was lost before the change. Who fetches all tables after it asks first: they end the loss.</param>
+    public void ShowWhatWasLost(bool hasLost)
     {
-        if (pending == null && APIManager.Instance.LostAnswers.Count > 0
-            && currentUI is { Data.DisplayHeaderBackButton: not HeaderBackButtonDisplay.Hide } screen)
-            StartRoutine(ShowAnew(screen));
-    }
-
-    /// <summary>
-    /// Whichever request brings the player's tables, the lost answers are forgotten. So a screen that came back without those tables does
-    /// it once more then.
-    /// </summary>
-    IEnumerator ShowAnew(ScreenLayerState screen)
-    {
-        Switch change;
-        do
-        {
-            change = new Switch(screen, null) { SetUp = screen.SetUp };
-            yield return StartRoutine(changeUIScreen(change, waits: true, isForward: true, nextIsForward: true));
-            yield return Wait.Until(() => !IsOpen() || APIManager.Instance.LostAnswers.Count == 0);
-        }
-        while (IsOpen() && change.LacksAnswers);
-
-        bool IsOpen() => pending == null && currentUI == screen;
+        if (hasLost && pending == null && currentUI is { Data.DisplayHeaderBackButton: not HeaderBackButtonDisplay.Hide } screen)
+            StartRoutine(changeUIScreen(new Switch(screen, null) { SetUp = screen.SetUp }, waits: true, isForward: true, nextIsForward: true));
     }
 
     /// <summary>After an answer was lost, the next screen shows what the server has really done; on a new day, what that has brought.</summary>
@@ -350,9 +332,6 @@ public sealed partial class ScreenManager : Component
 
         /// <summary>Tells the next screen what to show.</summary>
         public Action<ScreenLayer>? SetUp { get; init; }
-
-        /// <summary>Whether the next screen came without what lost answers told of.</summary>
-        public bool LacksAnswers { get; set; }
     }
 
     /// <summary>A screen on the way back, and what told it what to show.</summary>
