@@ -43,8 +43,7 @@ sealed class SavedPlayers : IDisposable
         {
             database.Do("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA temp_store = MEMORY");
             Schema.Upgrade(database);
-            NoteMissingCommits(database);
-            KeepCopy(database);
+            KeepCopy(database, keepsLast: NoteMissingCommits(database));
             return database;
         }
         catch
@@ -71,11 +70,12 @@ sealed class SavedPlayers : IDisposable
 
     /// <summary>The old copy stays until the new one is whole and sound.</summary>
     /// <param name="database">Still has players whose file was deleted. Without it, no change waits for the copy.</param>
-    public void KeepCopy(Database? database = null)
+    /// <param name="keepsLast">Whether the old copy stays beside the new one, too.</param>
+    public void KeepCopy(Database? database = null, bool keepsLast = false)
     {
         try
         {
-            ReplaceCopy(database, Copy + ".new");
+            ReplaceCopy(database, Copy + ".new", keepsLast);
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -83,7 +83,7 @@ sealed class SavedPlayers : IDisposable
         }
     }
 
-    void ReplaceCopy(Database? database, string unfinished)
+    void ReplaceCopy(Database? database, string unfinished, bool keepsLast)
     {
         Disk.Delete(unfinished);
         try
@@ -91,9 +91,17 @@ sealed class SavedPlayers : IDisposable
             using (var beside = database == null ? new Database(File, SqliteOpenMode.ReadOnly) : null)
                 (database ?? beside!).Do("VACUUM INTO ?1", unfinished);
             if (FindDamageIn(unfinished) is { } damage)
+            {
                 log($"The saved players are damaged ({damage}); their last sound copy stays");
-            else
-                Disk.Move(unfinished, Copy, overwrite: true);
+                return;
+            }
+            if (keepsLast && Disk.Exists(Copy))
+            {
+                var aside = Aside(Copy);
+                Disk.Move(Copy, aside);
+                log($"{aside} has the players as they were last copied before");
+            }
+            Disk.Move(unfinished, Copy, overwrite: true);
         }
         finally
         {
@@ -183,12 +191,13 @@ sealed class SavedPlayers : IDisposable
     /// <summary>The damaged file stays in place until the new one is whole, so that a start that is cut short loses nothing.</summary>
     void Rebuild(string damage)
     {
-        var (rebuilt, aside) = (File + ".new", $"{File}.{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}");
+        var (rebuilt, aside) = (File + ".new", Aside(File));
         Disk.Delete(rebuilt);
         var unreadable = Salvage.Into(rebuilt, File, Copy);
         foreach (var suffix in (string[])["", "-wal"])
             if (Disk.Exists(File + suffix))
                 Disk.Copy(File + suffix, aside + suffix);
+        // A container makes a folder of a file that it was to mount and didn't find.
         if (Directory.Exists(File))
             Directory.Move(File, aside);
         Disk.Delete(File + "-wal");
@@ -199,16 +208,23 @@ sealed class SavedPlayers : IDisposable
             : $"What could not be read of {string.Join(", ", unreadable)} was taken from the last sound copy, as far as that has it."));
     }
 
-    /// <summary>A write-ahead log that was lost or damaged leaves a sound database, but an older one.</summary>
-    void NoteMissingCommits(Database database)
+    static string Aside(string file) => $"{file}.{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
+
+    /// <summary>
+    /// Whether some are missing. A write-ahead log that was lost or damaged leaves a sound database, but an older one, and so does
+    /// whoever puts an old file in its place.
+    /// </summary>
+    bool NoteMissingCommits(Database database)
     {
         var (commits, expected) = (database.Number("SELECT count FROM commits"), new byte[sizeof(long)]);
-        if (RandomAccess.Read(count, expected, 0) == expected.Length && BitConverter.ToInt64(expected) - commits is > 0 and var missing)
+        var missing = RandomAccess.Read(count, expected, 0) == expected.Length ? BitConverter.ToInt64(expected) - commits : 0;
+        if (missing > 0)
         {
             log($"The saved players lack their last {missing} commits: {File} or its write-ahead log was lost or damaged");
             database.Do("INSERT INTO losses (what) VALUES (?1)", $"{missing} commits");
         }
         WriteCount(commits);
+        return missing > 0;
     }
 
     void WriteCount(long commits) => RandomAccess.Write(count, BitConverter.GetBytes(commits), 0);

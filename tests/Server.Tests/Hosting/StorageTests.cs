@@ -108,6 +108,19 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public async Task An_older_database_in_the_place_of_a_newer_one_leaves_the_newer_ones_copy()
+    {
+        await Register(1);
+        byte[] older = [];
+        Restart(() => older = File.ReadAllBytes(DatabaseFile));
+        await Register(1);
+        Restart(() => File.WriteAllBytes(DatabaseFile, older));
+        Assert.Null(await Server.Started);
+        using var newer = new Database(Assert.Single(Directory.GetFiles(Folder, "players.copy.2*")));
+        Assert.Equal(2, newer.Number("SELECT count(*) FROM players"));
+    }
+
+    [Fact]
     public async Task A_header_that_forbids_writing_is_damage_too()
     {
         var caller = await Caller.Register(Server.Address);
