@@ -44,7 +44,7 @@ public sealed class LBUseBadge : Component, ITemplate
 
     /// <summary>
     /// A routine for the screen that holds both: it wires the button to the badge, and keeps the badge in step with the
-    /// gauge.
+    /// gauge, and with the setting, which can also be changed above the screen.
     /// </summary>
     public static IEnumerator ExecProcess(TemplateInstantiator lbSettingButtonInstantiator, LBUseBadge badge)
     {
@@ -57,7 +57,7 @@ public sealed class LBUseBadge : Component, ITemplate
         while (true)
         {
             yield return Wait.Seconds(1);
-            badge.RefreshInfo();
+            badge.OnLBSettingDialogDone();
         }
     }
 
