@@ -76,16 +76,16 @@ public sealed class StarShopCell : Component, ITemplate
     {
         if (!request.Succeeded())
             return;
-        var hasLost = APIManager.Instance.HasLostChanges;
+        ScreenManager.Instance.ShowWhatWasLost();
         new SuiteUserAPI().Send(_ => Thank()).OnInterruption = Thank;
+    }
 
-        // The boosts are bought, whether the player's tables could be fetched or not.
-        void Thank()
-        {
-            ScreenManager.Instance.UpdateHeader();
-            ScreenManager.Instance.ShowWhatWasLost(hasLost);
-            Dialogs.Tell("dialog_recoverLiveBoost_title", Phrase.Of("dialog_recoverLiveBoost_message", getLBHealAmount()), layer: DialogLayer);
-        }
+    /// <summary>The boosts are bought, whether the player's tables can be fetched or not. If they came late, the page below lacks them.</summary>
+    void Thank()
+    {
+        ScreenManager.Instance.UpdateHeader();
+        ScreenManager.Instance.ShowWhatWasLost();
+        Dialogs.Tell("dialog_recoverLiveBoost_title", Phrase.Of("dialog_recoverLiveBoost_message", getLBHealAmount()), layer: DialogLayer);
     }
 
     /// <summary>The server may know of more boosts or fewer stars than the game. The player hears which, and stays.</summary>

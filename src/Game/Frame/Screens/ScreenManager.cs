@@ -23,6 +23,10 @@ public sealed partial class ScreenManager : Component
 
     ScreenLayerState? currentUI;
     Switch? pending;
+
+    /// <summary>Whether the current screen came before the tables that tell of lost answers. Once those are there, the answers are forgotten.</summary>
+    bool lacksAnswers;
+
     bool isBootArgTaken;
     Camera? mainCamera;
     Camera? backCamera;
@@ -198,7 +202,7 @@ public sealed partial class ScreenManager : Component
         if (pending != own)
             yield break;
 
-        pending = null;
+        (pending, lacksAnswers) = (null, APIManager.Instance is { HasLostChanges: true });
         var showing = isMade ? StartRoutine(addScreen(own.Next, nextIsForward, own)) : null;
         ReleaseTapClaim(betweenScreens);
         yield return showing;
@@ -208,10 +212,10 @@ public sealed partial class ScreenManager : Component
     /// For changes that are made above a screen: if an answer was lost there, it leaves and comes back with what the server has really
     /// done. Otherwise the player would see the old state, and pay for the same again. What has no way back, such as a co-op room, stays.
     /// </summary>
-    /// <param name="hasLost">Whether one was lost before the change. Who fetches all tables after it asks first: they end the loss.</param>
-    public void ShowWhatWasLost(bool hasLost)
+    public void ShowWhatWasLost()
     {
-        if (hasLost && pending == null && currentUI is { Data.DisplayHeaderBackButton: not HeaderBackButtonDisplay.Hide } screen)
+        if (pending == null && (lacksAnswers || APIManager.Instance.HasLostChanges)
+            && currentUI is { Data.DisplayHeaderBackButton: not HeaderBackButtonDisplay.Hide } screen)
             StartRoutine(changeUIScreen(new Switch(screen, null) { SetUp = screen.SetUp }, waits: true, isForward: true, nextIsForward: true));
     }
 

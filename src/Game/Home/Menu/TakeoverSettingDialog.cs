@@ -134,7 +134,7 @@ public sealed class TakeoverSettingDialog : SelectableCommonDialog, ITemplate
         responseTakeOverId = answer.inheritId ?? "";
         StartRoutine(ChangePage(BehaviorMode.Finished));
         // The title has no pages.
-        ScreenManager.Instance?.ShowWhatWasLost(APIManager.Instance.HasLostChanges);
+        ScreenManager.Instance?.ShowWhatWasLost();
     }
 
     /// <summary>Whoever has a password already comes no further without a new one, so the folder is named here, too.</summary>
