@@ -96,11 +96,7 @@ sealed class SavedPlayers : IDisposable
                 return;
             }
             if (keepsLast && Disk.Exists(Copy))
-            {
-                var aside = Aside(Copy);
-                Disk.Move(Copy, aside);
-                log($"{aside} has the players as they were last copied before");
-            }
+                Disk.Move(Copy, Aside(Copy));
             Disk.Move(unfinished, Copy, overwrite: true);
         }
         finally
@@ -220,7 +216,8 @@ sealed class SavedPlayers : IDisposable
         var missing = RandomAccess.Read(count, expected, 0) == expected.Length ? BitConverter.ToInt64(expected) - commits : 0;
         if (missing > 0)
         {
-            log($"The saved players lack their last {missing} commits: {File} or its write-ahead log was lost or damaged");
+            log($"The saved players lack their last {missing} commits: {File} or its write-ahead log was lost or damaged. " +
+                $"A {Path.GetFileName(Copy)} with a date in its name has them as far as they were copied");
             database.Do("INSERT INTO losses (what) VALUES (?1)", $"{missing} commits");
         }
         WriteCount(commits);
