@@ -210,6 +210,9 @@ public sealed unsafe class Window : IDisposable
     bool IsFree => !Has(
         SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
 
+    /// <summary>Whether a mouse button is held that went down beside the window, as on its frame.</summary>
+    static bool IsHeldOutside => (SDL_GetGlobalMouseState(null, null) & ~SDL_GetMouseState(null, null)) != 0;
+
     void NotePlace()
     {
         // A new window that its frame has pushed aside is about to move back.
@@ -261,9 +264,10 @@ public sealed unsafe class Window : IDisposable
     void AwaitFrame()
     {
         int top;
-        var canHaveFrame = SDL_GetWindowBordersSize(window, &top, null, null, null);
-        var isLast = !canHaveFrame || (++looks >= FewestLooks && WindowInput.Now >= frameDue);
-        if (canHaveFrame && (top > 0 || isLast) && IsFree)
+        // Who drags it by its frame already has put it where it is to be.
+        var isKept = SDL_GetWindowBordersSize(window, &top, null, null, null) && !IsHeldOutside;
+        var isLast = !isKept || (++looks >= FewestLooks && WindowInput.Now >= frameDue);
+        if (isKept && (top > 0 || isLast) && IsFree)
             MoveTo(options.Place ?? ReadPlace());
         if (!isLast)
             return;
