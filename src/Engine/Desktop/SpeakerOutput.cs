@@ -284,7 +284,7 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             LoseDevice("The sound device has gone.");
         var (pipeWire, pulse) = (SoundServer.PipeWire, SoundServer.PulseAudio);
         // SDL tries PipeWire first, unless it is told otherwise, and would wait for it even after its end.
-        if (pipeWire == false && SDL_GetHint(SDL_HINT_AUDIO_DRIVER) is null or "pipewire")
+        if (pipeWire == false && (driver ?? SDL_GetHint(SDL_HINT_AUDIO_DRIVER)) is null or "pipewire")
             return;
         // Only a server brings a first device later on, and ALSA prints eight lines each time that it finds none.
         if (hasBegun && driver == null && pipeWire != true && pulse != true)
