@@ -293,7 +293,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
             patience *= 2;
         if (hasBegun && !End())
             return;
-        Begin(mayHang: pipeWire == false || pulse == false);
+        // Until the last device could be closed, its server may have gone on.
+        Begin(mayHang: SoundServer.PipeWire == false || SoundServer.PulseAudio == false);
         if (!hasBegun && stream == null)
             LoseDevice($"There is no sound device. {SDL_GetError()}");
         hasBegun = true;
