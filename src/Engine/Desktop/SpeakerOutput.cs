@@ -256,9 +256,6 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         intake.Begin(mixer.Clock.Taken, mixer.RealMoment);
         feed = new SoundFeed(mixer, stream);
         feed.Step();
-        // The taps' connection has ended with the server, also in mid-song.
-        if (taps is { IsOver: true })
-            taps = null;
         patience = SearchInterval;
         nextSearch = mixer.RealMoment + SearchInterval;
     }
@@ -269,6 +266,8 @@ public sealed unsafe partial class SpeakerOutput : IDisposable
         (BufferFrames, mixer.Latency) = (0, 0);
         nextSearch = mixer.RealMoment + SearchInterval;
         StopFeed();
+        taps?.GiveUp();
+        taps = null;
     }
 
     /// <summary>

@@ -36,6 +36,13 @@ sealed partial class TapOutput : IDisposable
 
     public bool IsOver => !thread.IsAlive;
 
+    /// <summary>Where the server has stood still, its connection may take nothing more, and so can't be awaited.</summary>
+    public void GiveUp()
+    {
+        isEnding = true;
+        mixer.Taps.HasOwnOutput = false;
+    }
+
     public void Dispose()
     {
         isEnding = true;
@@ -52,9 +59,12 @@ sealed partial class TapOutput : IDisposable
             return;
         }
         SpeakerOutput.PutSoundFirst();
-        mixer.Taps.HasOwnOutput = true;
+        if (!isEnding)
+            mixer.Taps.HasOwnOutput = true;
         Pass(connection);
-        mixer.Taps.HasOwnOutput = false;
+        // After one that was given up, another may have begun.
+        if (!isEnding)
+            mixer.Taps.HasOwnOutput = false;
         pa_simple_free(connection);
     }
 
