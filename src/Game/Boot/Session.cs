@@ -2,6 +2,7 @@ using Lanelight.Client;
 using Lanelight.Content;
 using Lanelight.Engine.Desktop;
 using Lanelight.MultiLive;
+using Lanelight.Play;
 using Lanelight.Server;
 
 namespace Lanelight.Boot;
@@ -94,10 +95,15 @@ public sealed class Session : IDisposable
         folderLock?.Dispose();
     }
 
-    /// <summary>What the player has chosen on the open screen is kept, too. A server that doesn't answer holds the window up briefly.</summary>
+    /// <summary>
+    /// What the player has chosen on the open screen or in the play's settings is kept, too. A server that doesn't answer holds the window
+    /// up briefly.
+    /// </summary>
     static void FinishChanges()
     {
         ScreenManager.Instance?.KeepChoice();
+        if (Scene.Find<RhythmGameSettingDialog>() is { } settings)
+            settings.Close();
         if (APIManager.Instance?.IsExecutingUpdateAPI(ignoreApiId: "") == true)
             Background.WaitForIdle(TimeSpan.FromSeconds(1));
     }
